@@ -3,13 +3,17 @@ import { readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
+/** A line of assets.tsv. */
 export interface Asset {
+  /** A frame of an atlas, a single picture, a moving figure, or a sound. */
   kind: 'frame' | 'image' | 'skeleton' | 'sound';
   /** The path that the game asks for. */
   file: string;
-  /** The name of a frame in its atlas; a single picture has none. */
+  /** The name of a frame in its atlas or of a sound; the animations of a figure, with commas between them. */
   name: string;
+  /** The width in units of the canvas, or of the page. */
   w: number;
+  /** The height in units of the canvas, or of the page. */
   h: number;
   /** Where the picture is held and at which scale it is shown; "page" for those that pages show. */
   anchor: string;

@@ -27,9 +27,11 @@ import { pathToFileURL } from 'node:url';
 import { artFolder, assets, groupBy, publicFolder } from './assets';
 import type { Atlases, Draw, Files, Images, Output, Scales } from './kit';
 
-/** One atlas, picture or file to make; the same hash gives the same result. */
+/** One atlas, picture or file to make. */
 interface Job {
+  /** The path that the game asks for. */
   path: string;
+  /** The hash of all that the result depends on. */
   hash: string;
   make: () => Promise<Output>;
 }
@@ -38,6 +40,7 @@ interface Job {
 interface Stamps {
   /** The hash of all sources; empty after a run with faults. */
   sources: string;
+  /** The hash of each job by its path, and the files that it wrote. */
   jobs: Record<string, { hash: string; outputs: string[] }>;
 }
 
@@ -86,7 +89,7 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   const jobs: Job[] = [];
   const missing: string[] = [];
   const manifest: Record<string, string> = {};
-  /** A drawing that fails leaves its labelled box, and all others as they are. */
+  /** Draws a picture. One that fails is noted as a fault and gives nothing, so that a labelled box stands in for it. */
   const attempt = (name: string, w: number, h: number, draw?: Draw) => {
     try {
       return draw?.(w, h);
@@ -137,8 +140,8 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   for (const path of Object.keys(images))
     if (!listedImages.has(path)) faults.push(`${path} is drawn, but not listed in assets.tsv`);
 
-  for (const [path, { make, source }] of Object.entries(files))
-    jobs.push({ path, hash: source, make: async () => ({ [path]: await make() }) });
+  for (const [path, { make, folderHash }] of Object.entries(files))
+    jobs.push({ path, hash: folderHash, make: async () => ({ [path]: await make() }) });
 
   const index = JSON.stringify(manifest, null, 1);
   const path = 'dist/images/manifest.json';
@@ -146,7 +149,10 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   return { jobs, missing, faults };
 }
 
-/** Runs the jobs whose result isn't there yet, some at a time, and forgets what is no longer asked for. */
+/**
+ * Runs the jobs whose result isn't there yet, eight at a time, and deletes the files of those that are gone. Returns
+ * how many ran.
+ */
 async function run(jobs: Job[], stamps: Stamps, faults: string[]): Promise<number> {
   const renderer = hashOf(readFileSync(join(artFolder, 'render.ts')));
   const isFresh = (job: Job) => {
@@ -184,7 +190,8 @@ async function loadModules() {
   const atlases: Atlases = {};
   const images: Images = {};
   const scales: Scales = {};
-  const files: Record<string, { make: Files[string]; source: string }> = {};
+  const files: Record<string, { make: Files[string]; folderHash: string }> = {};
+  /** Adds drawings to those of other modules; each may be drawn only once. */
   const add = <T>(all: Record<string, T>, more: Record<string, T>) => {
     for (const name of Object.keys(more)) if (name in all) faults.push(`${name} is drawn twice`);
     Object.assign(all, more);
@@ -194,7 +201,7 @@ async function loadModules() {
     (file) => dirname(file),
   );
   for (const modules of folders.values()) {
-    const source = hashOf(readFileSync(join(artFolder, 'kit.ts')), ...modules.map((file) => readFileSync(file)));
+    const folderHash = hashOf(readFileSync(join(artFolder, 'kit.ts')), ...modules.map((file) => readFileSync(file)));
     for (const file of modules) {
       try {
         const module = (await import(pathToFileURL(file).href)) as {
@@ -209,7 +216,7 @@ async function loadModules() {
         }
         add(images, module.images ?? {});
         Object.assign(scales, module.scales);
-        for (const [path, make] of Object.entries(module.files ?? {})) files[path] = { make, source };
+        for (const [path, make] of Object.entries(module.files ?? {})) files[path] = { make, folderHash };
       } catch (error) {
         faults.push(`${file}: ${error}`);
       }
@@ -234,11 +241,12 @@ function readStamps(): Stamps {
   }
 }
 
+/** Whether all these files exist. */
 function allThere(outputs: string[]): boolean {
   return outputs.every((path) => existsSync(join(publicFolder, path)));
 }
 
-/** A file appears whole or not at all, also for a page that loads it meanwhile. */
+/** Writes a file so that it appears whole or not at all, also for a page that loads it meanwhile. */
 function writeWhole(path: string, bytes: string | Uint8Array): void {
   mkdirSync(dirname(path), { recursive: true });
   const half = `${path}.${process.pid}.tmp`;

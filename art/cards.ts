@@ -1,4 +1,4 @@
-/** Playing cards in seven styles. A card itself is 136 x 190; all shapes here stand with their upper left corner at 0, 0. */
+/** Playing cards in seven styles. A card is 136 x 190, and all shapes stand with their upper left corner at 0, 0. */
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { define, icon, num, text, vertical } from './kit';
@@ -11,8 +11,9 @@ export const ranks: Rank[] = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10',
 export const cardWidth = 136;
 export const cardHeight = 190;
 
+/** How the cards of one deck look. */
 export interface CardStyle {
-  /** Paper, from top to foot. */
+  /** The paper, from top to foot. */
   paper: readonly string[];
   /** A line around dark paper, which would be lost in the room and on the next card. */
   rim?: string;
@@ -22,6 +23,7 @@ export interface CardStyle {
   paperOf?: Record<Suit, readonly string[]>;
   /** Jumbo cards carry one large sign, classic ones pips and court pictures. */
   face: 'jumbo' | 'classic';
+  /** The back: its ground from top to foot, and the pattern that is drawn on it in the colour of its lines. */
   back: { ground: readonly string[]; line: string; pattern: 'diamonds' | 'rays' | 'waves' | 'scales' };
 }
 
@@ -29,6 +31,7 @@ const fourColours = { spade: '#1b2430', heart: '#d3212f', diamond: '#1560c8', cl
 const twoColours = { spade: '#17191d', heart: '#d3212f', diamond: '#d3212f', club: '#17191d' };
 const white = ['#ffffff', '#f3f4f0'];
 
+/** The styles by the number under which a player chooses them. */
 export const cardStyles: Record<number, CardStyle> = {
   1: {
     paper: white,
@@ -81,6 +84,7 @@ export const cardStyles: Record<number, CardStyle> = {
   },
 };
 
+/** The shapes of the suits, 100 wide and high. */
 const suitPaths: Record<Suit, string> = {
   spade:
     'M50 3C62 26 95 41 95 67C95 84 77 92 62 82C58 79 56 77 54 74C55 86 59 92 66 97H34C41 92 45 86 46 74C44 77 42 79 38 82C23 92 5 84 5 67C5 41 38 26 50 3Z',
@@ -89,6 +93,7 @@ const suitPaths: Record<Suit, string> = {
   club: 'M50 3A22 22 0 0 1 66 40A22 22 0 1 1 54 72C55 86 59 92 66 97H34C41 92 45 86 46 72A22 22 0 1 1 34 40A22 22 0 0 1 50 3Z',
 };
 
+/** The sign of a suit, in a square of this size. */
 export function suit(kind: Suit, x: number, y: number, size: number, colour: string = fourColours[kind]): string {
   return `<path transform="translate(${num(x)} ${num(y)}) scale(${num(size / 100)})" d="${suitPaths[kind]}" fill="${colour}"/>`;
 }
@@ -96,8 +101,7 @@ export function suit(kind: Suit, x: number, y: number, size: number, colour: str
 /** A whole card of 136 x 190, face up. */
 export function cardFace(kind: Suit, rank: Rank, style = cardStyles[1] as CardStyle): string {
   const ink = style.ink[kind];
-  const paper = body(style, kind);
-  return paper + (style.face === 'jumbo' ? jumbo(kind, rank, ink) : classic(kind, rank, ink));
+  return body(style, kind) + (style.face === 'jumbo' ? jumbo(kind, rank, ink) : classic(kind, rank, ink));
 }
 
 /** The paper of a card, with nothing on it. */
@@ -107,7 +111,7 @@ function body({ paper, paperOf, rim }: CardStyle, kind: Suit): string {
   return `<rect x="${width / 2}" y="${width / 2}" width="${cardWidth - width}" height="${cardHeight - width}" rx="10" fill="${fill}" stroke="${line}" stroke-opacity=".75" stroke-width="${width}"/>`;
 }
 
-/** Rank and suit stand large above the part that the name of the hand may cover. */
+/** The face of a jumbo card: its rank and suit stand large above the part that the name of the hand may cover. */
 function jumbo(kind: Suit, rank: Rank, ink: string): string {
   const emblem = crowns[rank];
   const large = emblem
@@ -135,7 +139,9 @@ const crowns: Partial<Record<Rank, string>> = {
   J: icon('spartan-helmet', 42, 42, 84, 'inherit'),
 };
 
-/** Places of the pips: column left, middle or right, and the height in twelfths. The lower ones stand on their heads. */
+/**
+ * Places of the pips: column left, middle or right, and the height in twelfths. The lower ones stand on their heads.
+ */
 const pips: Partial<Record<Rank, string>> = {
   '2': 'm0 m12',
   '3': 'm0 m6 m12',
@@ -159,20 +165,22 @@ export function cardPicture(kind: Suit, rank: Rank, x: number, y: number, w: num
   return (pips[rank] ?? '')
     .split(' ')
     .map((place) => {
-      const row = Number(place.slice(1));
+      const height = Number(place.slice(1));
       const middleX = x + size / 2 + ((w - size) * 'lmr'.indexOf(place.charAt(0))) / 2;
-      const middleY = y + size / 2 + ((h - size) * row) / 12;
-      const turn = row > 6 ? ' rotate(180)' : '';
+      const middleY = y + size / 2 + ((h - size) * height) / 12;
+      const turn = height > 6 ? ' rotate(180)' : '';
       return `<g transform="translate(${num(middleX)} ${num(middleY)})${turn}">${suit(kind, -size / 2, -size / 2, size, ink)}</g>`;
     })
     .join('');
 }
 
+/** The face of a classic card: rank and suit at the left, pips or a court picture at the right. */
 function classic(kind: Suit, rank: Rank, ink: string): string {
   return rankMark(rank, 64, 33, ink) + suit(kind, 9, 62, 34, ink) + cardPicture(kind, rank, 58, 14, 70, 162, ink);
 }
 
 const require = createRequire(import.meta.url);
+/** The court pictures that have been read, by rank and suit. */
 const courts = new Map<string, string>();
 
 /** King, queen and jack of an old public-domain deck, on paper of their own, in the colours of this house. */
@@ -203,6 +211,7 @@ function court(kind: Suit, rank: Rank, x: number, y: number, w: number, h: numbe
   );
 }
 
+/** A joker, face up: its name runs down the left side. */
 export function joker(colour: 'black' | 'red', style = cardStyles[1] as CardStyle): string {
   const kind = colour === 'red' ? 'heart' : 'spade';
   const ink = style.ink[kind];
@@ -213,16 +222,16 @@ export function joker(colour: 'black' | 'red', style = cardStyles[1] as CardStyl
 /** A card face down. Small ones leave out the fine lines. */
 export function cardBack(style = cardStyles[1] as CardStyle, w = cardWidth, h = cardHeight): string {
   const { ground, line, pattern } = style.back;
-  const small = w < 60;
-  const edge = small ? w * 0.07 : 6;
+  const isSmall = w < 60;
+  const edge = isSmall ? w * 0.07 : 6;
   const radius = w * 0.075;
   const inside = `x="${num(edge)}" y="${num(edge)}" width="${num(w - 2 * edge)}" height="${num(h - 2 * edge)}"`;
-  const middle = w * (small ? 0.26 : 0.2);
+  const middle = w * (isSmall ? 0.26 : 0.2);
   const star = `<path d="M${num(w / 2)} ${num(h / 2 - middle * 1.3)}L${num(w / 2 + middle)} ${num(h / 2)}L${num(w / 2)} ${num(h / 2 + middle * 1.3)}L${num(w / 2 - middle)} ${num(h / 2)}Z"`;
   return (
     `<rect x=".6" y=".6" width="${num(w - 1.2)}" height="${num(h - 1.2)}" rx="${num(radius)}" fill="#fff" stroke="#26303c" stroke-width="1.2"/>` +
     `<rect ${inside} rx="${num(radius * 0.7)}" fill="${vertical(...ground)}"/>` +
-    (small
+    (isSmall
       ? `${star} fill="${line}" fill-opacity=".75"/>`
       : `<rect ${inside} rx="${num(radius * 0.7)}" fill="${define(backPatterns[pattern].replaceAll('LINE', line))}"/>` +
         `<rect x="${edge + 5}" y="${edge + 5}" width="${w - 2 * edge - 10}" height="${h - 2 * edge - 10}" rx="5" fill="none" stroke="${line}" stroke-opacity=".7" stroke-width="2"/>` +
@@ -231,9 +240,11 @@ export function cardBack(style = cardStyles[1] as CardStyle, w = cardWidth, h = 
   );
 }
 
+/** The markup of a pattern that repeats a shape; "LINE" stands for its colour. */
 const tiled = (w: number, h: number, shape: string) =>
   `<pattern id="$" width="${w}" height="${h}" patternUnits="userSpaceOnUse"><g fill="none" stroke="LINE" stroke-opacity=".4" stroke-width="1.6">${shape}</g></pattern>`;
 
+/** The patterns on the backs, by name. */
 const backPatterns = {
   diamonds: tiled(17, 23.75, '<path d="M8.5 0L17 11.9L8.5 23.75L0 11.9Z"/>'),
   rays: tiled(22.67, 19, '<path d="M0 19L11.3 0L22.7 19M5.7 19L11.3 9.5L17 19"/>'),

@@ -1,10 +1,11 @@
-/** Looks at what was made with the eyes of the game: is everything there that it will ask for, at its size? */
+/** Checks that every picture, figure and sound that the game asks for has been made, at its size. */
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import sharp from 'sharp';
 import type { SkeletonData } from '../src/ingame/canvas/skeletonData';
 import { type Asset, madeFile } from './assets';
 
+/** The fields of a spritesheet that are checked. */
 interface Sheet {
   frames: Record<string, { sourceSize: { w: number; h: number } }>;
   meta: { scale: string; related_multi_packs?: string[] };

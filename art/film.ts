@@ -7,10 +7,12 @@ import { type Asset, publicFolder } from './assets';
 import { num, picture, text } from './kit';
 import { type Cell, cellsOfAtlas, writeSheet } from './sheet';
 
+/** The number of moments of each animation. */
 const moments = 10;
 /** The width and height of each moment, in pixels. */
 const side = 150;
 
+/** Writes a contact sheet for each atlas, with a film strip for every animation of the figures that use it. */
 export async function drawFilms(figures: Asset[], folder: string): Promise<void> {
   const strips = new Map<string, string[]>();
   const atlases = new Map<string, Map<string, Cell>>();

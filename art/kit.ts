@@ -17,10 +17,12 @@ export type Images = Record<string, Draw>;
 export type Files = Record<string, () => Bytes | Promise<Bytes>>;
 /** The pixels for each unit of an atlas, by its path; 1 for those that are not named. */
 export type Scales = Record<string, number>;
+/** The content of a file. */
 export type Bytes = string | Uint8Array;
 /** What a job writes: bytes by path below public/. */
 export type Output = Record<string, Bytes>;
 
+/** The colours of the client. A pair runs from top to foot, or from the middle outwards. */
 export const palette = {
   main: '#06abeb',
   title: '#15ace1',
@@ -60,7 +62,7 @@ export function radial(...colours: readonly string[]): string {
   return define(`<radialGradient id="$" cx=".5" cy=".42" r=".68">${stops(colours)}</radialGradient>`);
 }
 
-/** A colour made darker (factor below 1) or lighter. */
+/** A colour made darker, by a factor below 1, or lighter, by one up to 2, which is white. */
 export function shade(colour: string, factor: number): string {
   const parts = [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
   const mixed = parts.map((part) => (factor < 1 ? part * factor : part + (255 - part) * (factor - 1)));
@@ -84,6 +86,7 @@ function stops(colours: readonly string[]): string {
     .join('');
 }
 
+/** Everything that `define` has kept, by its id. */
 const definitions = new Map<string, string>();
 
 /** Keeps a gradient, pattern, clip or filter (its id written as `$`) and returns the `url(#…)` that paints with it. */
@@ -105,12 +108,14 @@ function definitionsOf(svg: string, seen = new Set<string>()): string {
   return found;
 }
 
+/** How `text` writes words. */
 export interface TextStyle {
   weight?: 400 | 700;
   italic?: boolean;
   anchor?: 'start' | 'middle' | 'end';
+  /** The room added between letters. */
   spacing?: number;
-  /** Further attributes, such as an outline. */
+  /** Further SVG attributes, such as an outline. */
   more?: string;
 }
 
@@ -126,10 +131,12 @@ export function text(words: string, x: number, y: number, size: number, fill = '
 
 const require = createRequire(import.meta.url);
 
+/** The icons of one package, as its file has them. */
 interface IconSet {
   icons: Record<string, { body: string }>;
   aliases?: Record<string, { parent: string }>;
 }
+/** The icon packages that have been read, by name. */
 const iconSets = new Map<string, IconSet>();
 
 /** What stands inside an icon of the package "@iconify-json/" + `set`. */
@@ -142,13 +149,13 @@ export function iconBody(set: string, name: string): string {
   return found.body;
 }
 
-/** An icon of one colour around (x, y). Names: game-icons.net. */
+/** An icon of one colour around (x, y), by its name at game-icons.net. */
 export function icon(name: string, x: number, y: number, size: number, colour = '#fff'): string {
   const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 512).toFixed(4)})`;
   return `<g transform="${place}">${iconBody('game-icons', name).replaceAll('currentColor', colour)}</g>`;
 }
 
-/** A lit disc that fills the frame: the body of a button. */
+/** A lit disc that fills the frame, with `inner` upon it: the body of a button. */
 export function round(w: number, colours: readonly string[], inner = ''): string {
   const r = w / 2;
   const arc = r * 0.76;
@@ -160,10 +167,13 @@ export function round(w: number, colours: readonly string[], inner = ''): string
   );
 }
 
+/** How `panel` draws a box. */
 export interface PanelStyle {
   radius?: number;
   fill?: string;
+  /** The opacity of the fill. */
   opacity?: number;
+  /** The colour of the edge; a box without one has no edge. */
   line?: string;
   lineWidth?: number;
 }
@@ -189,13 +199,13 @@ export function chip(x: number, y: number, r: number, colour: string): string {
   );
 }
 
-/** What stands where nobody has drawn yet: a labelled box. */
+/** The labelled box that stands in for a picture without a drawing. */
 export function placeholder(w: number, h: number, label: string): string {
   const size = Math.max(6, Math.min(h * 0.3, (w / Math.max(label.length, 4)) * 1.7, 60));
   return panel(w, h, { radius: Math.min(8, w / 8), fill: '#b08a2e', opacity: 0.6 }) + text(label, w / 2, h / 2, size);
 }
 
-/** Cells of a moving strip, left to right and top to bottom. `t` runs from 0 to just below 1. */
+/** Draws the cells of a moving strip, left to right and top to bottom. Their `t` runs from 0 to just below 1. */
 export function cells(
   perRow: number,
   w: number,
@@ -222,7 +232,7 @@ export function picture(w: number, h: number, inner: string, scale = 1): string 
   );
 }
 
-/** A number as short as the eye allows. */
+/** A number for a drawing, with no more than two decimals. */
 export function num(value: number): string {
   return String(Math.round(value * 100) / 100);
 }

@@ -1,7 +1,7 @@
 /** Emoji from the Noto set: whole, or some of their pieces, so that a face can move its mouth. */
 import { iconBody, num } from './kit';
 
-/** An emoji around (x, y). `pieces` are numbered from the back to the front. */
+/** An emoji around (x, y), whole or only some of its pieces, which are numbered from the back to the front. */
 export function emoji(name: string, x: number, y: number, size: number, pieces?: readonly number[]): string {
   const body = iconBody('noto', name);
   const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 128)})`;
@@ -19,14 +19,16 @@ function cut(body: string, pieces: readonly number[]): string {
   return all.filter(isDefinition).join('') + pieces.map((piece) => drawn[piece] ?? '').join('');
 }
 
+/** The outermost elements of an SVG, one text for each. */
 function topElements(svg: string): string[] {
   const elements: string[] = [];
   let depth = 0;
   let start = 0;
   for (const tag of svg.matchAll(/<(\/?)\w+[^>]*?(\/?)>/g)) {
+    const [, closes, isEmpty] = tag;
     if (depth === 0) start = tag.index;
-    if (tag[1]) depth--;
-    else if (!tag[2]) depth++;
+    if (closes) depth--;
+    else if (!isEmpty) depth++;
     if (depth === 0) elements.push(svg.slice(start, tag.index + tag[0].length));
   }
   return elements;

@@ -3,6 +3,7 @@ import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { renderAtlas } from './render';
 
+/** The fields of a spritesheet that the test reads. */
 interface Sheet {
   frames: Record<
     string,
@@ -13,6 +14,7 @@ interface Sheet {
 
 test('each frame shows its own drawing on every page of an atlas, whatever reaches over an edge', async () => {
   const folder = 'dist/images/some/';
+  // Drawn so large, not all frames fit on one page.
   const scale = 4;
   const greens = [40, 120, 200];
   const frames = greens.map((green, i) => ({

@@ -6,6 +6,7 @@ import { MaxRectsPacker } from 'maxrects-packer';
 import sharp, { type Sharp } from 'sharp';
 import { nested, type Output, picture } from './kit';
 
+/** A frame of an atlas with its drawing: what stands inside an SVG of its size. */
 export interface DrawnFrame {
   name: string;
   w: number;
@@ -13,18 +14,22 @@ export interface DrawnFrame {
   svg: string;
 }
 
-/** The largest page of an atlas, in pixels. */
+/** The greatest width of an atlas page, in pixels. */
 const widest = 2048;
+/** The greatest height of an atlas page, in pixels. */
 const tallest = 4096;
 /** Clear pixels between frames, so that neighbours don't shine through where the canvas shrinks them. */
 const gap = 4;
 /**
- * The clear pixels around a frame. The round buttons shrink to an eighth in a quadrant, so their neighbours shine
- * through from farther off.
+ * The clear pixels around a frame. The round buttons shrink to an eighth where four tables share the canvas, so their
+ * neighbours shine through from farther off.
  */
 const marginOf = ({ name }: DrawnFrame) => (name.startsWith('btns-') ? 6 : 0);
 
-/** A Pixi spritesheet and its picture; what doesn't fit on one page goes on linked further pages. */
+/**
+ * A Pixi spritesheet and its picture, `scale` pixels for each unit. What doesn't fit on one page goes on linked further
+ * pages.
+ */
 export async function renderAtlas(path: string, frames: DrawnFrame[], scale: number): Promise<Output> {
   const packer = new MaxRectsPacker<{ x: number; y: number; width: number; height: number; frame: DrawnFrame }>(
     widest,
@@ -65,6 +70,7 @@ export async function renderAtlas(path: string, frames: DrawnFrame[], scale: num
   return output;
 }
 
+/** A single picture, in the format that its path ends with. */
 export async function renderImage(path: string, w: number, h: number, svg: string): Promise<Output> {
   const format = path.slice(path.lastIndexOf('.') + 1) as Format;
   return { [path]: await compress(await render(picture(w, h, svg)), format) };
@@ -76,6 +82,7 @@ const fontFiles = [
   '700Bold/Ubuntu_700Bold',
   '400Regular_Italic/Ubuntu_400Regular_Italic',
 ];
+/** The renderer's settings for pictures with words. */
 export const fonts = {
   loadSystemFonts: false,
   defaultFontFamily: 'Ubuntu',

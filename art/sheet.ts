@@ -15,8 +15,12 @@ export interface Cell {
   png: Buffer;
 }
 
+/** The width of a contact sheet, in pixels. */
 const pageWidth = 1800;
+/** The greatest width and height of a single picture on a contact sheet, in pixels. */
+const largest = 420;
 
+/** Writes contact sheets of every atlas and every folder with single pictures. */
 export async function drawSheets(assets: Asset[], folder: string): Promise<void> {
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
@@ -36,10 +40,10 @@ export async function drawSheets(assets: Asset[], folder: string): Promise<void>
 
 async function cellOfImage({ file, w, h }: Asset): Promise<Cell> {
   const png = await sharp(madeFile(file))
-    .resize(420, 420, { fit: 'inside', withoutEnlargement: true })
+    .resize(largest, largest, { fit: 'inside', withoutEnlargement: true })
     .png()
     .toBuffer();
-  const factor = Math.min(1, 420 / w, 420 / h);
+  const factor = Math.min(1, largest / w, largest / h);
   return { name: file.replace(/.*\//, ''), w: w * factor, h: h * factor, png };
 }
 
@@ -51,6 +55,7 @@ export async function writeSheet(folder: string, name: string, svg: string): Pro
   console.log(file);
 }
 
+/** The frames of an atlas, over all its pages. */
 export async function cellsOfAtlas(file: string): Promise<Cell[]> {
   const path = join(publicFolder, file);
   const { frames, meta } = JSON.parse(readFileSync(path, 'utf8')) as {
@@ -81,6 +86,7 @@ function layOut(cells: Cell[]): string {
   let rowHeight = 0;
   let inner = '';
   for (const { name, w, h, png } of cells) {
+    // A letter of the name takes some 6.6 pixels.
     const width = Math.max(w, name.length * 6.6);
     if (x + width > pageWidth - 10) {
       x = 10;

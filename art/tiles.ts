@@ -1,20 +1,26 @@
 /** Domino tiles in six styles, upright, with their upper left corner at 0, 0. */
 import { num, vertical } from './kit';
 
+/** The colours of one style of tiles. */
 export interface TileStyle {
+  /** The face, from top to foot. */
   body: readonly string[];
   /** The side of the tile that shows below its face. */
   edge: string;
   /** A line around a dark face, which would be lost on a dark felt. */
   rim?: string;
+  /** The line between the two halves. */
   line: string;
   pip: string;
   /** The colour of one and four, which stand out on a Chinese-style tile. */
   redPip: string;
+  /** The back, from top to foot. */
   back: readonly string[];
+  /** The lines and the sign on the back. */
   backLine: string;
 }
 
+/** The styles by the number under which a player chooses them. */
 export const tileStyles: Record<number, TileStyle> = {
   1: {
     body: ['#fffaf0', '#f3ead2'],
@@ -73,7 +79,7 @@ export const tileStyles: Record<number, TileStyle> = {
   },
 };
 
-/** The places of the pips on one half of a tile, by their number: the column and row of each. */
+/** The places of the pips on one half of a tile, by the number of pips: "20" stands in column 2 and row 0. */
 const places = ['', '11', '00 22', '00 11 22', '00 20 02 22', '00 20 11 02 22', '00 20 01 21 02 22'];
 
 /** A tile with `top` pips in its upper half and `foot` in its lower. Half as wide as high. */
@@ -86,6 +92,7 @@ export function tileFace(top: number, foot: number, w: number, style = tileStyle
   );
 }
 
+/** The pips of one half of a tile, whose upper edge stands at `y`. */
 function half(count: number, w: number, y: number, style: TileStyle): string {
   const radius = w * (count === 1 ? 0.115 : 0.092);
   const fill = count === 1 || count === 4 ? style.redPip : style.pip;
@@ -99,21 +106,22 @@ function half(count: number, w: number, y: number, style: TileStyle): string {
     .join('');
 }
 
+/** A tile face down. A small one has a broader edge and no fine lines. */
 export function tileBack(w: number, style = tileStyles[1] as TileStyle): string {
-  const small = w < 60;
-  const rim = w * (small ? 0.09 : 0.13);
+  const isSmall = w < 60;
+  const rim = w * (isSmall ? 0.09 : 0.13);
   const line = `fill="none" stroke="${style.backLine}" stroke-opacity=".65" stroke-width="${num(w * 0.022)}"`;
   const diamond = `M${num(w / 2)} ${num(w * 0.67)}L${num(w * 0.72)} ${num(w * 0.98)}L${num(w / 2)} ${num(w * 1.29)}L${num(w * 0.28)} ${num(w * 0.98)}Z`;
   return (
-    body(w, style.back, '#06121c', style.backLine, small ? 0.06 : 0.015) +
-    (small
+    body(w, style.back, '#06121c', style.backLine, isSmall ? 0.06 : 0.015) +
+    (isSmall
       ? ''
       : `<rect x="${num(rim)}" y="${num(rim)}" width="${num(w - 2 * rim)}" height="${num(w * 1.96 - 2 * rim)}" rx="${num(w * 0.06)}" ${line}/>`) +
-    `<path d="${diamond}" fill="${style.backLine}" fill-opacity="${small ? 0.6 : 0.3}"/>`
+    `<path d="${diamond}" fill="${style.backLine}" fill-opacity="${isSmall ? 0.6 : 0.3}"/>`
   );
 }
 
-/** A tile with nothing on it. The rim's width is a part of the tile's. */
+/** A tile with nothing on it. `rimWidth` is a part of the tile's width. */
 function body(w: number, fill: readonly string[], edge: string, rim = '#ffffff', rimWidth = 0.015): string {
   const inset = w * 0.025;
   const width = num(w - 2 * inset);

@@ -13,7 +13,8 @@ const coin = (r: number) =>
   `<circle r="${num(r * 0.72)}" fill="none" stroke="#b87708" stroke-width="${num(r / 9)}"/>${suit('spade', -r * 0.42, -r * 0.42, r * 0.84, '#b87708')}`;
 
 /**
- * The words for a won pot: their letters fall in one after another. A hurried table begins at second 3, with the close.
+ * The words for a won pot: their letters fall in one after another. A table in a hurry plays only what follows second
+ * 3.
  */
 function youWin(): Figure {
   const english = letters('YOU WIN', 0, 0, 172);
@@ -96,13 +97,14 @@ function youWin(): Figure {
   };
 }
 
+/** Words as parts of a figure, a part for each letter. */
 const lettersOf = (name: string, words: Letter[]) =>
   copies(name, words.length, (i): Part => {
     const { draw, x, y } = words[i] as Letter;
     return { draw, pivot: [x, y], rest: 0 };
   });
 
-/** A coin in the air shows its edge again and again. */
+/** The widths of a coin that turns in the air, and shows its edge again and again. */
 function coinTurns(from: number, until: number, i: number): Motion['stretch'] {
   const steps = 8;
   return Array.from({ length: steps + 1 }, (_, n) => [from + ((until - from) * n) / steps, (n + i) % 2 ? 0.12 : 1, 1]);
@@ -110,17 +112,18 @@ function coinTurns(from: number, until: number, i: number): Motion['stretch'] {
 
 // ---- All in
 
+/** The words "ALL IN", with flames behind them. */
 function allIn(): Figure {
   const flames = 11;
-  const place = (i: number) => (i - (flames - 1) / 2) * 50;
+  const flameX = (i: number) => (i - (flames - 1) / 2) * 50;
   return {
     parts: {
       light: { draw: `<ellipse rx="300" ry="100" fill="${glow('#ff7a1a', 0.9)}"/>`, light: true },
       ...copies('flame', flames, (i): Part => {
-        const size = 1.02 - Math.abs(place(i)) / 620;
+        const size = 1.02 - Math.abs(flameX(i)) / 620;
         return {
-          draw: `<g transform="translate(${place(i)} 52) scale(${num(size)})">${flame}</g>`,
-          pivot: [place(i), 76],
+          draw: `<g transform="translate(${flameX(i)} 52) scale(${num(size)})">${flame}</g>`,
+          pivot: [flameX(i), 76],
         };
       }),
       words: {
@@ -134,9 +137,9 @@ function allIn(): Figure {
           light: pulse(1, 1.1, 2),
           words: pulse(1, 1.07),
           ...copies('flame', flames, (i): Motion => {
-            const high = (t: number) => 1 + 0.16 * Math.sin(2 * Math.PI * (2 * t + i * 0.37));
+            const height = (t: number) => 1 + 0.16 * Math.sin(2 * Math.PI * (2 * t + i * 0.37));
             return {
-              stretch: [0, 0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875, 1].map((t) => [t, 1, high(t)] as const),
+              stretch: [0, 0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875, 1].map((t) => [t, 1, height(t)] as const),
             };
           }),
         },
@@ -154,9 +157,12 @@ const clock =
 /** The time for which the sign of more time shows. */
 const SIGN_SECONDS = 1.8;
 
-/** The sign of more time. `write` draws the words for a number of seconds. */
+/**
+ * The sign of more time, with an animation for each number of seconds, and one for a player who has lost his connection
+ * ("dc"). `write` draws the words for the seconds.
+ */
 function moreTime(write: (seconds: number) => string): Figure {
-  const steps = [5, 10, 15, 20, 25, 30, 45, 60];
+  const extraSeconds = [5, 10, 15, 20, 25, 30, 45, 60];
   const arrive = pop(0, SIGN_SECONDS);
   const scene = (...words: string[]): Scene => ({
     seconds: SIGN_SECONDS,
@@ -171,10 +177,12 @@ function moreTime(write: (seconds: number) => string): Figure {
       plate: { draw: plate, on: 'sign', rest: 0 },
       clock: { draw: clock, on: 'sign', rest: 0 },
       plug: { draw: icon('unplugged', 70, 0, 170, '#ff6b6b'), on: 'sign', rest: 0 },
-      ...Object.fromEntries(steps.map((n): [string, Part] => [`words${n}`, { draw: write(n), on: 'sign', rest: 0 }])),
+      ...Object.fromEntries(
+        extraSeconds.map((n): [string, Part] => [`words${n}`, { draw: write(n), on: 'sign', rest: 0 }]),
+      ),
     },
     animations: {
-      ...Object.fromEntries(steps.map((n) => [`${n}sec`, scene('clock', `words${n}`)])),
+      ...Object.fromEntries(extraSeconds.map((n) => [`${n}sec`, scene('clock', `words${n}`)])),
       dc: scene('clock', 'plug'),
     },
   };
@@ -183,14 +191,18 @@ const englishTime = (n: number) => text(`+${n} SEC`, 64, 0, 92, '#fff', { weight
 const chineseTime = (n: number) =>
   text(`+${n}`, 30, 0, 116, '#fff', { weight: 700 }) + chinese('秒', 190, 0, 108, '#ffffff');
 
-// ---- Ten seconds to go; a late player enters at any whole second
+// ---- The start of a tournament
 
+/**
+ * The last ten seconds before a tournament with a drawn prize, which the client writes on the plate. A player who comes
+ * late sees them from any whole second on.
+ */
 function countdown(): Figure {
   const numbers = copies('number', 10, (i): Part => {
     const draw = text(String(10 - i), 0, -200, 250, goldLetters, { weight: 700, more: outline(18) });
     return { draw, pivot: [0, -200], rest: 0 };
   });
-  const second = (i: number): Motion => {
+  const showNumber = (i: number): Motion => {
     const leave: Key[] =
       i === 9
         ? [[10, 0]]
@@ -255,7 +267,7 @@ function countdown(): Figure {
               [i + 0.7, 0, 'hold'],
             ]).flat(),
           },
-          ...copies('number', 10, second),
+          ...copies('number', 10, showNumber),
           plate: {
             fade: [
               [0, 0, 'hold'],
@@ -287,5 +299,5 @@ const made = [
   }),
   figures(`${spine}/parts-countdown.json`, 1, { [`${spine}/animation.json`]: countdown() }),
 ];
-export const files = Object.assign({}, ...made.map((one) => one.files));
-export const atlases = Object.assign({}, ...made.map((one) => one.atlases));
+export const files = Object.assign({}, ...made.map((group) => group.files));
+export const atlases = Object.assign({}, ...made.map((group) => group.atlases));

@@ -6,11 +6,13 @@ import { bob, copies, fling, pulse, sway } from './motions';
 import { type Figure, figures, type Motion } from './rig';
 import { outline } from './words';
 
+/** The length of every animation. */
 const seconds = 2;
 
-/** A part of a figure, and how it moves by itself. */
+/** A part of a figure. */
 interface Piece {
   draw: string;
+  /** The motion of the piece by itself; a piece without one only moves with the whole. */
   does?: Motion;
   /** The point around which the piece turns and grows. */
   pivot?: readonly [x: number, y: number];
@@ -40,9 +42,9 @@ function mood(whole: Motion, ...pieces: (string | Piece)[]): Figure {
 
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 /** An emoji that fills the figure, or some of its pieces, numbered from the back to the front. */
-const face = (name: string, pieces?: number[]) => emoji(name, 0, 0, 330, pieces);
-/** An emoji beside the face or on it, which turns and grows around its own middle. */
-const small = (name: string, x: number, y: number, size = 110): Pick<Piece, 'draw' | 'pivot'> => ({
+export const big = (name: string, pieces?: number[]) => emoji(name, 0, 0, 330, pieces);
+/** An emoji anywhere in the figure, which turns and grows around its own middle. */
+export const small = (name: string, x: number, y: number, size = 110): Pick<Piece, 'draw' | 'pivot'> => ({
   draw: emoji(name, x, y, size),
   pivot: [x, y],
 });
@@ -102,21 +104,22 @@ const drip = (start: number, fall: number): Motion => ({
     [start + 0.9, 0],
   ],
 });
-/** Tears that squirt sideways again and again. */
+/** Tears that squirt sideways again and again: to the right for 1, to the left for -1. */
 const squirt = (side: number): Motion => ({
   move: range(0, 8).map((i) => (i % 2 ? [i / 4, side * 16, -8] : [i / 4, 0, 0, 'out'])),
   size: range(0, 8).map((i) => [i / 4, i % 2 ? 1.18 : 1]),
 });
+/** A whole figure that trembles with rage. */
 const shiver: Motion = {
   move: [...range(0, 19).map((i) => [0.1 * i, i % 2 ? 7 : -7, 0] as const), [2, -7, 0]],
 };
 /** Glasses that are raised for a moment. */
-const lift = (high: number, turn = 0): Motion => ({
+const lift = (height: number, turn = 0): Motion => ({
   move: [
     [0, 0, 0, 'hold'],
     [0.5, 0, 0, 'out'],
-    [0.75, 0, -high, 'hold'],
-    [1.25, 0, -high, 'in'],
+    [0.75, 0, -height, 'hold'],
+    [1.25, 0, -height, 'in'],
     [1.45, 0, 0],
   ],
   turn: [
@@ -160,7 +163,7 @@ const breathe: Motion = {
     [2, 1, 1],
   ],
 };
-/** One motion made of several. Each has to change something else: place, angle or size. */
+/** One motion made of several, each of which changes something else: the place, the angle or the size. */
 const combined = (...motions: Motion[]): Motion => Object.assign({}, ...motions);
 
 // ---- Things that go with several moods
@@ -200,33 +203,37 @@ const shower = range(0, 11).map((i): Piece => {
   };
 });
 
+/**
+ * The moods as faces, in the order in which a table numbers them: laughing, crying, angry, cool, asleep, approving,
+ * startled, in love, thinking, celebrating. `cats` and `sea` have the same order.
+ */
 const faces = [
   mood(
     laughing,
-    face('face-with-tears-of-joy', [0, 1, 2, 7, 8, 9, 10]),
-    { draw: face('face-with-tears-of-joy', [3, 4]), does: squirt(1), pivot: [110, 20] },
-    { draw: face('face-with-tears-of-joy', [5, 6]), does: squirt(-1), pivot: [-110, 20] },
+    big('face-with-tears-of-joy', [0, 1, 2, 7, 8, 9, 10]),
+    { draw: big('face-with-tears-of-joy', [3, 4]), does: squirt(1), pivot: [110, 20] },
+    { draw: big('face-with-tears-of-joy', [5, 6]), does: squirt(-1), pivot: [-110, 20] },
   ),
-  mood(combined(bob(seconds, 8, 4), sway(seconds, 3, 2)), face('loudly-crying-face', [0, 1, 5, 6]), {
-    draw: face('loudly-crying-face', [2, 3, 4]),
+  mood(combined(bob(seconds, 8, 4), sway(seconds, 3, 2)), big('loudly-crying-face', [0, 1, 5, 6]), {
+    draw: big('loudly-crying-face', [2, 3, 4]),
     does: { stretch: range(0, 8).map((i) => [i / 4, i % 2 ? 1.06 : 1, i % 2 ? 1.12 : 1] as const) },
     pivot: [0, -10],
   }),
   mood(
     shiver,
-    { draw: face('pouting-face', [0]), does: pulse(seconds, 1.04, 4) },
-    { draw: face('pouting-face', [1, 2]), does: pulse(seconds, 1.08, 4) },
+    { draw: big('pouting-face', [0]), does: pulse(seconds, 1.04, 4) },
+    { draw: big('pouting-face', [1, 2]), does: pulse(seconds, 1.08, 4) },
     anger,
   ),
-  mood(sway(seconds, 4), face('smiling-face-with-sunglasses', [0, 1]), {
-    draw: face('smiling-face-with-sunglasses', [2]),
+  mood(sway(seconds, 4), big('smiling-face-with-sunglasses', [0, 1]), {
+    draw: big('smiling-face-with-sunglasses', [2]),
     does: lift(50, -9),
     pivot: [0, -40],
   }),
   mood(
     breathe,
-    face('sleeping-face', [0, 1]),
-    { draw: face('sleeping-face', [3]), does: pulse(seconds, 1.35), pivot: [0, 58] },
+    big('sleeping-face', [0, 1]),
+    { draw: big('sleeping-face', [3]), does: pulse(seconds, 1.35), pivot: [0, 58] },
     ...sleepy,
   ),
   mood(
@@ -244,14 +251,14 @@ const faces = [
         [0.75, 0, 0],
       ],
     },
-    face('thumbs-up'),
+    big('thumbs-up'),
     { ...small('sparkles', 130, -110, 120), does: peek(0.5, 1.6), rest: 0 },
   ),
   mood(
     startled,
-    face('astonished-face', [0, 1, 2]),
+    big('astonished-face', [0, 1, 2]),
     {
-      draw: face('astonished-face', [3]),
+      draw: big('astonished-face', [3]),
       does: {
         size: [
           [0.3, 1, 'over'],
@@ -266,20 +273,20 @@ const faces = [
   ),
   mood(
     sway(seconds, 5),
-    face('face-blowing-a-kiss', [0, 1, 2, 3]),
-    { draw: face('face-blowing-a-kiss', [5]), does: pulse(seconds, 1.25, 2), pivot: [8, 60] },
+    big('face-blowing-a-kiss', [0, 1, 2, 3]),
+    { draw: big('face-blowing-a-kiss', [5]), does: pulse(seconds, 1.25, 2), pivot: [8, 60] },
     ...hearts(66, 52),
   ),
   mood(
     sway(seconds, 4),
-    face('thinking-face', [0, 2, 3, 4]),
-    { draw: face('thinking-face', [5]), does: bob(seconds, 12, 2) },
-    { draw: face('thinking-face', [6]), does: tap, pivot: [-70, 150] },
+    big('thinking-face', [0, 2, 3, 4]),
+    { draw: big('thinking-face', [5]), does: bob(seconds, 12, 2) },
+    { draw: big('thinking-face', [6]), does: tap, pivot: [-70, 150] },
     question,
   ),
   mood(
     combined(bob(seconds, 18, 4), sway(seconds, 8, 2)),
-    face('partying-face', [...range(0, 3), ...range(13, 19)]),
+    big('partying-face', [...range(0, 3), ...range(13, 19)]),
     ...shower,
   ),
 ];
@@ -287,18 +294,18 @@ const faces = [
 const cats = [
   mood(
     laughing,
-    face('cat-with-tears-of-joy', [...range(0, 4), ...range(11, 15)]),
-    { draw: face('cat-with-tears-of-joy', range(5, 7)), does: squirt(1), pivot: [120, 30] },
-    { draw: face('cat-with-tears-of-joy', range(8, 10)), does: squirt(-1), pivot: [-120, 30] },
+    big('cat-with-tears-of-joy', [...range(0, 4), ...range(11, 15)]),
+    { draw: big('cat-with-tears-of-joy', range(5, 7)), does: squirt(1), pivot: [120, 30] },
+    { draw: big('cat-with-tears-of-joy', range(8, 10)), does: squirt(-1), pivot: [-120, 30] },
   ),
   mood(
     combined(bob(seconds, 6, 4), sway(seconds, 3)),
-    face('crying-cat', [...range(0, 4), ...range(8, 11)]),
+    big('crying-cat', [...range(0, 4), ...range(8, 11)]),
     ...tears(-66, 30),
   ),
-  mood(shiver, face('pouting-cat'), anger),
-  mood(sway(seconds, 4), face('grinning-cat'), glasses(0, 2, 250)),
-  mood(breathe, face('kissing-cat', [0, 1, 2, 3, 4, 8]), ...sleepy),
+  mood(shiver, big('pouting-cat'), anger),
+  mood(sway(seconds, 4), big('grinning-cat'), glasses(0, 2, 250)),
+  mood(breathe, big('kissing-cat', [0, 1, 2, 3, 4, 8]), ...sleepy),
   mood(bob(seconds, 10, 2), emoji('grinning-cat-with-smiling-eyes', -36, -6, 290), {
     ...small('thumbs-up', 132, 66, 176),
     does: {
@@ -315,12 +322,12 @@ const cats = [
       ],
     },
   }),
-  mood(startled, face('weary-cat'), alarm),
-  mood(sway(seconds, 5), face('kissing-cat'), ...hearts(56, 58)),
-  mood(sway(seconds, 5), face('cat-with-wry-smile'), question),
+  mood(startled, big('weary-cat'), alarm),
+  mood(sway(seconds, 5), big('kissing-cat'), ...hearts(56, 58)),
+  mood(sway(seconds, 5), big('cat-with-wry-smile'), question),
   mood(
     combined(bob(seconds, 18, 4), sway(seconds, 8, 2)),
-    face('grinning-cat'),
+    big('grinning-cat'),
     { ...small('party-popper', -128, 104, 120), does: pulse(seconds, 1.15, 4) },
     ...shower,
   ),
@@ -336,14 +343,14 @@ const bubbles = (x: number, y: number) =>
     }),
   );
 const sea = [
-  mood(swim, face('tropical-fish'), ...bubbles(-140, -20)),
-  mood(combined(bob(seconds, 6, 4), sway(seconds, 3)), face('fish'), ...tears(-96, 16)),
-  mood(shiver, { draw: face('crab'), does: pulse(seconds, 1.05, 4) }, anger),
-  mood(swim, face('dolphin'), glasses(-62, -76, 118)),
-  mood(breathe, face('whale'), ...sleepy),
+  mood(swim, big('tropical-fish'), ...bubbles(-140, -20)),
+  mood(combined(bob(seconds, 6, 4), sway(seconds, 3)), big('fish'), ...tears(-96, 16)),
+  mood(shiver, { draw: big('crab'), does: pulse(seconds, 1.05, 4) }, anger),
+  mood(swim, big('dolphin'), glasses(-62, -76, 118)),
+  mood(breathe, big('whale'), ...sleepy),
   mood(
     bob(seconds, 12),
-    face('spouting-whale'),
+    big('spouting-whale'),
     ...range(0, 7).map(
       (i): Piece => ({
         ...small('droplet', -26, -112, 46),
@@ -368,10 +375,10 @@ const sea = [
         [1.05, 0],
       ],
     },
-    face('blowfish'),
+    big('blowfish'),
     alarm,
   ),
-  mood(swim, face('octopus'), ...hearts(-30, -64)),
+  mood(swim, big('octopus'), ...hearts(-30, -64)),
   mood(
     {
       move: [
@@ -391,12 +398,12 @@ const sea = [
         [1.9, 0],
       ],
     },
-    face('shark'),
+    big('shark'),
     { ...small('sparkles', -122, -20, 84), does: peek(0.6, 1.3), rest: 0 },
   ),
   mood(
     swim,
-    face('tropical-fish'),
+    big('tropical-fish'),
     { ...small('crown', -64, -118, 120), does: sway(seconds, 6) },
     { ...small('sparkles', 118, -104, 100), does: peek(0.4, 1.5), rest: 0 },
   ),
@@ -417,5 +424,5 @@ const made = Object.entries(sets).map(([set, moods]) =>
     ),
   ),
 );
-export const files = Object.assign({}, ...made.map((one) => one.files));
-export const atlases = Object.assign({}, ...made.map((one) => one.atlases));
+export const files = Object.assign({}, ...made.map((group) => group.files));
+export const atlases = Object.assign({}, ...made.map((group) => group.atlases));

@@ -1,4 +1,4 @@
-/** Moving figures of ludo and tambola: dice, tokens, banners. */
+/** Moving figures of ludo and tambola: banners, the die, tokens, prizes. */
 import { actions, glow, icon, num, panel, text, vertical } from '../kit';
 import { dieFace } from '../lobby/scene';
 import { emoji } from '../noto';
@@ -9,6 +9,7 @@ import { goldLetters, outline } from './words';
 
 // ---- Banners: a ribbon with words drops in, holds and leaves
 
+/** A ribbon for words, with its two ends behind it. */
 const ribbon = (w: number, h: number, paint: readonly string[]) =>
   `<path d="M${-w / 2 - 46} ${-h * 0.22}H${-w / 2 + 30}V${h * 0.72}H${-w / 2 - 46}L${-w / 2 - 18} ${h * 0.25}Z" fill="${paint[1]}"/>` +
   `<path d="M${w / 2 + 46} ${-h * 0.22}H${w / 2 - 30}V${h * 0.72}H${w / 2 + 46}L${w / 2 + 18} ${h * 0.25}Z" fill="${paint[1]}"/>` +
@@ -64,6 +65,7 @@ const singleBanner = (banner: Banner): Figure => banners(2, { ani: banner });
 // ---- Dice
 
 const faces = [1, 2, 3, 4, 5, 6];
+/** The die: for each result an animation in which all faces show for a moment, and the result stays. */
 const dice: Figure = {
   parts: {
     shadow: { draw: '<ellipse cy="104" rx="96" ry="20" opacity=".35"/>', pivot: [0, 104] },
@@ -79,7 +81,7 @@ const dice: Figure = {
     idle: { seconds: 0.1, parts: {} },
     ...Object.fromEntries(
       faces.map((result): [string, Scene] => {
-        const shown = [3, 5, 2, 6, 4, 1].filter((n) => n !== result).concat(result);
+        const order = [3, 5, 2, 6, 4, 1].filter((n) => n !== result).concat(result);
         return [
           `ani${result}`,
           {
@@ -112,13 +114,12 @@ const dice: Figure = {
               },
               ...Object.fromEntries(
                 faces.map((n): [string, Motion] => {
-                  const place = shown.indexOf(n);
-                  const from = place * 0.09;
+                  const from = order.indexOf(n) * 0.09;
                   return [
                     `face${n}`,
                     {
                       fade: [
-                        ...(place ? [[0, 0, 'hold'] as const] : []),
+                        ...(from ? [[0, 0, 'hold'] as const] : []),
                         [from, 1, 'hold'],
                         n === result ? [0.8, 1] : [from + 0.09, 0],
                       ],
@@ -139,6 +140,10 @@ const dice: Figure = {
 const PAWN =
   'M-58 40C-58 22 -36 18 -28 0C-23 -12 -20 -24 -19 -36A43 43 0 1 1 19 -36C20 -24 23 -12 28 0C36 18 58 22 58 40C58 70 -58 70 -58 40Z';
 
+/**
+ * A token: it can be moved ("active"), has reached the end of its way ("home"), takes another token ("kill") or is
+ * taken itself ("killed").
+ */
 const token = (light: string, dark: string): Figure => ({
   parts: {
     ring: {
@@ -276,6 +281,7 @@ const token = (light: string, dark: string): Figure => ({
           'star',
           5,
           (i): Motion => ({
+            // The five stars go round above the token, a fifth of a circle (1.257) apart.
             move: [0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6].map(
               (t) => [t, 56 * Math.cos(t * 9 + i * 1.257), 16 * Math.sin(t * 9 + i * 1.257), 'line'] as const,
             ),
@@ -300,6 +306,7 @@ const arrow: Figure = {
   animations: { ani: { seconds: 0.8, parts: { arrow: bob(0.8, 10) } } },
 };
 
+/** The sign of a player who throws the die again. */
 const reroll: Figure = {
   parts: {
     all: {},
@@ -329,6 +336,7 @@ const sides = {
   yellow: ['#ffd072', '#e08e0a'],
   green: ['#62d695', '#229255'],
 } as const;
+/** The wheel that turns while a match loads. */
 const loading: Figure = {
   parts: {
     wheel: {},
@@ -356,6 +364,7 @@ const loading: Figure = {
   },
 };
 
+/** The bar that leads back to a running match, with a gleam running over it. */
 const rejoin: Figure = {
   parts: {
     ribbon: { draw: `<g transform="scale(.5)">${ribbon(740, 200, ['#3c83c1', '#1f4f7c'])}</g>` },
@@ -385,8 +394,11 @@ const rejoin: Figure = {
 
 // ---- Tambola: a ticket with the winning pattern lit
 
-/** The winning patterns: their words, and whether they need a number, counted row by row from 0 to 14. */
-const patterns = {
+/**
+ * The winning patterns by the names of their animations: their words, and whether they need the number at a place of
+ * the ticket, counted row by row from 0 to 14.
+ */
+export const patterns = {
   TopLine: ['TOP LINE', (i: number) => i < 5],
   Corners: ['FOUR CORNERS', (i: number) => [0, 4, 10, 14].includes(i)],
   MiddleLine: ['MIDDLE LINE', (i: number) => i > 4 && i < 10],
@@ -395,8 +407,8 @@ const patterns = {
   FullHouse: ['HOUSIE!', () => true],
 } as const;
 
-/** A paper ticket with its fifteen numbers, those that win stamped. */
-export function ticket(wins: (i: number) => boolean, w: number, h: number): string {
+/** A paper ticket with its fifteen numbers, of which some are stamped. */
+export function ticket(isStamped: (i: number) => boolean, w: number, h: number): string {
   const [cellWidth, cellHeight] = [w / 5, h / 3];
   const numbers = [4, 23, 41, 62, 80, 11, 35, 55, 68, 84, 7, 29, 48, 73, 90];
   const cells = numbers.map((number, i) => {
@@ -404,8 +416,8 @@ export function ticket(wins: (i: number) => boolean, w: number, h: number): stri
     const [cx, cy, r] = [x + cellWidth / 2, y + cellHeight / 2, Math.min(cellWidth, cellHeight) * 0.43];
     return (
       `<rect x="${num(x + 1.5)}" y="${num(y + 1.5)}" width="${num(cellWidth - 3)}" height="${num(cellHeight - 3)}" rx="5" fill="#fff7e3"/>` +
-      (wins(i) ? `<circle cx="${num(cx)}" cy="${num(cy)}" r="${num(r)}" fill="#c9135f"/>` : '') +
-      text(String(number), cx, cy, r * 1.15, wins(i) ? '#fff' : '#8a6a8f', { weight: 700 })
+      (isStamped(i) ? `<circle cx="${num(cx)}" cy="${num(cy)}" r="${num(r)}" fill="#c9135f"/>` : '') +
+      text(String(number), cx, cy, r * 1.15, isStamped(i) ? '#fff' : '#8a6a8f', { weight: 700 })
     );
   });
   return `<rect x="-8" y="-8" width="${w + 16}" height="${h + 16}" rx="14" fill="#f2b441"/>${cells.join('')}`;
@@ -416,10 +428,10 @@ const prizes: Figure = {
     all: {},
     rays: { draw: `<path d="${rays(20, 40, 250, 0.6)}" fill="#ffd76a" fill-opacity=".5"/>`, light: true, rest: 0 },
     ...Object.fromEntries(
-      Object.entries(patterns).map(([name, [words, wins]]): [string, Part] => [
+      Object.entries(patterns).map(([name, [words, isNeeded]]): [string, Part] => [
         name,
         {
-          draw: `<g transform="translate(-180 -190)">${ticket(wins, 360, 170)}</g>${text(words, 0, 60, 96, goldLetters, { weight: 700, more: outline(11) })}`,
+          draw: `<g transform="translate(-180 -190)">${ticket(isNeeded, 360, 170)}</g>${text(words, 0, 60, 96, goldLetters, { weight: 700, more: outline(11) })}`,
           on: 'all',
           rest: 0,
         },
@@ -458,6 +470,7 @@ const coinRain: Figure = {
       seconds: 2,
       // Each coin begins somewhere on its way, and starts again at the top when it has left below.
       parts: copies('coin', 18, (i): Motion => {
+        // Steps of the golden ratio spread the coins evenly, in no order that the eye sees.
         const x = ((i * 0.618) % 1) * 900 - 450;
         const begin = (((i * 5) % 18) / 18) * 1080 - 540;
         const leaves = ((540 - begin) / 1080) * 2;

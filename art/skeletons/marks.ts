@@ -7,15 +7,18 @@ import { palette, vertical } from '../kit';
 import { copies, show } from './motions';
 import { type Figure, figures, type Key, type Motion, type Part } from './rig';
 
-// ---- The clock, 200 x 200: it rings for the first two thirds, then rests
+// ---- The clock, 200 x 200
 
-const RING = 2 / 3;
+/** The time of one round of the clock: it rings for 0.7 of it, and then rests. */
+const RING_SECONDS = 2 / 3;
 const gold = vertical('#ffe08a', '#e39a12');
+/** A bell of the clock: the left one for -1, the right one for 1. */
 const bell = (side: number) =>
   `<g transform="translate(${side * 46} -50) rotate(${side * 38})"><path d="M-26 10A26 26 0 0 1 26 10Z" fill="${gold}" stroke="#7a4a00" stroke-width="3" stroke-linejoin="round"/><path d="M0 -16V-24" stroke="#7a4a00" stroke-width="6" stroke-linecap="round"/></g>`;
+/** The turns of the ringing clock. */
 const shakes = Array.from({ length: 14 }, (_, i): Key => {
-  const way = (i + 0.5) / 14;
-  return [0.7 * RING * way, (i % 2 ? -9 : 9) * Math.sin(way * Math.PI) ** 0.5];
+  const progress = (i + 0.5) / 14;
+  return [0.7 * RING_SECONDS * progress, (i % 2 ? -9 : 9) * Math.sin(progress * Math.PI) ** 0.5];
 });
 
 const clock: Figure = {
@@ -35,15 +38,19 @@ const clock: Figure = {
   },
   animations: {
     ring: {
-      seconds: RING,
-      parts: { sound: show(0, 0.7 * RING, 0.8), clock: { turn: [[0, 0], ...shakes, [0.7 * RING, 0]] } },
+      seconds: RING_SECONDS,
+      parts: {
+        sound: show(0, 0.7 * RING_SECONDS, 0.8),
+        clock: { turn: [[0, 0], ...shakes, [0.7 * RING_SECONDS, 0]] },
+      },
     },
   },
 };
 
-// ---- A player has paid to see the cards that would have come: two ears grow from behind his photo, whose upper
-// edge stands at 11, twitch and hide again
+// ---- A player has paid to see the cards that would have come: two ears grow from behind his photo, twitch and hide
+// again. The photo's upper edge stands at y = 11
 
+/** The left ear for -1, the right one for 1. */
 const ear = (side: number): Part => ({
   draw:
     `<g transform="translate(${side * 19} 38) rotate(${side * 11})">` +

@@ -1,7 +1,10 @@
-/** Movements that many figures share. All are short, and what ends stands still. */
+/**
+ * Movements that many figures share. Times are in seconds of the scene, ways in units of the drawing. A seamless one
+ * ends as it begins, so that it can go round.
+ */
 import type { Key, Motion } from './rig';
 
-/** Appears with a small overshoot and, when told, leaves within 0.2 s. */
+/** Appears at `from` with a small overshoot and, if `until` is given, shrinks and fades in the 0.2 s before it. */
 export function pop(from: number, until?: number): Motion {
   const arrival = 0.28;
   const leave: Key[] = until === undefined ? [] : [[until - 0.2, 1, 'in']];
@@ -30,10 +33,11 @@ export function show(from: number, until: number, strength = 1, fadeSeconds = 0.
   };
 }
 
+/** The keys of all repetitions, one after the other. */
 const counted = <T>(count: number, make: (i: number) => T[]): T[] =>
   Array.from({ length: count }, (_, i) => make(i)).flat();
 
-/** Swells to a size and back like a heart, `times` within the seconds; seamless. */
+/** Swells to a size and back, as often as `times` says; seamless. */
 export function pulse(seconds: number, largest = 1.08, times = 1): Motion {
   const beat = seconds / times;
   const beats = counted<Key>(times, (i) => [
@@ -43,7 +47,7 @@ export function pulse(seconds: number, largest = 1.08, times = 1): Motion {
   return { size: [...beats, [seconds, 1]] };
 }
 
-/** Leans to and fro by some degrees; seamless. */
+/** Leans to and fro by some degrees, as often as `times` says; seamless. */
 export function sway(seconds: number, degrees: number, times = 1): Motion {
   const swing = seconds / times;
   const turns = counted<Key>(times, (i) => [
@@ -53,7 +57,7 @@ export function sway(seconds: number, degrees: number, times = 1): Motion {
   return { turn: [[0, 0, 'out'], ...turns, [seconds, 0]] };
 }
 
-/** Bobs up and down; seamless. */
+/** Bobs up and down, as often as `times` says; seamless. */
 export function bob(seconds: number, height: number, times = 1): Motion {
   const hop = seconds / times;
   const hops = counted<readonly [number, number, number]>(times, (i) => [
@@ -63,7 +67,7 @@ export function bob(seconds: number, height: number, times = 1): Motion {
   return { move: [...hops, [seconds, 0, 0]] };
 }
 
-/** Turns once round; seamless. */
+/** Turns evenly: once round, which is seamless, or by other degrees. */
 export const spin = (seconds: number, degrees = 360): Motion => ({
   turn: [
     [0, 0, 'line'],
@@ -71,7 +75,7 @@ export const spin = (seconds: number, degrees = 360): Motion => ({
   ],
 });
 
-/** Flies off in a direction, falls a little and fades: bits of a burst. */
+/** Flies off like a bit of a burst, falls a little and fades. The angle is in degrees: 0 is to the right, -90 up. */
 export function fling(from: number, seconds: number, angle: number, distance: number, fall = 60): Motion {
   const x = Math.cos((angle * Math.PI) / 180) * distance;
   const y = Math.sin((angle * Math.PI) / 180) * distance;
@@ -95,7 +99,7 @@ export function fling(from: number, seconds: number, angle: number, distance: nu
   };
 }
 
-/** Several copies of one part: `name0`, `name1` … */
+/** Several entries of one kind, parts or motions, by the names `name0`, `name1` … */
 export function copies<T>(name: string, count: number, make: (i: number) => T): Record<string, T> {
   return Object.fromEntries(Array.from({ length: count }, (_, i) => [`${name}${i}`, make(i)]));
 }

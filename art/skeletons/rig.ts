@@ -15,12 +15,15 @@ import type {
 import { type Atlases, type Files, num, picture } from '../kit';
 import { fonts } from '../render';
 
+/** An animated figure as it is drawn. */
 export interface Figure {
-  /** From the back to the front. */
+  /** The parts by name, from the back to the front. */
   parts: Record<string, Part>;
+  /** The scenes by the names under which the client plays them. */
   animations: Record<string, Scene>;
 }
 
+/** A part of a figure, which moves as a whole. */
 export interface Part {
   /** What the part looks like; a part that only carries others has none. */
   draw?: string;
@@ -30,10 +33,11 @@ export interface Part {
   on?: string;
   /** True for a light, which brightens what is beneath it. */
   light?: boolean;
-  /** The part's opacity while no animation plays. */
+  /** The part's opacity while no animation plays; 1 when left out. */
   rest?: number;
 }
 
+/** One animation of a figure. */
 export interface Scene {
   seconds: number;
   /** What each part does; parts without an entry stay at rest. */
@@ -41,8 +45,8 @@ export interface Scene {
 }
 
 /**
- * How a value gets to its next key: slowly at both ends ("soft", unless told), slowing down ("out"), speeding up ("in"),
- * evenly ("line"), a little too far and back ("over"), or with a jump at the end ("hold").
+ * How a value gets to its next key: slowly at both ends ("soft", unless told), slowing down ("out"), speeding up
+ * ("in"), evenly ("line"), a little too far and back ("over"), or with a jump at the end ("hold").
  */
 export type Ease = 'soft' | 'out' | 'in' | 'line' | 'over' | 'hold';
 
@@ -52,16 +56,17 @@ export interface Motion {
   move?: readonly (readonly [time: number, x: number, y: number, ease?: Ease])[];
   /** The part's turn in degrees, with the clock. */
   turn?: readonly Key[];
-  /** Factors of width and height alike. */
+  /** One factor for both width and height. */
   size?: readonly Key[];
-  /** Factors of width and height by time. */
+  /** A factor for the width and one for the height. */
   stretch?: readonly (readonly [time: number, wide: number, high: number, ease?: Ease])[];
   /** The part's opacity, from 0 to 1. */
   fade?: readonly Key[];
 }
+/** A value of a part at a time, and how it gets to its next value. */
 export type Key = readonly [time: number, value: number, ease?: Ease];
 
-/** Handles of the curve between two keys, as parts of the way in time and value. */
+/** The two handles of the curve between two keys: time and value of each, as parts of the way from key to key. */
 const handles: Record<Exclude<Ease, 'line' | 'hold'>, readonly [number, number, number, number]> = {
   soft: [0.4, 0, 0.6, 1],
   out: [0.2, 0.7, 0.4, 1],
@@ -109,20 +114,22 @@ export function figures(
   return { files: Object.fromEntries(files), atlases: { [atlas]: frames } };
 }
 
+/** Rounds numbers to three decimals, which keeps the files short. */
 const shorten = (value: unknown) => (typeof value === 'number' ? Math.round(value * 1000) / 1000 : value);
 
-function build(figure: Figure, images: string, cut: (part: string, draw: string) => Region): SkeletonData {
+/** The animation data of a figure. `cut` adds the drawing of a part to the atlas and tells its place. */
+function build(figure: Figure, atlas: string, cut: (part: string, draw: string) => Region): SkeletonData {
   const parts = Object.entries(figure.parts);
   const drawn = parts.flatMap(([name, part]) => (part.draw ? [[name, part, part.draw] as const] : []));
   const pivotOf = (name?: string) => (name ? figure.parts[name]?.pivot : undefined) ?? [0, 0];
   return {
-    skeleton: { images },
+    skeleton: { images: atlas },
     bones: [
       { name: 'root' },
       ...parts.map(([name, { on }]) => {
         const [x, y] = pivotOf(name);
-        const [px, py] = pivotOf(on);
-        return { name, parent: on ?? 'root', x: x - px, y: py - y };
+        const [parentX, parentY] = pivotOf(on);
+        return { name, parent: on ?? 'root', x: x - parentX, y: parentY - y };
       }),
     ],
     slots: drawn.map(([name, { light, rest = 1 }]) => ({
@@ -150,7 +157,9 @@ function build(figure: Figure, images: string, cut: (part: string, draw: string)
   };
 }
 
+/** The animation data of a scene. */
 function timelines({ seconds, parts }: Scene, figure: Figure): Animation {
+  // The root stands still; its last key gives the animation its length.
   const bones: Record<string, BoneTimelines> = { root: { rotate: [{}, { time: seconds }] } };
   const slots: Record<string, SlotTimelines> = {};
   for (const [name, { move, turn, size, stretch, fade }] of Object.entries(parts)) {
@@ -171,9 +180,12 @@ function timelines({ seconds, parts }: Scene, figure: Figure): Animation {
   return { bones, slots };
 }
 
+/** A key whose two values are named x and y. */
 const point = ({ values: [x, y], ...key }: { time: number; values: number[]; curve?: Curve }) => ({ ...key, x, y });
 
-/** Keys with the curves that lead to the next ones. */
+/**
+ * Keys with the curves that lead to the next ones. `read` turns the values as they are drawn into those of the data.
+ */
 function keys(list: readonly (readonly (number | Ease | undefined)[])[], read: (values: number[]) => number[]) {
   const plain = list.map((key) => ({
     time: key[0] as number,
@@ -186,14 +198,15 @@ function keys(list: readonly (readonly (number | Ease | undefined)[])[], read: (
     if (ease === 'hold') return { time, values, curve: 'stepped' as const };
     const [t1, v1, t2, v2] = handles[ease];
     const span = next.time - time;
-    const curve = values.flatMap((value, c) => {
-      const way = (next.values[c] ?? 0) - value;
-      return [time + span * t1, value + way * v1, time + span * t2, value + way * v2];
+    const curve = values.flatMap((value, axis) => {
+      const change = (next.values[axis] ?? 0) - value;
+      return [time + span * t1, value + change * v1, time + span * t2, value + change * v2];
     });
     return { time, values, curve };
   });
 }
 
+/** White with an opacity, as `rrggbbaa`. */
 const white = (alpha: number) =>
   `ffffff${Math.round(alpha * 255)
     .toString(16)
@@ -201,6 +214,7 @@ const white = (alpha: number) =>
 
 /** The box that a drawing fills, with a little air. */
 function boundsOf(draw: string): { x: number; y: number; w: number; h: number } {
+  // No drawing reaches farther than this from the figure's origin.
   const half = 1000;
   const svg = picture(2 * half, 2 * half, `<g transform="translate(${half} ${half})">${draw}</g>`);
   const box = new Resvg(svg, { font: fonts }).getBBox();

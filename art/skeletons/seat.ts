@@ -3,7 +3,10 @@ import { glow, num, palette, vertical } from '../kit';
 import { copies, pulse } from './motions';
 import { type Figure, figures, type Key, type Motion, type Part } from './rig';
 
-/** Rays of a star around the origin. */
+/**
+ * The path of a star around the origin: its rays reach from the radius `near` to `far`, and their feet take the part
+ * `wide` of the circle.
+ */
 export function rays(count: number, near: number, far: number, wide = 0.5): string {
   const edge = (turn: number, r: number) => `${num(r * Math.cos(turn))} ${num(r * Math.sin(turn))}`;
   const step = (2 * Math.PI) / count;
@@ -81,11 +84,11 @@ const winner: Figure = {
         },
         ...copies('spark', 8, (i): Motion => {
           const turn = (i / 8) * 2 * Math.PI + 0.3;
-          const way = (r: number) => [Math.cos(turn) * r, Math.sin(turn) * r] as const;
+          const at = (r: number) => [Math.cos(turn) * r, Math.sin(turn) * r] as const;
           return {
             move: [
-              [0.1, ...way(60), 'out'],
-              [0.9, ...way(118 + (i % 3) * 10)],
+              [0.1, ...at(60), 'out'],
+              [0.9, ...at(118 + (i % 3) * 10)],
             ],
             size: [
               [0.1, 0.3, 'out'],
@@ -107,7 +110,7 @@ const winner: Figure = {
 
 // ---- All-in: the photo covers a disc of radius 174 in the middle.
 
-/** Tongues around the photo that lick upwards, each with a beat of its own, before a light of this colour. */
+/** The figure of an all-in: tongues around the photo lick upwards, each with a beat of its own, before a light. */
 function fire(tongue: string, tongues: number, lightColour: string): Figure {
   const places = Array.from({ length: tongues }, (_, i) => {
     const turn = -90 + ((i - (tongues - 1) / 2) * 250) / (tongues - 1);
@@ -133,10 +136,10 @@ function fire(tongue: string, tongues: number, lightColour: string): Figure {
         parts: {
           light: { ...pulse(1.2, 1.08, 2) },
           ...copies('tongue', tongues, (i): Motion => {
-            const high = (beat: number) => 1 + 0.2 * Math.sin(2 * Math.PI * (beat + i * 0.37));
+            const height = (beat: number) => 1 + 0.2 * Math.sin(2 * Math.PI * (beat + i * 0.37));
             const beats = [0, 0.2, 0.4, 0.6, 0.8, 1];
             return {
-              stretch: beats.map((t) => [t * 1.2, 1 - (high(t * 2) - 1) * 0.4, high(t * 2)] as const),
+              stretch: beats.map((t) => [t * 1.2, 1 - (height(t * 2) - 1) * 0.4, height(t * 2)] as const),
               turn: beats.map((t): Key => [t * 1.2, 5 * Math.sin(2 * Math.PI * (t + i * 0.61))]),
             };
           }),
@@ -146,6 +149,7 @@ function fire(tongue: string, tongues: number, lightColour: string): Figure {
   };
 }
 
+/** A tongue of fire, whose foot stands around the origin. */
 export const flame =
   `<path d="M-46 26C-62 -16 -34 -40 -34 -76C-16 -66 -10 -52 -8 -40C4 -66 2 -98 -8 -124C34 -100 62 -30 44 26C30 44 -32 44 -46 26Z" fill="${vertical('#ff8a1e', '#ff4b12', '#d81e0c')}"/>` +
   `<path d="M-24 26C-32 0 -14 -18 -12 -40C0 -32 4 -24 4 -16C12 -32 12 -50 8 -66C32 -40 34 0 24 26C14 38 -16 38 -24 26Z" fill="${vertical('#ffe46b', '#ffab1f')}"/>`;
@@ -166,5 +170,5 @@ const made = [
     [`${spine}/spine_headAllIn-aa3.json`]: fire(smoke, 11, '#2f7fd6'),
   }),
 ];
-export const files = Object.assign({}, ...made.map((one) => one.files));
-export const atlases = Object.assign({}, ...made.map((one) => one.atlases));
+export const files = Object.assign({}, ...made.map((group) => group.files));
+export const atlases = Object.assign({}, ...made.map((group) => group.atlases));

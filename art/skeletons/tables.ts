@@ -107,7 +107,7 @@ const rabbit: Figure = {
 
 // ---- The jackpot: its origin lies 20 below the middle of the sign
 
-/** Draws every other one of the bulbs around the sign: the first, third … for 0, those between them for 1. */
+/** Draws one of the two sets of bulbs around the sign, which take turns: the first, third … for 0, the others for 1. */
 const bulbs = (() => {
   const w = 560;
   const h = 220;
@@ -121,13 +121,14 @@ const bulbs = (() => {
     ...Array.from({ length: inRow }, (_, n) => row(inRow - 1 - n, 1)),
     ...Array.from({ length: inColumn }, (_, n) => column(inColumn - 1 - n, -1)),
   ];
-  return (odd: number, fill: string, r: number) =>
+  return (set: number, fill: string, r: number) =>
     all
-      .map(([x, y], i) => (i % 2 === odd ? `<circle cx="${num(x)}" cy="${num(y - 20)}" r="${r}" fill="${fill}"/>` : ''))
+      .map(([x, y], i) => (i % 2 === set ? `<circle cx="${num(x)}" cy="${num(y - 20)}" r="${r}" fill="${fill}"/>` : ''))
       .join('');
 })();
 const lamp = glow('#ffe48f');
-const shine = (odd: number) => bulbs(odd, lamp, 24) + bulbs(odd, '#fff6cf', 8);
+/** The light of one of the two sets of bulbs. */
+const shine = (set: number) => bulbs(set, lamp, 24) + bulbs(set, '#fff6cf', 8);
 
 const jackpot: Figure = {
   parts: {
@@ -250,8 +251,8 @@ const jackpot: Figure = {
         ...copies(
           'lamps',
           2,
-          (side): Motion => ({
-            fade: Array.from({ length: 13 }, (_, i): Key => [i * 0.125, (i + side) % 2 ? 0.1 : 1, 'hold']),
+          (set): Motion => ({
+            fade: Array.from({ length: 13 }, (_, i): Key => [i * 0.125, (i + set) % 2 ? 0.1 : 1, 'hold']),
           }),
         ),
       },
@@ -259,6 +260,7 @@ const jackpot: Figure = {
   },
 };
 
+/** A filter that takes light and colour from a picture. */
 const grey = define(
   '<filter id="$"><feColorMatrix type="saturate" values=".25"/><feComponentTransfer><feFuncR type="linear" slope=".55"/><feFuncG type="linear" slope=".55"/><feFuncB type="linear" slope=".6"/></feComponentTransfer></filter>',
 );
@@ -317,8 +319,8 @@ const jackpotSign: Figure = {
 // ---- How to peel a card and how to uncover a tile
 
 const finger = (x: number, y: number): Part => ({ draw: emoji('backhand-index-pointing-up', x, y, 78), pivot: [x, y] });
-const arrow = (d: string) =>
-  `<path d="${d}" fill="none" stroke="#0b1119" stroke-opacity=".6" stroke-width="15" stroke-linecap="round" stroke-linejoin="round"/><path d="${d}" fill="none" stroke="#ffd95a" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>`;
+const arrow = (path: string) =>
+  `<path d="${path}" fill="none" stroke="#0b1119" stroke-opacity=".6" stroke-width="15" stroke-linecap="round" stroke-linejoin="round"/><path d="${path}" fill="none" stroke="#ffd95a" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>`;
 
 /**
  * The hint how to peel a card: a finger and an arrow. The card itself lies below and lifts its corner with the finger.
@@ -428,5 +430,5 @@ const made = [
     [`${common}/spine_bipaiDomino.json`]: slideTile,
   }),
 ];
-export const files = Object.assign({}, ...made.map((one) => one.files));
-export const atlases = Object.assign({}, ...made.map((one) => one.atlases));
+export const files = Object.assign({}, ...made.map((group) => group.files));
+export const atlases = Object.assign({}, ...made.map((group) => group.atlases));

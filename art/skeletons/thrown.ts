@@ -4,16 +4,20 @@
  */
 import { type Files, glow, palette, picture, text, vertical } from '../kit';
 import { emoji } from '../noto';
+import { big, small } from './emoji';
 import { copies, fling } from './motions';
 import { type Figure, figures, type Motion } from './rig';
 import { outline } from './words';
 
+/** The length of every animation. */
 const seconds = 2.4;
 
 /** Something that comes of a thrown thing, hidden until its time. */
 interface Piece {
   draw: string;
+  /** The motion of the piece. */
   does: Motion;
+  /** The point around which the piece turns and grows. */
   pivot?: readonly [x: number, y: number];
   /** True for a light, which shines behind the thing. */
   light?: boolean;
@@ -34,13 +38,6 @@ function thrown(thing: string, does: Motion, ...consequences: Piece[]): Figure {
   };
 }
 
-/** An emoji that fills the figure, or some of its pieces, numbered from the back to the front. */
-const big = (name: string, pieces?: number[]) => emoji(name, 0, 0, 330, pieces);
-/** An emoji anywhere in the figure, which turns and grows around its own middle. */
-const small = (name: string, x: number, y: number, size: number) => ({
-  draw: emoji(name, x, y, size),
-  pivot: [x, y] as const,
-});
 const many = <T>(count: number, make: (i: number) => T) => Array.from({ length: count }, (_, i) => make(i));
 
 // ---- What happens
@@ -409,11 +406,12 @@ const punch = thrown(
     },
   },
   ...many(5, (i): Piece => {
-    const round = many(9, (n) => 0.8 + n * 0.175);
+    const times = many(9, (n) => 0.8 + n * 0.175);
     return {
       ...small('star', 0, -80, 70),
       does: {
-        move: round.map(
+        // The five stars go round above the thing, a fifth of a circle (1.257) apart.
+        move: times.map(
           (t) => [t, 125 * Math.cos(t * 4.5 + i * 1.257), 36 * Math.sin(t * 4.5 + i * 1.257), 'line'] as const,
         ),
         fade: [
@@ -595,7 +593,7 @@ const duck = thrown(
     ),
   ),
 );
-/** One jaw of the teeth that snap; those of the lower one fit between those of the upper. */
+/** The upper jaw of a shark (1) or the lower one (-1), whose teeth fit between those of the other. */
 const teeth = (side: 1 | -1) => {
   const gum = side * -18;
   const points = many(side > 0 ? 7 : 6, (i) => {
@@ -606,6 +604,7 @@ const teeth = (side: 1 | -1) => {
   const skin = side > 0 ? vertical('#8fa0ad', '#5f6f7c') : vertical('#e8eef2', '#b5c2cb');
   return `<path d="${points.join('')}" fill="#fff" stroke="#33404b" stroke-width="4" stroke-linejoin="round"/><path d="${jaw}" fill="${skin}" stroke="#33404b" stroke-width="5"/>`;
 };
+/** A jaw that snaps twice: the upper one for 1, the lower one for -1. */
 const bite = (side: 1 | -1): Motion => ({
   ...stay(0.3, 2.3),
   move: [
@@ -637,7 +636,7 @@ const jaws = thrown(
     does: bite(1),
   },
 );
-/** Sunglasses made of large squares. */
+/** Sunglasses made of large squares: black for "#", white for "o". */
 const squareGlasses = (() => {
   const rows = ['################', '.#oo####..#oo###', '.##oo###..##oo##', '..####.....####.'];
   return rows

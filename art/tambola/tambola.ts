@@ -1,24 +1,15 @@
 /** Tambola: marks, cities and winning patterns of the rooms, and the pages that explain the game without words. */
 import { actions, chip, type Draw, glow, type Images, icon, palette, panel, radial, text, vertical } from '../kit';
 import { emoji } from '../noto';
-import { ticket } from '../skeletons/games';
+import { patterns, ticket } from '../skeletons/games';
 
 const folder = 'dist/images/game_tambola';
 
-/** Whether a winning pattern needs a number of the ticket, counted row by row from 0 to 14. */
-const patterns: Record<string, (i: number) => boolean> = {
-  topLine: (i) => i < 5,
-  corners: (i) => [0, 4, 10, 14].includes(i),
-  middleLine: (i) => i > 4 && i < 10,
-  early5: (i) => [1, 5, 8, 11, 14].includes(i),
-  bottomLine: (i) => i > 9,
-  fullHouse: () => true,
-};
-
-const pattern =
-  (wins: (i: number) => boolean): Draw =>
+/** The picture of a winning pattern: a ticket with the numbers stamped that it needs. */
+const patternPicture =
+  (isNeeded: (i: number) => boolean): Draw =>
   (w, h) =>
-    `<g transform="translate(12 12)">${ticket(wins, w - 24, h - 24)}</g>`;
+    `<g transform="translate(12 12)">${ticket(isNeeded, w - 24, h - 24)}</g>`;
 
 /** A small round mark beside a room. */
 const mark =
@@ -36,32 +27,36 @@ const page =
   (scene: string): Draw =>
   (w, h) =>
     `${panel(w, h, { radius: 36, fill: radial('#7a2490', '#35105c'), line: '#ffb627', lineWidth: 4 })}<g transform="translate(${w / 2} ${h / 2})">${scene}</g>`;
+/** A shape moved by x and y. */
 const at = (x: number, y: number, shape: string, size = 1) =>
   `<g transform="translate(${x} ${y}) scale(${size})">${shape}</g>`;
-const card = (wins: (i: number) => boolean, x: number, y: number, w = 460, h = 230) =>
-  at(x - w / 2, y - h / 2, ticket(wins, w, h));
+/** A ticket around (x, y), of which some numbers are stamped. */
+const ticketAt = (isStamped: (i: number) => boolean, x: number, y: number, w = 460, h = 230) =>
+  at(x - w / 2, y - h / 2, ticket(isStamped, w, h));
 const arrow = at(
   0,
   0,
   '<path d="M0 -34V30M-28 4L0 34L28 4" fill="none" stroke="#ffd95a" stroke-width="14" stroke-linecap="round" stroke-linejoin="round"/>',
 );
+/** A ticket on which nothing is stamped yet. */
 const none = () => false;
 
+/** The scenes of the tutorial, page by page. */
 const pages = [
   // Buy tickets
-  card(none, -30, -130) +
-    card(none, 30, 40) +
+  ticketAt(none, -30, -130) +
+    ticketAt(none, 30, 40) +
     at(0, 290, emoji('coin', -70, 0, 120) + emoji('coin', 0, 10, 120) + emoji('coin', 70, 0, 120)),
   // Balls are drawn
   balls.map((paint, i) => ball(-210 + i * 140, i % 2 ? -170 : -230, 84, [7, 23, 48, 90][i] as number, paint)).join('') +
     at(0, 0, arrow) +
-    card((i) => [2, 6, 9, 13].includes(i), 0, 210),
+    ticketAt((i) => [2, 6, 9, 13].includes(i), 0, 210),
   // Patterns win
   Object.values(patterns)
-    .map((wins, i) => card(wins, i % 2 ? 160 : -160, -270 + Math.floor(i / 2) * 260, 270, 170))
+    .map(([, isNeeded], i) => ticketAt(isNeeded, i % 2 ? 160 : -160, -270 + Math.floor(i / 2) * 260, 270, 170))
     .join(''),
   // Prizes are shared
-  card(() => true, 0, -200) + at(0, 20, arrow) + emoji('trophy', 0, 220, 290),
+  ticketAt(() => true, 0, -200) + at(0, 20, arrow) + emoji('trophy', 0, 220, 290),
   // Several winners
   emoji('trophy', 0, -180, 260) +
     at(0, 10, arrow) +
@@ -69,15 +64,18 @@ const pages = [
     emoji('money-bag', 0, 240, 200) +
     emoji('money-bag', 170, 220, 200),
   // Second chance
-  card((i) => i !== 7, 0, -200) + at(0, 20, arrow) + ball(0, 220, 130, 55, actions.allin),
+  ticketAt((i) => i !== 7, 0, -200) + at(0, 20, arrow) + ball(0, 220, 130, 55, actions.allin),
 ];
 
-/** The signs of the price groups. */
+/** The signs of the five price groups, which are named after cities. */
 const cities = ['classical-building', 'statue-of-liberty', 'hindu-temple', 'camel', 'croissant'];
 
 export const images: Images = {
   ...Object.fromEntries(
-    Object.entries(patterns).map(([name, wins]) => [`${folder}/pattern_${name}.png`, pattern(wins)]),
+    Object.entries(patterns).map(([name, [, isNeeded]]) => [
+      `${folder}/pattern_${name.charAt(0).toLowerCase()}${name.slice(1)}.png`,
+      patternPicture(isNeeded),
+    ]),
   ),
   ...Object.fromEntries(
     cities.map((sign, i): [string, Draw] => [`${folder}/city_${i + 1}.png`, (w) => emoji(sign, w / 2, w / 2, w)]),
