@@ -29,6 +29,7 @@ export interface BankRules {
 export class AgainstBanker implements Wager, Bettor {
   readonly kind = 'banker';
   readonly controls: BankerBets;
+  /** The number of bets that a player can lose at once, as the table tells it. */
   private maxMultiplier = 1;
   /** The highest bet of the table, as its rounds tell it. */
   private maxBet?: Amount;

@@ -17,13 +17,13 @@ import type { RoundSeat } from './round';
 
 /** The distance between the boxes that tell what a seat has won, from the round and from side bets. */
 const GAP = 4;
-/** Half the height of a seat's label, which covers no card. */
+/** Half the height of the label above a seat: "BANKER", or the sign of a side bet. It stands clear of the cards. */
 const HALF_LABEL = 18;
 
 /** The points of a hand in words: "1 pt", "7 pts". */
 export const pointsText = (score: number) => `${score} ${translate(score > 1 ? 'pts' : 'pt')}`;
 
-/** What a seat shows of the round besides its bets and wins. */
+/** What a seat shows of the round besides its bets and wins, as far as the viewer may see it. */
 export interface SeatShow<P> {
   /** The cards that the seat shows; undefined stands for one that the player has yet to look at. */
   cards: readonly (P | undefined)[];

@@ -15,7 +15,8 @@ import { SqueezePanel } from './squeeze/SqueezePanel';
  */
 const CARD_LIFT = 34;
 
-const shownHigh: typeof cardLook = {
+/** How the cards lie at these tables: the player's own as at hold'em, those of others higher. */
+const raisedCardLook: typeof cardLook = {
   ...cardLook,
   place(count, isOwn, where) {
     const place = cardLook.place(count, isOwn, where);
@@ -30,7 +31,7 @@ export abstract class Poker extends RoundTable<Card> {
   }
 
   protected override makeSeat(seatId: SeatId, position: SeatPosition): PlayerSeat<Card> {
-    return new PlayerSeat<Card>(this, seatId, position, shownHigh);
+    return new PlayerSeat<Card>(this, seatId, position, raisedCardLook);
   }
 
   protected override makeReveal(): Reveal<Card> {

@@ -9,28 +9,30 @@ import { OWN_CHIPS } from '../ingame/table/SeatView';
 import type { Amount, SeatId } from '../wire/basics';
 import { layChips } from './layChips';
 import { cardTableLayout } from './layout';
-import { isMatched, ownSeat, type Round } from './round';
+import { isMatched, ownSeat, type Round, type RoundSeat } from './round';
 import type { Table } from './Table';
 
 /** What chips are staked for: a bet with the banker or for the pot, or a side bet between two players. */
-export type Kind = 'bet' | 'side';
+export type ChipKind = 'bet' | 'side';
 
-/** Where chips are: with a player, in front of him, or in the middle. */
-export type Place = { player: SeatId } | { chips: SeatId } | 'pot';
+/** Where chips lie or fly to: among a player's own chips, on the felt in front of him, or in the middle. */
+export type ChipPlace = { player: SeatId } | { inFrontOf: SeatId } | 'pot';
 
-const PICTURES: Record<Kind, string> = { bet: 'misc-betChip.png', side: 'misc-pkChip.png' };
+/** The picture of one chip. */
+const PICTURES: Record<ChipKind, string> = { bet: 'misc-betChip.png', side: 'misc-pkChip.png' };
 
 /** Chips in front of the seats and in the middle, and on their way between them. */
 export class RoundChips {
   readonly felt = g.group('frmBets');
   private readonly pots: PotBoxes;
   private readonly flights;
-  private readonly chips: Record<Kind, SeatBet>[];
+  /** The chips in front of each seat, by its number. */
+  private readonly chips: Record<ChipKind, SeatBet>[];
 
-  /** `stake` returns what two players bet against one another. */
+  /** Makes the chips of a table. `sideStake` returns what two players bet against one another. */
   constructor(
     private readonly table: Table,
-    private readonly stake: () => Amount,
+    private readonly sideStake: () => Amount,
   ) {
     this.pots = this.felt.addChild(new PotBoxes(table, { pots: cardTableLayout().pot }));
     this.flights = createFlights(this.felt, tableLayout().seatScale);
@@ -51,17 +53,18 @@ export class RoundChips {
     }
   }
 
+  /** Draws the chips as they lie in this round. In front of the player lie his stakes of all side bets together. */
   show(round: Round): void {
     this.flights.land();
     const own = ownSeat(round);
-    const unit = this.stake() || undefined;
-    const stakeOf = (seat: Round['seats'][number]) => (!round.isOver && isMatched(seat) ? this.stake() : 0);
-    const totalStake = round.seats.reduce((sum, seat) => sum + stakeOf(seat), 0);
+    const chipValue = this.sideStake() || undefined;
+    const sideBetWith = (seat: RoundSeat) => (!round.isOver && isMatched(seat) ? this.sideStake() : 0);
+    const allSideBets = round.seats.reduce((sum, seat) => sum + sideBetWith(seat), 0);
     for (const [seatId, { bet, side }] of this.chips.entries()) {
       const seat = round.seats[seatId];
       if (!seat) continue;
-      bet.show(seat.bet, unit);
-      side.show(seat === own ? totalStake : stakeOf(seat));
+      bet.show(seat.bet, chipValue);
+      side.show(seat === own ? allSideBets : sideBetWith(seat));
     }
     this.align();
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);
@@ -72,7 +75,7 @@ export class RoundChips {
     const { bet } = this.chips[seatId] ?? {};
     if (!bet?.visible) return;
     bet.alpha = 0;
-    void this.fly('bet', { player: seatId }, { chips: seatId }, 2).then((isSeen) => {
+    void this.fly('bet', { player: seatId }, { inFrontOf: seatId }, 2).then((isSeen) => {
       bet.alpha = 1;
       if (isSeen) bet.land();
     });
@@ -80,23 +83,25 @@ export class RoundChips {
   }
 
   /** Takes the chips away from a place that they leave. */
-  take(kind: Kind, from: Place): void {
+  take(kind: ChipKind, from: ChipPlace): void {
     if (from === 'pot') this.pots.take(0);
-    else if ('chips' in from) this.chips[from.chips]?.[kind].show(0);
+    else if ('inFrontOf' in from) this.chips[from.inFrontOf]?.[kind].show(0);
   }
 
   /**
-   * Lets chips fly from one place to another; false when nobody has seen them come. At a seat that has gone none fly.
+   * Lets some chips fly from one place to another; false when nobody has seen them arrive. None fly to or from a free
+   * seat.
    */
-  async fly(kind: Kind, from: Place, to: Place, chips = 3): Promise<boolean> {
-    const start = this.placeOf(kind, from);
-    const end = this.placeOf(kind, to);
-    return start && end ? this.flights.fly(start, end, chips, PICTURES[kind]) : false;
+  async fly(kind: ChipKind, from: ChipPlace, to: ChipPlace, count = 3): Promise<boolean> {
+    const start = this.pointOf(kind, from);
+    const end = this.pointOf(kind, to);
+    return start && end ? this.flights.fly(start, end, count, PICTURES[kind]) : false;
   }
 
-  private placeOf(kind: Kind, place: Place): PointData | undefined {
+  /** The point of a place on the felt; undefined at a free seat. */
+  private pointOf(kind: ChipKind, place: ChipPlace): PointData | undefined {
     if (place === 'pot') return this.felt.toLocal(this.pots.placeOf(0));
-    const seatId = 'player' in place ? place.player : place.chips;
+    const seatId = 'player' in place ? place.player : place.inFrontOf;
     const seat = this.table.users[seatId];
     if (!seat || !this.table.seats.list[seatId]?.player) return undefined;
     const global =

@@ -41,13 +41,13 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   /** Makes the board, where there are cards that belong to everybody. */
   protected makeBoard?(): Board;
 
-  /** Returns the round after an event, without what the game doesn't have. */
-  protected played(round: Round<P>): Round<P> {
+  /** Returns the round without what this game doesn't have. Called after each event. */
+  protected withoutExtras(round: Round<P>): Round<P> {
     return round;
   }
 
   protected override stakes(info: GameInfo): StakeLines {
-    // Seats halfway up the sides have their chips beside the writing.
+    // The seats halfway up the sides, "s4" and the one opposite, have their chips beside the writing.
     const isNarrow = !$app.isIpad && this.users.some(({ seatPosition }) => seatPosition.id === 's4');
     return { ...super.stakes(info), isNarrow };
   }
@@ -68,10 +68,10 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
 
   protected override register(): void {
     // The round takes each event first: the handlers that follow draw it.
-    const intoState = stateHandlers(after, (next: (round: Round) => Round) => {
+    const intoState = stateHandlers(after, (change: (round: Round) => Round) => {
       this.before = this.round;
-      // A table is told of its own kind of pieces only.
-      this.round = this.played(next(this.round) as Round<P>);
+      // A table is told either of cards or of tiles.
+      this.round = this.withoutExtras(change(this.round) as Round<P>);
     });
     this.connection.listen(intoState);
     super.register();
@@ -91,10 +91,10 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
       },
 
       deal: (deal) => {
-        const isBack = isSet(deal.rejoin);
+        const isRetold = isSet(deal.rejoin);
         view.startReveal(Number(deal.countDownSeconds));
-        view.reveal.deal({ isBack, isOwn: isOwnDeal(this.round, deal) });
-        if (isBack) view.settle();
+        view.reveal.deal({ isRetold, isOwn: isOwnDeal(this.round, deal) });
+        if (isRetold) view.settle();
         else view.play(dealCards(view, this.round));
       },
     });
@@ -103,8 +103,8 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         this.jackpot?.announce(players, atOnce);
         for (const { seatId, uid, wallet } of players) {
           const seat = this.seats.list[seatId];
-          const isHere = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
-          if (isHere && !this.hasMovedChips(seat?.player?.uid)) this.seats.owe(seatId, Number(wallet));
+          const isSeated = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
+          if (isSeated && !this.hasMovedChips(seat?.player?.uid)) this.seats.owe(seatId, Number(wallet));
         }
       },
     });

@@ -13,7 +13,7 @@ import { RoundChips } from './RoundChips';
 import { isMatched, type Round, type RoundSeat } from './round';
 import type { Table } from './Table';
 
-/** The table, with what the view needs of it. */
+/** The table, with the round that its view draws. */
 type TableInPlay<P extends Piece> = Table & { users: PlayerSeat<P>[]; round: Round<P>; wager: Wager };
 
 /** Draws the round as the player sees it, and plays its scenes. */
@@ -24,10 +24,10 @@ export class RoundView<P extends Piece = Piece> {
   readonly dealTimer: DealTimer;
   /** The scenes of the round, which are played one after the other. */
   private readonly scenes;
-  /** When the time to look at the cards is over, in ms. */
-  private revealsUntil = 0;
+  /** The time at which the hands are compared, as `Date.now` tells it. Until then the player may look at his own. */
+  private revealEndMs = 0;
 
-  /** `board` is given where there are cards that belong to everybody. */
+  /** Makes the view of a table. A `board` is given where there are cards that belong to everybody. */
   constructor(
     private readonly table: TableInPlay<P>,
     readonly reveal: Reveal<P>,
@@ -41,7 +41,7 @@ export class RoundView<P extends Piece = Piece> {
   /** Pays the wallets, draws the round as it is now, and opens the player's hand when it is time to look at it. */
   private catchUp(): void {
     const { round } = this.table;
-    // Until the result has been seen, no wallet tells of it.
+    // During the show-down the wallets stay as they are until the result has come.
     if (round.state !== 'SHOWDOWN' || round.isOver) this.pay();
     this.board?.show(round.board);
     this.coverEmblem();
@@ -50,7 +50,7 @@ export class RoundView<P extends Piece = Piece> {
     if (round.state === 'ANIMATION' && round.isDealt && !round.isOver) this.offer(round);
   }
 
-  /** Draws the seats as they are, or as they were a moment ago. */
+  /** Draws these seats of the round: as they are now, or as they were a moment ago while a scene is played. */
   drawSeats(seats: readonly RoundSeat<P>[]): void {
     const { table } = this;
     const { isDealt, isOver, seats: now } = table.round;
@@ -98,12 +98,13 @@ export class RoundView<P extends Piece = Piece> {
     this.scenes.play(scene);
   }
 
-  /** Begins the time to look at the cards: so many seconds until the hands are compared. */
+  /** Begins the time in which players look at their cards: so many seconds until the hands are compared. */
   startReveal(seconds: number): void {
     this.endReveal();
-    this.revealsUntil = Date.now() + seconds * 1000;
+    this.revealEndMs = Date.now() + seconds * 1000;
   }
 
+  /** Ends the time in which players look at their cards. */
   endReveal(): void {
     this.dealTimer.stop();
     this.reveal.close();
@@ -114,6 +115,7 @@ export class RoundView<P extends Piece = Piece> {
     this.reveal.restyle();
   }
 
+  /** The view of this seat; undefined when no player is to be seen there. */
   seatView(seatId: SeatId | undefined): PlayerSeat<P> | undefined {
     const view = seatId === undefined ? undefined : this.table.users[seatId];
     return view?.frmUser.visible ? view : undefined;
@@ -134,7 +136,7 @@ export class RoundView<P extends Piece = Piece> {
    */
   private offer(round: Round<P>): void {
     const { table, reveal, dealTimer } = this;
-    const seconds = Math.round((this.revealsUntil - Date.now()) / 1000);
+    const seconds = Math.round((this.revealEndMs - Date.now()) / 1000);
     if (!dealTimer.visible && seconds > 0) dealTimer.start(seconds);
     reveal.offer(round, seconds);
     dealTimer.y = cardTableLayout().dealTimer[reveal.isOpen ? 'peeking' : table.wager.kind];

@@ -9,7 +9,7 @@ import type { Seats } from '../wire/cardTable';
 import type { GameInfo } from '../wire/tableSocket';
 import { seatEvents } from './seatEvents';
 
-/** The stakes of a table: one for all, or what a bet may be and what a banker needs. */
+/** The stakes of a table: in `name` the one that all pay, or else the limits of a bet and the chips that a banker needs. */
 type Stakes = { name?: Numeric } & { minBet?: Amount; maxBet?: Amount; minBankerChips?: Amount };
 
 /**
@@ -31,7 +31,7 @@ export abstract class Table extends SeatedTable {
   /** Takes the list of who sits where, with one entry for each seat. */
   setSeatSummary(seats: Seats): void {
     const { selfSeatId } = this;
-    // An entry is a player, whatever it leaves out.
+    // An entry stands for a player, even if it doesn't tell his status.
     this.setUsers(seats.map((seat, seatId) => seat && { ...seat, seatId, status: seat.status ?? 'occupied' }));
     if (this.selfSeatId === selfSeatId) return;
     this.setClubCredit();

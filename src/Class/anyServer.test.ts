@@ -19,6 +19,9 @@ import {
 } from '../testing/harness';
 import { BankerPoker } from './BankerPoker';
 import { PokerCeme } from './PokerCeme';
+import { BET_PLACED, CHALLENGES_PLACED } from './round';
+
+// Servers leave events out, tell them twice or in another order: a table has to show the same round with any of them.
 
 beforeAll(() => setStage());
 
@@ -27,7 +30,10 @@ const open = () => openTable(BankerPoker, GameType.BankerPoker, { token });
 /** The wallets of the banker, the player and Ben. */
 const wallets = ({ table }: Sitting<BankerPoker>) => [0, 2, 3].map((seatId) => table.seats.list[seatId]?.wallet);
 
-/** The list of the seats: the banker on seat 0, the player on seat 2, and Ben; with their wallets and bets. */
+/**
+ * The list of the seats: the banker on seat 0, the player on seat 2, and Ben on seat 3, with their three wallets and the
+ * bets of the player and Ben.
+ */
 function summary([bank, own, ben]: number[], bets: number[] = []): Said {
   const seat = (seatId: number, uid: number, wallet?: number, more = {}) => ({
     seatId,
@@ -36,10 +42,10 @@ function summary([bank, own, ben]: number[], bets: number[] = []): Said {
     wallet,
     ...more,
   });
-  const [mine, his] = bets.map((bankerAmount) => ({ bankerAmount }));
+  const [ownBet, bensBet] = bets.map((bankerAmount) => ({ bankerAmount }));
   return [
     'seatSummary',
-    [seat(0, 1, bank, { isBanker: 1 }), null, seat(2, 100, own, mine), seat(3, 2, ben, his), null, null],
+    [seat(0, 1, bank, { isBanker: 1 }), null, seat(2, 100, own, ownBet), seat(3, 2, ben, bensBet), null, null],
   ];
 }
 
@@ -53,14 +59,16 @@ const deal: Said = [
   'deal',
   { countDownSeconds: 20, seatId: 2, cards: readCards('AS AH'), type: 'onePair', commonCards },
 ];
+/** The hands of the banker, the player and Ben. */
 const hands = [
   { seatId: 0, uid: 1, cards: readCards('2S 7D'), type: 'highCard' },
   { seatId: 2, uid: 100, cards: readCards('AS AH'), type: 'onePair' },
   { seatId: 3, uid: 2, cards: readCards('9C 4H'), type: 'onePair' },
 ];
-const result = (...shares: object[]): Said => [
+/** The result of a round, with what it tells of the banker, the player and Ben besides their hands. */
+const result = (...outcomes: object[]): Said => [
   'result',
-  { commonCards, players: hands.map((hand, index) => ({ ...hand, ...shares[index] })) },
+  { commonCards, players: hands.map((hand, index) => ({ ...hand, ...outcomes[index] })) },
   false,
 ];
 /** What the result tells of a player: his wallet, and his wins from the banker and from his rival on another seat. */
@@ -78,22 +86,40 @@ const won = (wallet: number, fromBank: number, rival: number, fromRival: number)
 const START = [90_000, 5000, 5000];
 const END = [89_500, 5400, 5100];
 const before = [gameInfo, summary(START)];
+
+const betRequest: Said = ['requestBet', { countDownSeconds: 15 }];
+const ownBet: Said = ['placeBetRes', { code: BET_PLACED, seatId: 2, amount: 300 }];
+const bensBet: Said = ['placeBetRes', { code: BET_PLACED, seatId: 3, amount: 200 }];
+/** The player and Ben challenge one another to a side bet. */
+const ownChallenge: Said = [
+  'placeSideBetRes',
+  { code: CHALLENGES_PLACED, seatId: 2, sentChallenges: [0, 0, 0, 1, 0, 0] },
+];
+const bensChallenge: Said = [
+  'placeSideBetRes',
+  { code: CHALLENGES_PLACED, seatId: 3, sentChallenges: [0, 0, 1, 0, 0, 0] },
+];
+const showDown = state('SHOWDOWN');
+const outcome = result(
+  { isBanker: 1, wallet: 89_500, bankerWinFinal: -500, sideBetList: [] },
+  won(5400, 300, 3, 100),
+  won(5100, 200, 2, -100),
+);
 const round: Said[] = [
   state('PLACEBET'),
-  ['requestBet', { countDownSeconds: 15 }],
-  ['placeBetRes', { code: '13-00-00', seatId: 2, amount: 300 }],
-  ['placeBetRes', { code: '13-00-00', seatId: 3, amount: 200 }],
-  ['placeSideBetRes', { code: '13-01-00', seatId: 2, sentChallenges: [0, 0, 0, 1, 0, 0] }],
-  ['placeSideBetRes', { code: '13-01-00', seatId: 3, sentChallenges: [0, 0, 1, 0, 0, 0] }],
+  betRequest,
+  ownBet,
+  bensBet,
+  ownChallenge,
+  bensChallenge,
   state('ANIMATION'),
   deal,
-  state('SHOWDOWN'),
-  result(
-    { isBanker: 1, wallet: 89_500, bankerWinFinal: -500, sideBetList: [] },
-    won(5400, 300, 3, 100),
-    won(5100, 200, 2, -100),
-  ),
+  showDown,
+  outcome,
 ];
+
+/** The events of the round up to this one; without it, none. */
+const roundUntil = (last?: Said) => round.slice(0, round.indexOf(last as Said) + 1);
 
 /**
  * What a player who comes back is told: the state, the deal and the result, as far as there are any. Nobody is asked to
@@ -107,22 +133,28 @@ function retold(happened: Said[], ...between: Said[]): Said[] {
 
 /** The replies to a player who comes back when so much of the round has happened. */
 function rejoin(happened: Said[]): Said[] {
-  // 1 when the event at this place of the round has happened, else 0.
-  const has = (index: number) => Number(happened.length > index);
-  const [own, ben] = [300 * has(2), 200 * has(3)] as const;
-  const challenges = { sentChallenges: [0, 0, 0, has(4)], receivedChallenges: [0, 0, 0, has(5)] };
-  const seats = has(9) ? summary(END) : summary([90_000, 5000 - own, 5000 - ben], [own, ben]);
-  return [gameInfo, seats, ...retold(happened, ['rebuildInfo', { amount: own, sideBetPlaced: has(4), ...challenges }])];
+  // 1 when the event has happened, else 0.
+  const has = (event: Said) => Number(happened.includes(event));
+  const [own, ben] = [300 * has(ownBet), 200 * has(bensBet)] as const;
+  const bets = {
+    amount: own,
+    sideBetPlaced: has(ownChallenge),
+    sentChallenges: [0, 0, 0, has(ownChallenge)],
+    receivedChallenges: [0, 0, 0, has(bensChallenge)],
+  };
+  const seats = has(outcome) ? summary(END) : summary([90_000, 5000 - own, 5000 - ben], [own, ben]);
+  return [gameInfo, seats, ...retold(happened, ['rebuildInfo', bets])];
 }
 
-/** Opens a table that has heard so many events of the round. */
-async function after(events: number) {
+/** Opens a table that has heard the round up to this event; without it, the table waits for the round. */
+async function openAfter(last?: Said) {
   const sitting = await open();
-  await play(sitting, [...before, ...round.slice(0, events)]);
+  await play(sitting, [...before, ...roundUntil(last)]);
   return sitting;
 }
 
 test('banker poker: cut after any event, the round ends the same', async () => {
+  // The wallets and the side bets are right as soon as the player is back.
   const atOnce = (sitting: Sitting) => {
     const sideBets = sitting.picture().filter((part) => part.includes('misc-vs-label'));
     return [wallets(sitting as Sitting<BankerPoker>), sideBets];
@@ -143,7 +175,7 @@ test('poker pot: cut after any event, the round ends the same', async () => {
   });
 });
 
-test('at a table with cents and a terse server, the wallets are the server’s to the cent', async () => {
+test('at a table with cents, whose server leaves out what it may, the wallets are the server’s to the cent', async () => {
   const trial = openTrial(({ item, rules }) => item.gameID === GameType.BankerPoker && rules.decimal > 0, {
     bots: true,
   });
@@ -156,102 +188,105 @@ test('at a table with cents and a terse server, the wallets are the server’s t
   });
   person.line = line;
   room.dealer.greet(person);
-  let bets = 0;
+  let betsWithCents = 0;
   for (let step = 0; step < 150; step++) {
-    let steps = 0;
-    room.clock.skip(() => steps++ === 1);
+    // Lets the service do the next thing that it has planned.
+    let checks = 0;
+    room.clock.skip(() => checks++ === 1);
     await rest();
     expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(room.seats.map((seat) => (seat?.wallet ?? 0) / 100));
-    bets += table.round.seats.filter(({ bet }) => !Number.isInteger(bet)).length;
+    betsWithCents += table.round.seats.filter(({ bet }) => !Number.isInteger(bet)).length;
   }
-  expect(bets).toBeGreaterThan(0);
+  expect(betsWithCents).toBeGreaterThan(0);
 });
 
-test.each([
-  ['has not bet yet', 2, 'BANKER BET'],
-  ['has bet', 3, 'SIDE BET'],
-])('a page that opens for a player who %s lets him go on', async (_, events, title) => {
+test.each<[string, last: Said, box: string]>([
+  ['has not bet yet', betRequest, 'BANKER BET'],
+  ['has bet', ownBet, 'SIDE BET'],
+])('a page that opens for a player who %s shows the box for his next bet', async (_, last, box) => {
   const fresh = await open();
-  await play(fresh, rejoin(round.slice(0, events)));
-  expect(fresh.words().join().toUpperCase()).toContain(title);
+  await play(fresh, rejoin(roundUntil(last)));
+  expect(fresh.words().join().toUpperCase()).toContain(box);
 });
 
-const next: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
-const rebuilt = (amount: number): Said => ['rebuildInfo', { amount }];
-const lastRound: Said = ['rebuildInfo', { amount: 300, sideBetPlaced: true, sentChallenges: [0, 0, 0, 1] }];
+const nextGameInfo: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
+/** The player's bet, as a player who comes back is told it. */
+const retoldBet = (amount: number): Said => ['rebuildInfo', { amount }];
+/** The player's bets of the last round, of which servers still tell when the next one has been named. */
+const lastBets: Said = ['rebuildInfo', { amount: 300, sideBetPlaced: true, sentChallenges: [0, 0, 0, 1] }];
 
-test('who comes back to the next round, and hears of no state, can bet in it, and only once', async () => {
-  const sitting = await after(9);
+test('a player who comes back to the next round, and hears of no state, can bet in it, and only once', async () => {
+  const sitting = await openAfter(showDown);
   sitting.cut();
-  await play(sitting, [next, summary(START), rebuilt(0)]);
+  await play(sitting, [nextGameInfo, summary(START), retoldBet(0)]);
   expect(sitting.words()).toContain('BANKER BET');
   const wallets = [90_000, 4700, 5000];
-  await play(sitting, [['placeBetRes', { code: '13-00-00', seatId: 2, amount: 300 }], summary(wallets)]);
+  await play(sitting, [ownBet, summary(wallets)]);
   expect(sitting.words()).toContain('SIDE BET');
 
   const fresh = await open();
-  await play(fresh, [next, summary(wallets, [300]), rebuilt(300)]);
+  await play(fresh, [nextGameInfo, summary(wallets, [300]), retoldBet(300)]);
   expect(fresh.words()).toContain('SIDE BET');
 });
 
 test.each<[string, heard: Said[]]>([
-  ['has only just come', []],
-  ['has waited for it', [...before, ...round, state('RESET'), next, state('JOIN')]],
-  ['has missed the rest of the last one', [...before, ...round.slice(0, 3)]],
-])('who %s and is told his last bet, but no state, bets in the next round', async (_, heard) => {
+  ['has just opened the page', []],
+  ['has waited for the next round', [...before, ...round, state('RESET'), nextGameInfo, state('JOIN')]],
+  ['has missed the end of the last round', [...before, ...roundUntil(ownBet)]],
+])('a player who %s and is told his last bets, but no state, bets in the next round', async (_, heard) => {
   for (const replies of [
-    [summary(END), lastRound],
-    [lastRound, summary(END)],
+    [summary(END), lastBets],
+    [lastBets, summary(END)],
   ]) {
     const sitting = await open();
     await play(sitting, heard);
     sitting.cut();
-    await play(sitting, [next, ...replies]);
+    await play(sitting, [nextGameInfo, ...replies]);
     expect(sitting.words()).not.toContain('SIDE BET');
-    await play(sitting, [state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]]);
+    await play(sitting, [state('PLACEBET'), betRequest]);
     expect(sitting.words()).toContain('BANKER BET');
-    await play(sitting, [['placeBetRes', { code: '13-00-00', seatId: 2, amount: 300 }]]);
+    await play(sitting, [ownBet]);
     expect(sitting.words()).toContain('SIDE BET');
   }
 });
 
-test.each<[string, heard: Said[], retold: Said[]]>([
-  ['has missed the end of the last one', round, [state('RESET'), lastRound]],
-  ['is told the state that he knows', [...round, state('RESET')], [state('RESET'), lastRound]],
-  ['is told it last', [...round, state('RESET')], [lastRound, state('RESET')]],
-  ['is told none', [...round, state('RESET')], [lastRound]],
-  ['is told none, while players are missing', [...round, state('RESET'), state('JOIN')], [lastRound]],
-  ['has only just come', [state('JOIN')], [state('JOIN'), lastRound]],
-])('who comes back between two rounds and %s bets in the next one only', async (_, heard, retold) => {
-  const sitting = await after(0);
+test.each<[string, heard: Said[], replies: Said[]]>([
+  ['has missed the end of the last round', round, [state('RESET'), lastBets]],
+  ['is told the state that he knows', [...round, state('RESET')], [state('RESET'), lastBets]],
+  ['is told the state after his last bets', [...round, state('RESET')], [lastBets, state('RESET')]],
+  ['is told no state', [...round, state('RESET')], [lastBets]],
+  ['is told no state, while players are missing', [...round, state('RESET'), state('JOIN')], [lastBets]],
+  ['has just opened the page', [state('JOIN')], [state('JOIN'), lastBets]],
+])('a player who comes back between two rounds and %s bets in the next one only', async (_, heard, replies) => {
+  const sitting = await openAfter();
   await play(sitting, heard);
   sitting.cut();
-  await play(sitting, [gameInfo, summary(END), ...retold]);
+  await play(sitting, [gameInfo, summary(END), ...replies]);
   const boxes = () => sitting.words().filter((text) => text === 'BANKER BET' || text === 'SIDE BET');
   expect([boxes(), sitting.table.round.seats[2]?.bet]).toEqual([[], 0]);
-  await play(sitting, [state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]]);
+  await play(sitting, [state('PLACEBET'), betRequest]);
   expect(boxes()).toEqual(['BANKER BET']);
-  await play(sitting, [['placeBetRes', { code: '13-00-00', seatId: 2, amount: 300 }]]);
+  await play(sitting, [ownBet]);
   expect(boxes()).toEqual(['SIDE BET']);
 });
 
-test('a player who comes back is told no state, and can bet and see the time all the same', async () => {
+test('a player who is told no state can bet and see the time to look at his cards all the same', async () => {
   const fresh = await open();
-  await play(fresh, [...before, ...round.slice(1, 2)]);
+  await play(fresh, [...before, betRequest]);
   expect(fresh.words().join().toUpperCase()).toContain('BANKER BET');
   fresh.cut();
   await play(
     fresh,
-    rejoin(round.slice(0, 8)).filter(([event]) => event !== 'stateChange'),
+    rejoin(roundUntil(deal)).filter(([event]) => event !== 'stateChange'),
   );
   expect(fresh.table.view?.dealTimer.visible).toBe(true);
 });
 
-test.each<[answer: string, events: number, confirm: string[], box: string]>([
-  ['placeBetRes', 2, ['misc-bankerBetChip1.png', 'CONFIRM'], 'BANKER BET'],
-  ['placeSideBetRes', 3, ['GIVE UP'], 'SIDE BET'],
-])('a "%s" that nobody understands gives the box back, and so does a refusal', async (answer, events, buttons, box) => {
-  const { tell, press, words } = await after(events);
+test.each<[answer: string, last: Said, buttons: string[], box: string]>([
+  ['placeBetRes', betRequest, ['misc-bankerBetChip1.png', 'CONFIRM'], 'BANKER BET'],
+  ['placeSideBetRes', ownBet, ['GIVE UP'], 'SIDE BET'],
+])('a "%s" with an unknown code gives the box back, and so does a refusal', async (answer, last, buttons, box) => {
+  const { tell, press, words } = await openAfter(last);
   for (const refusal of [answer, 'gameControlError']) {
     for (const button of buttons) press(button, DOUBLE_TAP_MS + 1);
     tell(['gameControlError', { command: 'reBuyIn', code: '00-00-001' }]);
@@ -261,11 +296,11 @@ test.each<[answer: string, events: number, confirm: string[], box: string]>([
   }
 });
 
-test('whoever confirms his bet by a double tap does not give up his side bets', async () => {
-  const { tell, press, button, sent, words } = await after(2);
+test('a player who confirms his bet by a double tap does not give up his side bets', async () => {
+  const { tell, press, button, sent, words } = await openAfter(betRequest);
   press('misc-bankerBetChip1.png');
   press('CONFIRM');
-  tell(...round.slice(2, 3));
+  tell(ownBet);
   expect(words()).toContain('SIDE BET');
   const giveUp = () => {
     tap(button('GIVE UP'));
@@ -278,28 +313,25 @@ test('whoever confirms his bet by a double tap does not give up his side bets', 
   expect(giveUp()).toBe(1);
 });
 
-test.each<[string, Said[], (table: BankerPoker) => unknown]>([
+test.each<[string, told: Said[], leave: (table: BankerPoker) => unknown]>([
   ['leaves when a round ends', [state('RESET')], (table) => table.leaveSeat()],
   ['leaves between two rounds', [state('RESET'), state('JOIN')], (table) => table.leaveSeat()],
   ['stands up', [state('RESET')], (table) => Object.assign(table, { willStandUp: table.playerAction('standUp') })],
-])('who %s bets no more, though his last bet would be made again', async (_, told, go) => {
-  const { table, tell, press, sent } = await after(3);
+])('a player who %s bets no more, though "AUTO LAST BET" is ticked', async (_, told, leave) => {
+  const { table, tell, press, sent } = await openAfter(ownBet);
   press('AUTO LAST BET');
   const nextRound = (roundId: number) =>
-    tell(state('RESET'), ['gameInfo', { roundId }], state('JOIN'), state('PLACEBET'), [
-      'requestBet',
-      { countDownSeconds: 15 },
-    ]);
+    tell(state('RESET'), ['gameInfo', { roundId }], state('JOIN'), state('PLACEBET'), betRequest);
   nextRound(503);
   expect(sent('placeBet')).toEqual([{ amount: 300 }]);
   tell(...told);
-  void go(table);
+  void leave(table);
   nextRound(504);
   expect(sent('placeBet')).toHaveLength(1);
 });
 
-test('the light is green as soon as the line is back', async () => {
-  const { table, tell } = await after(0);
+test('the network light is green as soon as the line is back', async () => {
+  const { table, tell } = await openAfter();
   const light = () => table.users[2]?.plate.latency.texture.label;
   tell(['disconnect']);
   expect(light()).toBe('misc-redLight.png');
@@ -307,8 +339,8 @@ test('the light is green as soon as the line is back', async () => {
   expect(light()).toBe('misc-greenLight.png');
 });
 
-test('a table whose time is over says so, and goes with its sounds', async () => {
-  const { table, tell } = await after(0);
+test('a table whose time is over says so, closes, and stops its sounds', async () => {
+  const { table, tell } = await openAfter();
   vi.spyOn($app.gameTableFunc, 'leaveGameTable').mockImplementationOnce(async () => table.destroy());
   const stopAllSound = vi.spyOn($app, 'stopAllSound');
   notices();
@@ -317,21 +349,21 @@ test('a table whose time is over says so, and goes with its sounds', async () =>
   expect(stopAllSound).toHaveBeenCalled();
 });
 
-test('every event twice costs and wins no more than once', async () => {
-  const sitting = await after(0);
+test('events that come twice cost and win no more than once', async () => {
+  const sitting = await openAfter();
   await play(
     sitting,
     round.slice(0, -1).flatMap((event) => [event, event]),
   );
   expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
-  sitting.tell(...round.slice(-1), ...round.slice(2, 4), ...round.slice(-2));
+  sitting.tell(outcome, ownBet, bensBet, showDown, outcome);
   await watch(1);
   expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
   await rest();
   expect(wallets(sitting)).toEqual(END);
 });
 
-test('an entry of the seat summary is a player, whatever it leaves out', async () => {
+test('an entry of the seat summary is a player, also without a seat number or a status', async () => {
   const { table, tell } = await open();
   tell(['seatSummary', [null, { uid: 100, status: null }, { uid: 2 }]]);
   expect([table.selfSeatId, table.seats.list.map(({ player }) => player?.uid)]).toEqual([
@@ -340,8 +372,8 @@ test('an entry of the seat summary is a player, whatever it leaves out', async (
   ]);
 });
 
-test('a seat summary does not give the outcome away', async () => {
-  const sitting = await after(9);
+test('a seat summary that comes before the result does not give it away', async () => {
+  const sitting = await openAfter(showDown);
   await play(sitting, [summary(END)]);
   expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
   await play(sitting, [state('RESET')]);
@@ -349,50 +381,53 @@ test('a seat summary does not give the outcome away', async () => {
 });
 
 test('after the result no seat summary changes a wallet', async () => {
-  const sitting = await after(10);
+  const sitting = await openAfter(outcome);
   await play(sitting, [summary(START), state('RESET')]);
   expect(wallets(sitting)).toEqual(END);
 });
 
-test.each(['before', 'after'])('who leaves %s the result shows his hand until somebody sits there', async (when) => {
-  const sitting = await after(9);
-  const [event, seats] = summary(END) as [string, unknown[]];
-  const free: Said = [event, seats.with(3, null)];
-  const newcomer: Said = [event, seats.with(3, { seatId: 3, uid: 7, status: 'occupied', wallet: 600 })];
-  const [result] = round.slice(-1) as [Said];
-  await play(sitting, when === 'before' ? [free, result, free] : [result, free, free]);
-  const seen = () => sitting.words().filter((text) => ['ONE PAIR', '+200', '-100', '5,100', 'SIT'].includes(text));
-  expect(seen()).toEqual(['SIT', 'ONE PAIR', 'ONE PAIR', '+200', '-100', 'SIT', 'SIT']);
-  sitting.tell(newcomer);
-  expect(seen()).toEqual(['SIT', 'ONE PAIR', 'SIT', 'SIT']);
-  await play(sitting, [free, result, state('RESET')]);
-  expect(seen()).toEqual(['SIT', 'SIT', 'SIT', 'SIT']);
-});
+test.each(['before', 'after'])(
+  'the hand of a player who leaves %s the result shows until somebody else sits down there',
+  async (when) => {
+    const sitting = await openAfter(showDown);
+    const [event, seats] = summary(END) as [string, unknown[]];
+    const free: Said = [event, seats.with(3, null)];
+    const newcomer: Said = [event, seats.with(3, { seatId: 3, uid: 7, status: 'occupied', wallet: 600 })];
+    await play(sitting, when === 'before' ? [free, outcome, free] : [outcome, free, free]);
+    const seen = () => sitting.words().filter((text) => ['ONE PAIR', '+200', '-100', '5,100', 'SIT'].includes(text));
+    expect(seen()).toEqual(['SIT', 'ONE PAIR', 'ONE PAIR', '+200', '-100', 'SIT', 'SIT']);
+    sitting.tell(newcomer);
+    expect(seen()).toEqual(['SIT', 'ONE PAIR', 'SIT', 'SIT']);
+    await play(sitting, [free, outcome, state('RESET')]);
+    expect(seen()).toEqual(['SIT', 'SIT', 'SIT', 'SIT']);
+  },
+);
 
-test('who has the bank the seats know, where the result leaves it out', async () => {
-  const [plain, sparing] = [await after(9), await after(9)];
-  const [event, { players, ...said }, atOnce] = round.at(-1) as [string, { players: object[] }, boolean];
-  plain.tell([event, { players, ...said }, atOnce]);
-  sparing.tell([event, { ...said, players: players.map((player) => ({ ...player, isBanker: undefined })) }, atOnce]);
+test('a result that does not say who the banker is looks the same: the seats have told it', async () => {
+  const [plain, terse] = [await openAfter(showDown), await openAfter(showDown)];
+  const [event, { players, ...said }, atOnce] = outcome as [string, { players: object[] }, boolean];
+  plain.tell(outcome);
+  terse.tell([event, { ...said, players: players.map((player) => ({ ...player, isBanker: undefined })) }, atOnce]);
   for (let second = 0; second < 8; second++) {
     await watch(1);
-    expect(sparing.picture()).toEqual(plain.picture());
+    expect(terse.picture()).toEqual(plain.picture());
   }
 });
 
 test('the banker opens his hand last, also when he has left his seat', async () => {
-  const { tell, words } = await after(9);
+  const { tell, words } = await openAfter(showDown);
   const [event, seats] = summary(START) as [string, unknown[]];
-  tell([event, seats.with(0, null)], ...round.slice(-1));
-  const hands = () => words().filter((text) => ['HIGH CARD', 'ONE PAIR'].includes(text)).length;
+  tell([event, seats.with(0, null)], outcome);
+  const openHands = () => words().filter((text) => ['HIGH CARD', 'ONE PAIR'].includes(text)).length;
+  // The high card is the banker's.
   for (let tenths = 0; tenths < 80 && !words().includes('HIGH CARD'); tenths++) await watch(0.1);
-  expect(hands()).toBe(3);
+  expect(openHands()).toBe(3);
 });
 
-test('a hand that lies open stays when its player leaves, and goes with the next one, while others still open', async () => {
-  const { table, tell } = await after(9);
+test('while hands open, one that lies open stays when its player leaves, and goes when another player comes', async () => {
+  const { table, tell } = await openAfter(showDown);
   const [event, seats] = summary(END) as [string, unknown[]];
-  tell(...round.slice(-1));
+  tell(outcome);
   await watch(1.5);
   const isSeen = () => table.users[3]?.frmUser.visible && table.users[3].frmShowCard.visible;
   tell([event, seats.with(3, null)]);
@@ -403,8 +438,8 @@ test('a hand that lies open stays when its player leaves, and goes with the next
   expect(isSeen()).toBe(false);
 });
 
-test('the peel lies above the buttons of the table, and ends with the line', async () => {
-  const { table, cut } = await after(8);
+test('the panel to peel a card lies above the buttons of the table, and closes when the line is lost', async () => {
+  const { table, cut } = await openAfter(deal);
   const layers = table.frmTable?.children.map(({ label }) => label) ?? [];
   expect(layers.indexOf('frmPanels')).toBeGreaterThan(layers.indexOf('frmNavIcons'));
   expect(table.view?.reveal.isOpen).toBe(true);
@@ -412,8 +447,8 @@ test('the peel lies above the buttons of the table, and ends with the line', asy
   expect(table.view?.reveal.isOpen).toBe(false);
 });
 
-test('a refusal is told in the server’s words as well', async () => {
-  const { tell } = await after(0);
+test('a refusal is told in our words and in the server’s', async () => {
+  const { tell } = await openAfter();
   notices();
   tell(['gameControlError', { command: 'takeSeat', code: '00-00-001', msg: 'Not today.' }]);
   expect(notices()).toEqual(['Buy-in was not successful.', 'Not today.']);

@@ -3,11 +3,11 @@ import type { SeatBet } from '../ingame/table/betting/SeatBet';
 import { CENTER, HALF_SEAT, type SeatView } from '../ingame/table/SeatView';
 import { cardTableLayout } from './layout';
 
-/** The distance between two lines of chips: plain, and with the amount in the player's own money between them. */
+/** The distance between two lines of chips: plain, and where the amount in the player's own money stands between them. */
 const PITCH = { plain: 52, local: 78 };
 /** The distance between the middles of two chips that lie side by side. */
 const CHIP_DISTANCE = 48;
-/** The room of a bet, and of a side bet, where the two lie in a row. */
+/** The width for a bet, and for a side bet, where the two lie in a row. */
 const ROW_BET_WIDTH = 220;
 
 /**
@@ -23,12 +23,12 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const x = CENTER.x + direction * (HALF_SEAT + room / 2);
   const y = (heights[leftTwin(position.id)] ?? heights[direction ? 'side' : 'top']) + frmUserTop.y + chipsDown;
   bet.words = collapsed ? 'amount' : 'all';
-  // At the bottom the player's side bets are told in full, with what they come to; single ones are all the same.
+  // The player, at the bottom, reads what his side bets come to. Those with single players all have the same stake.
   if (collapsed) side.words = isAtBottom ? 'amount' : 'none';
   else side.words = isAtBottom ? 'all' : 'amount';
 
   if (collapsed && !isAtBottom) {
-    // Amounts of this size have room below their chips only.
+    // Amounts of this size have room below their chips only. The side bet stands on the seat's side of the bet.
     bet.stand({ x, y }, scale, room);
     side.stand(
       { x: x + (bet.visible ? (-direction || 1) * CHIP_DISTANCE * bet.scale.x : 0), y },
@@ -45,6 +45,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   }
   const pitch = areTwo ? scale * PITCH[bet.hasLocalAmount ? 'local' : 'plain'] : 0;
   const top = isAtBottom ? y - pitch : y;
+  // The seats at the top and at the bottom have more room for their chips than those at the sides.
   for (const [line, chips] of [bet, side].entries()) {
     chips.lieFlat({ x, y: top + line * pitch }, scale, direction ? room : 1.25 * room);
   }

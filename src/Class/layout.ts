@@ -1,14 +1,17 @@
 import { $app } from '../app/app';
 import type { PlaceId } from '../ingame/Config/seatPositions';
 
-/** The places of the chips in front of the seats. */
+/**
+ * The places of the chips in front of the seats. Seats are named by their place around the felt: "s1" is the player's at
+ * the bottom, "s2" to "s6" go up the left side. A seat on the right has the height of the one opposite.
+ */
 interface ChipsLayout {
   scale: number;
   /** The greatest width of an amount. */
   room: number;
   /**
-   * The heights of the chips in the seat's units: at the top, at the sides, and at the places that need another one. A
-   * place on the right has that of its twin on the left.
+   * The heights of the chips, counted down from the upper edge of the seat in its units: for seats at the top, for those
+   * at the sides, and for single seats that differ.
    */
   heights: { top: number; side: number; [place: PlaceId]: number | undefined };
 }
@@ -29,7 +32,7 @@ const phone = {
   collapsedInfoBox: { scale: 1, bottom: 936 },
   /** The boxes to tick: one repeats the last bet, the other gives up the side bet. */
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
-  /** The heights of the deal's countdown: above the board, above the pot, and above the cards that are being peeled. */
+  /** The heights of the countdown after the deal: above the board, above the pot, or above the cards being peeled. */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
   /** The one pot at tables without a banker. The total above it, for which `potPosY` is, doesn't show there. */
   pot: { currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
@@ -40,7 +43,10 @@ const phone = {
     room: 190,
     heights: { top: 315, side: 90, s1: -62, s2: 45, s4: 115, s5: 50, s6: 125 },
   } as ChipsLayout,
-  /** The upper ends of the boxes that tell what a seat at the side has won. */
+  /**
+   * The upper ends of the boxes that tell what a seat at the side has won. Seats "s2" to "s6" go up the left side, and
+   * those opposite have the same; `side` is for all that have no height of their own.
+   */
   winTops: { side: 26, s5: -14, s6: 70 } as Record<string, number | undefined> & { side: number },
 };
 

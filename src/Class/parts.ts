@@ -11,27 +11,33 @@ export interface Reveal<P extends Piece> {
   readonly panel: Container;
   /** True while the panel covers the table. */
   readonly isOpen: boolean;
-  /** The sound of a hand that opens. */
+  /** The name of the sound that is played when a hand opens. */
   readonly sound: 'new-flipCard' | 'domino-Reveal';
   /**
-   * The seconds from the deal until the hand is offered. Without them, there is time to read the cards that lie open.
+   * The seconds from the deal until the player may look at his hand. When absent, there is time to read the cards that
+   * lie open.
    */
-  readonly delay?: number;
+  readonly delaySeconds?: number;
   /**
-   * Called when a hand is dealt. `isBack`: it is told again to a player who comes back; `isOwn`: he holds one himself.
+   * Called when the hands are dealt. `isRetold`: a player who comes back is told the deal again. `isOwn`: the player is
+   * dealt a hand himself.
    */
-  deal(told: { isBack: boolean; isOwn: boolean }): void;
-  /** What the own seat shows of these cards for now; undefined stands for a back, and an empty list for nothing. */
+  deal(told: { isRetold: boolean; isOwn: boolean }): void;
+  /**
+   * What the player's seat shows of his cards for now; undefined stands for the back of a card, and an empty list for a
+   * hand that isn't shown.
+   */
   seen(cards: readonly P[]): readonly (P | undefined)[];
   /**
-   * Lets the player look at his hand, when all are dealt and so many seconds are left. Called each time that the table
-   * is drawn.
+   * Lets the player look at his hand, once all are dealt; so many seconds are left for it. Called each time that the
+   * table is drawn.
    */
   offer(round: Round<P>, seconds: number): void;
   /** Called when the line is lost. */
   pause?(): void;
   /** Called when the round goes on, and the time to look at the hand is over. */
   close(): void;
+  /** Draws the cards or tiles in the style that the player has chosen by now. */
   restyle(): void;
 }
 
@@ -41,10 +47,11 @@ export interface Wager {
   readonly controls?: Container;
   /** What two players bet against one another; 0 where they don't. */
   readonly sideStake: Amount;
-  /** `pot` where chips lie in the middle: the deal's countdown leaves room for them. */
+  /** What is played against. The deal's countdown stands elsewhere where a pot lies in the middle. */
   readonly kind: 'banker' | 'pot';
+  /** Whether the seat is marked as the banker's. */
   isBankerSeat(seatId: SeatId): boolean;
-  /** Listens to the events of the bets, the result among them. The round has taken each of them by then. */
+  /** Listens to the events of the bets, and to the result. The table's `round` has taken each event already. */
   listen(): void;
   /** Called when the table has another size. */
   resize?(): void;

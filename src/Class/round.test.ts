@@ -28,11 +28,11 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
   const { person, sit, send } = enter('ann');
   world.change(person.account, room.table.clubId, 1e9);
   let round: Round = newRound(room.seats.length, person.account.uid);
-  const requests: number[] = [];
+  let isAsked = false;
   const line = {
     send(event: string, args: unknown[]) {
       round = heard(round, [[event, args]]);
-      if (event === 'requestBet') requests.push(1);
+      if (event === 'requestBet') isAsked = true;
     },
     close() {},
   };
@@ -47,7 +47,9 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
   }
   room.dealer.greet(person);
 
+  // What a player without a line still knows of the round.
   let stale = round;
+  // The number of comparisons in each state of the round.
   const compared: Record<string, number> = {};
   room.clock.skip(() => {
     // Between two rounds there is nothing to come back to.
@@ -61,8 +63,11 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
       expect(heard(before, events)).toEqual(round);
     }
     const count = Object.values(compared).reduce((sum, each) => sum + each, 0);
+    // Now and then the line is lost anew.
     if (count % 7 === 0) stale = round;
-    if (requests.splice(0).length && seat) send('placeBet', { amount: 1000 });
+    const wasAsked = isAsked;
+    isAsked = false;
+    if (wasAsked && seat) send('placeBet', { amount: 1000 });
     else if (!round.hasChallenged) send('placeSideBet', { seatId: seat, sentChallenges: [0, 1, 1, 1, 1, 1] });
     compared[round.state] = (compared[round.state] ?? 0) + 1;
     return count === 200;

@@ -19,7 +19,7 @@ export const BET_SHOWN = '13-01-00';
 /** The server's answer to side bets: the challenges have been sent, or given up. */
 export const CHALLENGES_PLACED = '13-01-00';
 
-/** A round of a card or domino table as its events tell it. Whoever comes back gets the same one as those who never left. */
+/** A round of a card or domino table as its events tell it. A player who comes back gets the same one as all others. */
 export interface Round<P extends Piece = Piece> {
   readonly state: RoundState;
   /** The player who looks at the round. */
@@ -48,6 +48,7 @@ export interface Round<P extends Piece = Piece> {
   readonly rebuilt?: Events['rebuildInfo'][0] | undefined;
 }
 
+/** A seat's part in a round. "The viewer" is the player who looks at it. */
 export interface RoundSeat<P extends Piece = Piece> {
   /** The player on this seat; absent on a free one. */
   readonly uid?: Id | undefined;
@@ -93,11 +94,12 @@ export function newRound(places: number, viewer: Id): Round<never> {
   };
 }
 
+/** The viewer's seat; undefined when he has none. */
 export const ownSeat = <P extends Piece>({ seats, viewer }: Round<P>) => seats.find(({ uid }) => sameId(uid, viewer));
 
 /**
- * Whether a deal is that of the viewer. Cards are told to their player only: before the first list of seats that is all
- * that is known of him.
+ * Whether a deal is that of the viewer. Cards are told to their player only: before the first list of seats, they alone
+ * tell where he sits.
  */
 export function isOwnDeal({ seats, viewer }: Round, { seatId, cards }: { seatId?: SeatId; cards?: unknown }): boolean {
   const seat = seatId === undefined || !cards ? undefined : seats[seatId];
@@ -107,6 +109,7 @@ export function isOwnDeal({ seats, viewer }: Round, { seatId, cards }: { seatId?
 /** Whether this player and the viewer bet against one another. */
 export const isMatched = ({ challenges, isChallenged }: RoundSeat) => challenges && isChallenged;
 
+/** The events that make a round, with their arguments. */
 type Events = Omit<BankerEvents<Piece>, 'result' | 'gameInfo'> &
   Pick<PotEvents<Piece>, 'betInfo'> & {
     gameInfo: [{ roundId: Id }];
@@ -115,11 +118,12 @@ type Events = Omit<BankerEvents<Piece>, 'result' | 'gameInfo'> &
       atOnce: boolean,
     ];
   };
+/** What events make of a round: for each name, a function that returns the round after the event. */
 type After = { [Name in keyof Events]?: (round: Round, ...args: Events[Name]) => Round };
 
-/** What each event makes of the round; the others leave it as it is. */
+/** Returns, for each event that changes a round, the round after it. */
 export const after = {
-  /** Takes the name of the round: the first one belongs to the round that is on, another one begins the next. */
+  /** Takes the id of the round: the first one belongs to the round that is on, another one begins the next. */
   gameInfo(round, { roundId }) {
     const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
     if (!isNew) return { ...round, roundId };
@@ -168,7 +172,7 @@ export const after = {
 
   deal(round, deal) {
     const { seatId, cards, type, commonCards = [] } = deal;
-    // It need not be told that the bets are over.
+    // The server need not tell the new state: a deal ends the bets.
     const state = round.state === 'SHOWDOWN' ? round.state : 'ANIMATION';
     const next: Round = { ...round, state, isDealt: true, board: commonCards };
     if (seatId === undefined || !cards || !isOwnDeal(round, deal)) return next;
@@ -183,8 +187,8 @@ export const after = {
       const { cards, type: rank, score } = player;
       const laid = Array.isArray(rank) ? shownLevels(player as LaidHand) : undefined;
       // The hand of a player who has left is compared like the others, unless somebody else sits there.
-      const isHere = player.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
-      if (!isHere && seat.uid !== undefined) return { ...seat, bet: 0 };
+      const isSeated = player.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
+      if (!isSeated && seat.uid !== undefined) return { ...seat, bet: 0 };
       const worth = laid ?? (rank ? { rank } : { score });
       const uid = player.uid ?? seat.uid;
       return { ...seat, uid, bet: 0, cards, ...worth, ...winOf(player, bankerSeat) };
@@ -202,7 +206,7 @@ const isWaiting = ({ state }: Round) => state === 'JOIN' || state === 'RESET';
  */
 const isBetween = (round: Round) => isWaiting(round) && Boolean(round.isStateTold || round.isEnded);
 
-/** Restores what the player has bet, and against whom. Until it is known who sits where, it is kept as it was told. */
+/** Restores what a player who comes back has bet, and against whom. Until the seats are known, it is kept as told. */
 function restoreBets(round: Round, info: Events['rebuildInfo'][0]): Round {
   if (!round.hasPlayers) return { ...round, rebuilt: info };
   const { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] } = info;
@@ -224,7 +228,7 @@ function beginBets(round: Round): Round {
   return isWaiting(round) ? { ...round, state: 'PLACEBET' } : round;
 }
 
-/** The seat of the banker as a result tells it: he may have left it since. Undefined when the result does not tell. */
+/** The seat of the banker as a result tells it, though he may have left it since; undefined when it isn't told. */
 export const bankerAmong = (players: readonly { seatId: SeatId; isBanker?: unknown }[]) =>
   players.find(({ isBanker }) => isBanker)?.seatId;
 
@@ -259,6 +263,7 @@ function withSeats(round: Round, entries: Seats): Round {
   return { ...round, hasPlayers: true, seats, bankerSeat: bankerSeat < 0 ? undefined : bankerSeat };
 }
 
+/** The round after a change to one of its seats. */
 function withSeat(round: Round, seatId: SeatId, change: (seat: RoundSeat) => Partial<RoundSeat>): Round {
   const seats = round.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change(seat) } : seat));
   return { ...round, seats };

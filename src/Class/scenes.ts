@@ -3,7 +3,7 @@ import { FRAME_SECONDS } from '../ingame/TimeTween';
 import { throwCards } from '../ingame/table/cardFlights';
 import type { Scene, Steps } from '../ingame/table/scenes';
 import type { Amount, SeatId } from '../wire/basics';
-import type { Kind, Place } from './RoundChips';
+import type { ChipKind, ChipPlace } from './RoundChips';
 import type { RoundView } from './RoundView';
 import type { Round, RoundSeat } from './round';
 import type { Gain, ShowDown } from './showDown';
@@ -29,8 +29,10 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       view.bets.align();
       await opening;
     });
-    // Cards that lie open want to be read first.
-    await Promise.all([steps.wait(view.reveal.delay ?? (view.isDomino ? 1 : board.length ? 1.5 : 2.2)), ...dealt]);
+    // The player reads the cards that lie open before more of them come, or before he uncovers his last one.
+    const readingSeconds = view.isDomino ? 1 : board.length ? 1.5 : 2.2;
+    await Promise.all([steps.wait(view.reveal.delaySeconds ?? readingSeconds), ...dealt]);
+    // How many cards of the board lie open after each step, and how long it takes.
     for (const [cards, seconds] of [
       [3, 2],
       [4, 1.8],
@@ -51,8 +53,8 @@ export function payIntoPot(view: RoundView, round: Round, stake: Amount): Scene 
     await steps.wait(1.5);
     const flown = seats.flatMap(({ bet }, seatId) => {
       if (!bet) return [];
-      view.bets.take('bet', { chips: seatId });
-      return [view.bets.fly('bet', { chips: seatId }, 'pot')];
+      view.bets.take('bet', { inFrontOf: seatId });
+      return [view.bets.fly('bet', { inFrontOf: seatId }, 'pot')];
     });
     const seen = await steps.join(Promise.all(flown));
     if (seen.includes(true)) $app.playSound('mergeChip');
@@ -61,28 +63,32 @@ export function payIntoPot(view: RoundView, round: Round, stake: Amount): Scene 
   };
 }
 
-/** Opens the hands, the banker's last; then the chips go where they belong: with the banker, and with other players. */
+/**
+ * Opens the hands, the banker's last; then the bets with the banker are paid, and the side bets. `before` is the round
+ * without its result.
+ */
 export function settleWithBanker(view: RoundView, before: Round, round: Round, showDown: ShowDown): Scene {
   return async (steps) => {
     const { bankerSeat } = before;
-    const own = view.ownSeatId;
+    const { ownSeatId } = view;
     await openHands(view, steps, before, round, showDown.order);
 
     const { bankerGains, returns, sideGains } = showDown;
     if (bankerSeat !== undefined) await steps.join(payBanker(view, steps, bankerGains, bankerSeat));
     view.pay();
     view.drawSeats(round.seats.map((seat) => ({ ...seat, sideWin: undefined })));
-    if (own === undefined || !(returns.length + sideGains.length)) return;
+    if (ownSeatId === undefined || !(returns.length + sideGains.length)) return;
 
     await steps.wait(1);
     // When nobody has won a side bet, the player takes back his own chips as well.
-    const returning = sideGains.length || !returns.length ? returns : [...returns, own];
-    await steps.join(Promise.all(returning.map((seatId) => move(view, 'side', { chips: seatId }, { player: seatId }))));
-    await steps.join(paySides(view, steps, sideGains, own));
+    const returning = sideGains.length || !returns.length ? returns : [...returns, ownSeatId];
+    const flown = returning.map((seatId) => move(view, 'side', { inFrontOf: seatId }, { player: seatId }));
+    await steps.join(Promise.all(flown));
+    await steps.join(paySideBets(view, steps, sideGains, ownSeatId));
   };
 }
 
-/** Opens the hands, the player's own first; then the pot goes to the best one. */
+/** Opens the hands, the player's own first; then the pot goes to the winners. `before` is the round without its result. */
 export function settlePot(view: RoundView, before: Round, round: Round, order: SeatId[], winners: SeatId[]): Scene {
   return async (steps) => {
     await openHands(view, steps, before, round, order);
@@ -98,7 +104,8 @@ export function settlePot(view: RoundView, before: Round, round: Round, order: S
 }
 
 /**
- * Opens one hand a second. The player knows his own: it is open from the beginning, and only bows when it is its turn.
+ * Opens one hand a second, in the given order of seats. The player knows his own: it is open from the beginning, and only
+ * moves when it is its turn. `before` is the round without its result.
  */
 export async function openHands(
   view: RoundView,
@@ -116,6 +123,7 @@ export async function openHands(
   };
   view.board?.show(round.board);
   view.bets.show(before);
+  // A watcher has no hand: without a seat of this number, the table is only drawn.
   show(view.ownSeatId ?? -1);
   for (const seatId of order) {
     const open = async () => {
@@ -132,42 +140,44 @@ export async function openHands(
 }
 
 /**
- * Lets the chips between the banker and all others fly at once: he pays, or is paid; a bet that nobody won goes back.
+ * Pays the bets with the banker, all at once: he pays the winners, and takes what the others have lost. A bet that nobody
+ * won goes back to its player.
  */
-async function payBanker(view: RoundView, steps: Steps, gains: Gain[], banker: SeatId): Promise<void> {
+async function payBanker(view: RoundView, steps: Steps, gains: Gain[], bankerSeat: SeatId): Promise<void> {
   const { bets } = view;
   await Promise.all(
     gains.map(async ({ seatId, win }) => {
-      if (win > 0) await bets.fly('bet', { player: banker }, { chips: seatId });
-      await move(view, 'bet', { chips: seatId }, { player: win < 0 ? banker : seatId });
+      if (win > 0) await bets.fly('bet', { player: bankerSeat }, { inFrontOf: seatId });
+      await move(view, 'bet', { inFrontOf: seatId }, { player: win < 0 ? bankerSeat : seatId });
       if (win > 0 && !steps.isOver) view.seatView(seatId)?.shine(true);
     }),
   );
   if (steps.isOver) return;
   $app.playSound('takePot');
-  if (sum(gains) < 0) view.seatView(banker)?.shine(true);
+  if (totalWin(gains) < 0) view.seatView(bankerSeat)?.shine(true);
 }
 
-/** Lets the chips of side bets fly: those of the player and of the other one go to the winner. */
-async function paySides(view: RoundView, steps: Steps, gains: Gain[], own: SeatId): Promise<void> {
+/** Pays the side bets of the player: in each, the chips of both go to the winner. */
+async function paySideBets(view: RoundView, steps: Steps, gains: Gain[], ownSeatId: SeatId): Promise<void> {
   if (!gains.length) return;
   await Promise.all(
     gains.map(async ({ seatId, win }) => {
-      const [winner, loser] = win > 0 ? [own, seatId] : [seatId, own];
-      await move(view, 'side', { chips: loser }, { chips: winner });
-      await move(view, 'side', { chips: winner }, { player: winner });
+      const [winner, loser] = win > 0 ? [ownSeatId, seatId] : [seatId, ownSeatId];
+      await move(view, 'side', { inFrontOf: loser }, { inFrontOf: winner });
+      await move(view, 'side', { inFrontOf: winner }, { player: winner });
       if (win < 0 && !steps.isOver) view.seatView(seatId)?.shine(true);
     }),
   );
   if (steps.isOver) return;
   $app.playSound('takePot');
-  if (sum(gains) > 0) view.seatView(own)?.shine(true);
+  if (totalWin(gains) > 0) view.seatView(ownSeatId)?.shine(true);
 }
 
-function move(view: RoundView, kind: Kind, from: Place, to: Place): Promise<boolean> {
+/** Takes all chips away from one place, and lets some fly to the other. */
+function move(view: RoundView, kind: ChipKind, from: ChipPlace, to: ChipPlace): Promise<boolean> {
   const flight = view.bets.fly(kind, from, to);
   view.bets.take(kind, from);
   return flight;
 }
 
-const sum = (gains: Gain[]) => gains.reduce((all, { win }) => all + win, 0);
+const totalWin = (gains: Gain[]) => gains.reduce((sum, { win }) => sum + win, 0);

@@ -8,7 +8,7 @@ import type { CardTableEvents, Seats } from '../wire/cardTable';
 import type { PeerTableEvents } from '../wire/peerTable';
 
 /**
- * What card and domino tables do with the events that all of them have. The server tells all seats after every change.
+ * The handlers of the events that all card and domino tables have. Their servers tell all seats after every change.
  */
 export function seatEvents(
   table: SeatedTable & { setSeatSummary(seats: Seats): void },
@@ -34,6 +34,7 @@ export function seatEvents(
     connect: () => table.setNetworkLight('green'),
     exceedTableEndTime: () => table.setTableClosed(),
     topUp(message) {
+      // The server spells it so when the chips have been added. Any other text shows nothing.
       if (message.msg === 'Top up effectvie!') common.topUp?.(message);
       else {
         showProgress(false);

@@ -3,7 +3,7 @@ import type { Card } from '../wire/basics';
 import type { BankerResultPlayer } from '../wire/cardTable';
 import { roundFrom, type ShowDown, showDownOf } from './showDown';
 
-/** The players of a round in which seat 2 has the bank. */
+/** What the players of a round have won from one another, by seat; the banker sits on seat 2. */
 const players = [
   { seatId: 0, bets: { 2: 10, 1: 5, 3: 0 } },
   { seatId: 1, bets: { 2: -20, 0: -5 } },
@@ -23,16 +23,16 @@ const bankerGains = [
   { seatId: 3, win: 0 },
 ];
 
-test.each<[string, viewer: number | undefined, sides: Partial<ShowDown>]>([
-  ['a player sees his side bets, won and undecided', 0, { returns: [3], sideGains: [{ seatId: 1, win: 5 }] }],
-  ['and lost', 1, { returns: [], sideGains: [{ seatId: 0, win: -5 }] }],
-  ['the banker sees what he pays and gets', 2, { returns: [], sideGains: [] }],
-  ['a watcher as well', undefined, { returns: [], sideGains: [] }],
-])('%s', (_, viewer, sides) => {
-  expect(showDownOf(players, viewer, 2)).toEqual({ order: [3, 0, 1, 2], bankerGains, ...sides });
+test.each<[string, seat: number | undefined, sideBets: Partial<ShowDown>]>([
+  ['a player his won and undecided ones', 0, { returns: [3], sideGains: [{ seatId: 1, win: 5 }] }],
+  ['a player his lost one', 1, { returns: [], sideGains: [{ seatId: 0, win: -5 }] }],
+  ['the banker none', 2, { returns: [], sideGains: [] }],
+  ['a watcher none', undefined, { returns: [], sideGains: [] }],
+])('everybody sees the bets with the banker, and of the side bets %s', (_, seat, sideBets) => {
+  expect(showDownOf(players, seat, 2)).toEqual({ order: [3, 0, 1, 2], bankerGains, ...sideBets });
 });
 
-test('without a banker the hands open from the player on', () => {
+test('without a banker the hands open round the table from the player on, for a watcher from the lowest seat on', () => {
   expect(roundFrom([4, 0, 2], 2)).toEqual([2, 4, 0]);
   expect(roundFrom([4, 0, 2], undefined)).toEqual([0, 2, 4]);
 });

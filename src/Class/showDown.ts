@@ -19,14 +19,14 @@ export interface ShowDown {
   sideGains: Gain[];
 }
 
-/** The seats in their order round the table, from `first` on; if that one is missing, from the lowest on. */
+/** The seats in their order round the table, from `first` on; without such a seat, from the lowest on. */
 export function roundFrom(seats: readonly SeatId[], first = -1): SeatId[] {
   const order = [...seats].sort((a, b) => a - b);
   const start = Math.max(order.indexOf(first), 0);
   return [...order.slice(start), ...order.slice(0, start)];
 }
 
-/** The end of a round as its result tells it, for the player on `selfSeatId`. */
+/** How a round ends for the player on `selfSeatId`, read from its result. `banker` is the banker's seat. */
 export function showDownOf(
   players: readonly BankerResultPlayer<Piece>[],
   selfSeatId: SeatId | undefined,
@@ -36,18 +36,18 @@ export function showDownOf(
     players.map(({ seatId }) => seatId),
     banker,
   );
-  // The banker shows last.
+  // The banker's hand opens last.
   if (order[0] === banker) order.push(...order.splice(0, 1));
 
   const bankerGains = players.flatMap(({ seatId, sideBetList }) =>
     seatId === banker ? [] : sideBetList.flatMap((bet) => (bet.seatId === banker ? [{ seatId, win: bet.win }] : [])),
   );
   const own = players.find(({ seatId }) => seatId === selfSeatId && seatId !== banker);
-  const sides = own?.sideBetList.filter(({ seatId }) => seatId !== banker) ?? [];
+  const sideBets = own?.sideBetList.filter(({ seatId }) => seatId !== banker) ?? [];
   return {
     order,
     bankerGains,
-    returns: sides.filter(({ win }) => win === 0).map(({ seatId }) => seatId),
-    sideGains: sides.filter(({ win }) => win !== 0),
+    returns: sideBets.filter(({ win }) => win === 0).map(({ seatId }) => seatId),
+    sideGains: sideBets.filter(({ win }) => win !== 0),
   };
 }

@@ -49,7 +49,7 @@ interface Held {
 export class Arranging implements Reveal<Card> {
   readonly panel = g.group('arranging');
   readonly sound = 'new-flipCard';
-  readonly delay = 0;
+  readonly delaySeconds = 0;
   private readonly arrangePanel = g.group('arrangepanel');
   private readonly confirmedPanel = g.group('confirmedpanel');
   private readonly board: ArrangeBoard;

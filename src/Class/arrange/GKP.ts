@@ -13,7 +13,7 @@ import { SEAGame } from './SEAGame';
 /** 5KP: nobody bets; everybody plays everybody for so much a point. */
 export class GKP extends SEAGame {
   /** Leaves out the bets, of which the seats may tell all the same. */
-  protected override played(round: Round<Card>): Round<Card> {
+  protected override withoutExtras(round: Round<Card>): Round<Card> {
     return { ...round, seats: round.seats.map((seat) => ({ ...seat, bet: 0 })) };
   }
 

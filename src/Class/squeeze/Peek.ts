@@ -5,13 +5,13 @@ import type { Piece } from '../../wire/cardTable';
 import type { Reveal } from '../parts';
 import { ownSeat, type Round } from '../round';
 
-/** A hand that the player uncovers on the panel, and what follows. */
+/** A hand that the player uncovers on a panel over the table, and what follows. */
 export interface Squeeze<P> {
-  /** The own hand. */
+  /** The player's hand. */
   cards: readonly P[];
   /** The cards that belong to everybody. */
   board?: readonly Card[];
-  /** The time after which the hand opens by itself, just in time to be seen. Without it, the panel waits. */
+  /** The seconds that are left to see the hand: it opens by itself before they end. Without them, the panel waits. */
   seconds?: number | undefined;
   /** Called when the player sees his hand: he has moved his finger far enough, pressed the button, or time is up. */
   onPeeled: () => void;
@@ -25,24 +25,25 @@ export interface Squeeze<P> {
 /** A panel that covers the table, so that the player can uncover his hand with a finger. */
 export interface Squeezer<P> extends Container {
   readonly isOpen: boolean;
-  /** The cards that the player knows before; those that he still has to uncover are undefined. */
+  /** The cards that the player sees before he uncovers his hand; undefined stands for those that are still hidden. */
   known(cards: readonly P[]): readonly (P | undefined)[];
   open(squeeze: Squeeze<P>): void;
   close(): void;
   restyle(): void;
 }
 
-interface Peeker {
+/** The table whose player looks at his hand, with what `Peek` needs of it. */
+interface PeekTable {
   send(event: 'cardPeeked'): boolean;
   readonly view: { update(): void } | undefined;
 }
 
-/** Lets the player look at his hand once, and tells the table, where the others wait for it. */
+/** Lets the player uncover his hand once in a round, and tells the server, since the others wait for it. */
 export class Peek<P extends Piece> implements Reveal<P> {
   private hasPeeked = false;
 
   constructor(
-    private readonly table: Peeker,
+    private readonly table: PeekTable,
     readonly panel: Squeezer<P>,
     readonly sound: Reveal<P>['sound'],
   ) {}
@@ -51,10 +52,10 @@ export class Peek<P extends Piece> implements Reveal<P> {
     return this.panel.isOpen;
   }
 
-  deal({ isBack, isOwn }: { isBack: boolean; isOwn: boolean }): void {
+  deal({ isRetold, isOwn }: { isRetold: boolean; isOwn: boolean }): void {
     // A player who comes back finds his hand open: nobody has to wait for him.
-    this.hasPeeked = isBack;
-    if (isBack && isOwn) this.table.send('cardPeeked');
+    this.hasPeeked = isRetold;
+    if (isRetold && isOwn) this.table.send('cardPeeked');
   }
 
   seen(cards: readonly P[]): readonly (P | undefined)[] {
