@@ -23,7 +23,9 @@ export interface ServiceOptions {
   secondPort?: number;
   /** The names by which players reach the two lines when a proxy with https stands before them: "api1.example.com". */
   hosts?: readonly string[] | undefined;
+  /** How many times faster than usual everything plays. */
   speed?: number;
+  /** The number from which cards and bots take their luck; the same seed makes the same world. */
   seed?: number;
   /** Where the client comes from: "build/", Vite with reload on change, or nowhere. */
   client?: 'built' | 'vite' | 'none';
@@ -34,15 +36,18 @@ export interface Service {
   world: World;
   sockets: Sockets;
   tourneys: Tourneys;
+  /** The matches of ludo. */
   ludo: Desk;
   /** The tambola rooms. */
   hall: Hall;
+  /** The port of the first server line. */
   port: number;
+  /** The port of the second server line. */
   secondPort: number;
   close(): Promise<void>;
 }
 
-/** The whole game service on two ports of the own machine, ready when the promise resolves. */
+/** Starts the whole game service on two ports of this machine. It is ready when the promise resolves. */
 export async function createService(options: ServiceOptions = {}): Promise<Service> {
   const lines = [createServer(), createServer()] as const;
   const ports: [number, number] = [0, 0];
@@ -91,7 +96,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   };
 }
 
-/** Opens a line that can be reached from this machine only. */
+/** Opens a server line, which only this machine can reach, and returns its port. */
 function listen(server: Server, port: number): Promise<number> {
   return new Promise((done, fail) => {
     server.once('error', fail);

@@ -5,12 +5,15 @@ import type { TableEvents } from '../src/wire/tableSocket';
 import { createRandom } from './luck';
 import type { Line, Person, Room } from './tables/room/room';
 
-/** The number of different things that can be thrown. */
+/** The number of different things that a player can throw at another. */
 const THINGS = 16;
 
-/** What a bot does besides playing: it throws something now and then, throws back, and shows its face when asked. */
+/**
+ * What a bot does besides playing, as a listener for the events that it gets: it throws something now and then, throws
+ * back, and sends its portrait when it is asked for a video.
+ */
 export function botManners(room: Room, bot: Person): Line['send'] {
-  // A bot's luck of its own, so that the cards stay those of the seed.
+  // These random numbers are the bot's own: those of the room decide the cards, which the seed has to repeat.
   const random = createRandom(bot.account.uid);
 
   function throwAt(uid: unknown): void {

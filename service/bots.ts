@@ -35,8 +35,8 @@ export function addBot(world: World, made: number): Account {
 }
 
 /**
- * Sends a bot to a table by the same door as a client; it plays whatever seat it gets. `overhear` hears all that it
- * hears.
+ * Sends a bot to a table, which takes it for a client; it plays whatever seat it gets. `overhear` is told every event
+ * that the bot is told, right before it.
  */
 export function enterAsBot(room: Room, account: Account, overhear?: Line['send']): Person {
   let hear: Line['send'] = () => {};
@@ -50,7 +50,7 @@ export function enterAsBot(room: Room, account: Account, overhear?: Line['send']
   return person;
 }
 
-/** The chips that a player needs to have the bank, where it goes round; elsewhere 0. */
+/** The chips that a player needs to have the bank, at tables where the bank goes round; 0 at all others. */
 const bankShare = ({ table }: Room) =>
   (table.gameId === GameType.RotatingBankerCeme && table.item.minBankerBalanceChips) || 0;
 
@@ -116,7 +116,8 @@ export function createBots(world: World) {
       const tend = () => {
         const botsHere = botsAt(room);
         const hasGuest = room.seats.some((seat) => seat && !seat.person.account.isBot);
-        const spare = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
+        // The number of seats that bots may take: one stays free for people, unless the table fills up.
+        const seatsForBots = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.needs(seat) && !room.dealer.isPlaying(seat);
         const brokeBot = botsHere.find(({ seat }) => seat && isBroke(seat));
         // The banker stays as long as he has chips; a bot that could be the next one does not wait for it.
@@ -126,12 +127,11 @@ export function createBots(world: World) {
         const candidate = movable[Math.floor(room.random() * movable.length)];
         const leaver = botsHere.some((bot) => leaving.has(bot)) ? undefined : candidate;
         const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(bankShare(room)));
-        // A place stays free for people.
         if (brokeBot) leave(room, brokeBot);
         else if (lacksBanker && room.seats.includes(undefined)) sitDown(room);
         else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);
-        else if (leaver && (spare < 0 || botsHere.length > bots || room.random() < 0.15)) leave(room, leaver);
-        else if (botsHere.length < bots && spare > 0) sitDown(room);
+        else if (leaver && (seatsForBots < 0 || botsHere.length > bots || room.random() < 0.15)) leave(room, leaver);
+        else if (botsHere.length < bots && seatsForBots > 0) sitDown(room);
         room.clock.after((brokeBot ? 1000 : 6000) + room.random() * (brokeBot ? 3000 : 18000), tend);
       };
       room.clock.after(room.random() * 20000, tend);

@@ -85,15 +85,16 @@ export function addClubs(world: World): void {
     },
   );
 
-  for (const [clubId, code, games] of offers) {
+  for (const [clubId, currency, games] of offers) {
     for (const [gameId, stakes, special] of games) {
       for (const [row, stake] of stakes.entries()) {
         // The lower a stake, the more tables it has.
         const tables = special ? 1 : Math.max(1, 3 - row);
-        for (let n = 0; n < tables; n++) addTable(world, clubId, gameId, code, stake, special);
+        for (let n = 0; n < tables; n++) addTable(world, clubId, gameId, currency, stake, special);
       }
     }
   }
+  // The Crowd has 300 tables, each at a stake of its own.
   for (let n = 1; n <= 300; n++)
     addTable(world, 6, GameType.Holdem1, n % 3 ? 'USD' : 'THB', `${n * 5}/${n * 10}`, { bots: 0 });
 }
@@ -210,7 +211,10 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
   ],
 ];
 
-function addTable(world: World, ...about: [number, GameId, string, string, Special?]): void {
+function addTable(
+  world: World,
+  ...about: [clubId: number, gameId: GameId, currency: string, stake: string, special?: Special]
+): void {
   const id = 100 + world.tables.size + 1;
   world.tables.set(String(id), makeTable(world, id, ...about));
 }

@@ -3,13 +3,13 @@ import { amountOf, fieldsOf, textsOf } from './fields';
 import type { Connection, Sockets } from './sockets';
 import type { SessionEnd, World } from './world';
 
-/** A request that shall go wrong. */
+/** An order that makes requests go wrong. */
 interface Fault {
   /** The end of the address, "getToken.php" or "lobby_gamelist.html"; without it, every endpoint. */
   path?: string;
   /** The only login name for which the request goes wrong. */
   acc?: string;
-  /** How often it goes wrong; without it, until the order is taken back. */
+  /** The number of requests that go wrong; without it, all do until the order is taken back. */
   times?: number;
 
   /** The milliseconds by which the answer comes later. */
@@ -24,17 +24,20 @@ interface Fault {
   reply?: object;
 }
 
-/** Trouble for open sockets. */
+/** An order that causes trouble on open sockets. */
 interface SocketFault {
   /** The path of the sockets: "/info", or "/" and the machine of a table; without it, all are meant. */
   path?: string;
+  /** The login name of the only player whose sockets are meant. */
   acc?: string;
   /**
-   * What happens to the sockets: they end, or are silent in both directions until "thaw", or hear an event as the
-   * service would send it.
+   * What happens to the sockets: "cut" ends them, "freeze" silences them in both directions until "thaw", and "send"
+   * sends an event as the service would.
    */
   do: 'cut' | 'freeze' | 'thaw' | 'send';
+  /** The name of the event for "send". */
   event?: string;
+  /** The values that the event for "send" brings. */
   args?: unknown[];
 }
 
@@ -45,7 +48,7 @@ export interface Faults {
   trouble: RequestHandler;
 }
 
-/** Trouble on demand, for tests and for trying out by hand. Only this service has it. */
+/** Trouble on demand, for tests and for trying out by hand. The servers of real players have nothing like it. */
 export function createFaults(world: World, sockets: Sockets): Faults {
   let faults: Fault[] = [];
   const orders = Router();
@@ -68,7 +71,8 @@ export function createFaults(world: World, sockets: Sockets): Faults {
   orders.post('/faults/sockets', json, (request, response) => {
     const fault = request.body as SocketFault;
     const { do: what, event, args = [] } = fault;
-    if (what === 'send' && !(isText(event) && Array.isArray(args))) throw unfit('It takes an "event" and its "args".');
+    if (what === 'send' && !(isText(event) && Array.isArray(args)))
+      throw badOrder('It takes an "event" and its "args".');
     const uid = fault.acc && world.accountNamed(fault.acc)?.uid;
     const chosen = sockets
       .connections()
@@ -85,6 +89,7 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     response.json({ sessions: sessions.length });
   });
 
+  // These two orders change how the whole service speaks.
   for (const [path, manner] of [
     ['terse', 'isTerse'],
     ['repeats', 'isRepeating'],
@@ -95,10 +100,10 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     });
   }
 
-  /** Takes the service away for a while. */
+  // Makes the service unreachable for a while.
   orders.post('/faults/outage', json, (request, response) => {
     const ms = amountOf(fieldsOf(request.body).ms ?? 3000);
-    if (ms === undefined) throw unfit('"ms" is no time.');
+    if (ms === undefined) throw badOrder('"ms" is no time.');
     response.json({ ms });
     response.once('finish', () => sockets.away(ms));
   });
@@ -126,20 +131,21 @@ export function createFaults(world: World, sockets: Sockets): Faults {
   return { orders, trouble };
 }
 
-/** Lets only the client's own pages order trouble: any page that is open on this machine could ask. */
+/** Refuses orders from pages of other sites: any page that is open in a browser of this machine could send them. */
 const noStrangers: RequestHandler = ({ headers: { origin, host } }, _response, next) => {
   const { hostname, host: sender } = URL.canParse(origin ?? '') ? new URL(String(origin)) : {};
   const isOwn = sender === host && ['localhost', '127.0.0.1'].includes(String(hostname));
-  next(origin === undefined || isOwn ? undefined : unfit('Trouble is not ordered from elsewhere.', 403));
+  next(origin === undefined || isOwn ? undefined : badOrder('Trouble is not ordered from elsewhere.', 403));
 };
 
-const unfit = (message: string, status = 400) => Object.assign(new Error(message), { status });
+/** The error that refuses an order. */
+const badOrder = (message: string, status = 400) => Object.assign(new Error(message), { status });
 
 const isText = (value: unknown) => typeof value === 'string';
 const isAmount = (value: unknown) => amountOf(value) !== undefined;
 
-/** Whether the value of each field of a `Fault` is one that it can have. */
-const PARTS: { [Name in keyof Fault]-?: (value: unknown) => boolean } = {
+/** For each field of a `Fault`, whether a value that was sent for it can be used. */
+const FIELD_CHECKS: { [Name in keyof Fault]-?: (value: unknown) => boolean } = {
   path: isText,
   acc: isText,
   times: isAmount,
@@ -150,15 +156,16 @@ const PARTS: { [Name in keyof Fault]-?: (value: unknown) => boolean } = {
   reply: (value) => typeof value === 'object' && value !== null,
 };
 
-/** Reads an order, and refuses one that can't be carried out: it would fail much later, when a request meets it. */
+/** Reads an order for requests. One that can't be carried out is refused now, before it fails at some later request. */
 function faultIn(body: unknown): Fault {
   for (const [name, value] of Object.entries(fieldsOf(body))) {
-    const isFit = Object.hasOwn(PARTS, name) && PARTS[name as keyof Fault](value);
-    if (!isFit) throw unfit(`"${name}" can't be ${JSON.stringify(value)}.`);
+    const isFit = Object.hasOwn(FIELD_CHECKS, name) && FIELD_CHECKS[name as keyof Fault](value);
+    if (!isFit) throw badOrder(`"${name}" can't be ${JSON.stringify(value)}.`);
   }
   return fieldsOf(body);
 }
 
+/** Carries out an order on one connection. */
 function disturb({ tcp, emit }: Connection, fault: SocketFault): void {
   if (fault.do === 'cut') tcp.destroy();
   if (fault.do === 'freeze') {

@@ -1,7 +1,7 @@
 import type { Sockets } from './sockets';
 import type { World } from './world';
 
-/** The socket of a session that is not tied to a table: it lets players in and keeps their clocks right. */
+/** Serves the "/info" sockets, of which each logged-in client has one: they tell the time, and the session's end. */
 export function openInfo(world: World, { info }: Sockets): void {
   info.use((socket, next) => {
     const { uid, _sessid } = socket.handshake.query;

@@ -1,7 +1,7 @@
 import { GameType, isGame } from '../src/app/GameType';
 import type { HandRank } from '../src/wire/basics';
 
-/** Hands that win a jackpot, and how many times its price they pay. */
+/** The hands that win a game's jackpot, and how many times the price of a jackpot each of them pays. */
 export function payouts(gid: number): { name: HandRank; odds: number }[] {
   const domino: [HandRank, number][] = [
     ['sixDewa', 5000],
@@ -15,8 +15,8 @@ export function payouts(gid: number): { name: HandRank; odds: number }[] {
     ['fourOfAKind', 200],
     ['fullHouse', 10],
   ];
-  // Jackpots of thirteen cards, among which few hands are rare.
-  const thirteen: [HandRank, number][] = [
+  // Among thirteen cards good hands are less rare, so they pay less.
+  const thirteenCards: [HandRank, number][] = [
     ['straightFlush', 25],
     ['fourOfAKind', 10],
   ];
@@ -24,7 +24,7 @@ export function payouts(gid: number): { name: HandRank; odds: number }[] {
     isGame(gid, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ')
       ? domino
       : gid === GameType.Masuk11
-        ? thirteen
+        ? thirteenCards
         : cards
   ).map(([name, odds]) => ({
     name,

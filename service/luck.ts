@@ -1,4 +1,4 @@
-/** A small generator of even luck (mulberry32). */
+/** A generator of random numbers from 0 to 1; the same seed gives the same ones (mulberry32). */
 export function createRandom(seed: number): () => number {
   let state = seed >>> 0;
   return () => {
@@ -10,9 +10,10 @@ export function createRandom(seed: number): () => number {
   };
 }
 
-/** One of a list that is not empty. */
+/** A random item of a list that is not empty. */
 export const pick = <T>(items: readonly T[], random: () => number) => items[Math.floor(random() * items.length)]!;
 
+/** A copy of the items in random order. */
 export function shuffled<T>(items: readonly T[], random: () => number): T[] {
   const result = [...items];
   for (let last = result.length - 1; last > 0; last--) {

@@ -11,24 +11,24 @@ export interface Account {
   /** The name to log in with. */
   acc: string;
   name: string;
-  /** The path of the photo; empty for the default one. */
+  /** The path of the player's photo; empty for the default one. */
   head: string;
   /** A photo that the player has uploaded, as PNG. */
   photo?: Buffer;
-  /** The last photo that his camera has taken at a live-video table, as JPEG, and the name under which it is served. */
+  /** The player's last photo from a live-video table, as JPEG, and the file name under which it is served. */
   livePhoto?: { file: string; jpeg: Buffer };
   email: string;
-  /** The phone number with which he has registered, "+65 81234567". */
+  /** The phone number with which the player has registered, "+65 81234567". */
   phone?: string;
-  /** True until he has typed the code that was texted to his phone. */
+  /** True until the player has typed the code that was texted to his phone. */
   isInactive?: boolean;
-  /** The sealed password; there is none until he has chosen one. */
+  /** The hash of the password; undefined until the player has chosen one. */
   password?: string;
   quote: string;
   biography: string;
   /** The player's currency. */
   currency: string;
-  /** The clubs that the player sees; the first one is where he begins. */
+  /** The ids of the clubs that the player sees; he begins in the first one. */
   clubs: number[];
   /** The player's credit in cents, by club. */
   credits: Map<string, number>;
@@ -42,9 +42,9 @@ export interface Account {
   nickNames: Record<string, string>;
   /** The player's own marks on others, by uid: a colour and a remark. */
   labels: Record<string, { style: number; memo: string }>;
-  /** Products bought in the store. */
+  /** The ids of the products that the player has bought in the store. */
   owned: Set<string>;
-  /** Items of the store that others see at the table. */
+  /** The store's items that others see on the player at a table. */
   wears?: StoreItems;
   isBot: boolean;
 }
@@ -72,11 +72,11 @@ export interface Table {
   gameId: GameId;
   /** The table as the lobby's lists show it. */
   item: ClubTableItem;
-  /** The rules, as every player gets them with the token. */
+  /** The rules, as every player gets them with the token; `tbExCode` is the table's currency. */
   rules: Omit<TableToken, 'uid' | 'token' | 'userExCode' | 'userExRate' | 'isResit'> & { tbExCode: string };
   /** The limits of the buy-in, in the currency of the table. */
   buyIn: BuyIn;
-  /** The limits of the banker's buy-in, at tables where seat 0 has the bank. */
+  /** The limits of the banker's buy-in; left out where seat 0 doesn't have the bank. */
   bank?: BuyIn & {
     /** True where bots leave the banker's seat to people. */
     isFree?: boolean;
@@ -87,7 +87,10 @@ export interface Table {
   fillsUp?: boolean;
   /** The tax on each buy-in and top-up, in per cent, paid on top of it. */
   buyInTax?: number | undefined;
-  /** The situation that every hand leads to, by its cards and what the bots do: for trying the client. */
+  /**
+   * The situation to which the cards and the bots lead every hand of this table, so that it can be tried in the client:
+   * everybody all in, or a hand that wins the jackpot.
+   */
   staged?: 'allIn' | 'jackpot' | undefined;
   /** The seconds that a player has to decide on an insurance. */
   insuranceSec?: number;
@@ -95,6 +98,7 @@ export interface Table {
   password?: string;
 }
 
+/** The limits within which a player chooses his chips when he sits down. */
 export interface BuyIn {
   min: Amount;
   max: Amount;
@@ -107,8 +111,9 @@ export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
   return (seatId === 0 && bank) || buyIn;
 }
 
-/** A table as the books know it. */
+/** What the books need to know of a table. */
 export function counterOf({ id, gameId, item, rules }: Table): Counter {
+  // `aof` is 1 where players go all in or fold.
   const aof = Number(item.isAoF) ? 1 : 0;
   const place = { gameId, aof, tableId: id, name: item.name, stake: item.forcedBet } as const;
   return { place, clubId: item.userClubID, currency: rules.tbExCode };

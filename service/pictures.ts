@@ -33,10 +33,12 @@ const pictures = Object.entries({
   'broken-heart': 'sad lose love',
 });
 
-const grounds = ['#2b6fd6', '#7b4fc4', '#159a9c', '#d6498f', '#e06a1e', '#219653'];
+/** The colours behind the pictures. */
+const backgrounds = ['#2b6fd6', '#7b4fc4', '#159a9c', '#d6498f', '#e06a1e', '#219653'];
 
 /**
- * Answers as the picture search of the ggniu chat does, which is somebody else's service. Any key of its form will do.
+ * Answers in place of the picture search that the chat of ggniu uses, which is somebody else's service. It takes any
+ * key of 32 hexadecimal digits.
  */
 export function pictureSearch(): Router {
   const search = express.Router();
@@ -52,6 +54,7 @@ export function pictureSearch(): Router {
     response.json({ data });
   }
 
+  // The chat first shows pictures by their ids, which only the real search knows: it gets as many of ours.
   search.get('/v1/gifs', (request, response) => {
     answer(request, response, pictures.slice(0, (textsOf(request.query).ids ?? '').split(',').length));
   });
@@ -74,7 +77,7 @@ export function pictureSearch(): Router {
       .set('Cache-Control', 'max-age=3600')
       .send(
         `<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100" viewBox="0 0 100 100">` +
-          `<rect width="100" height="100" fill="${grounds[at % grounds.length]}"/><g>${drawing}</g></svg>`,
+          `<rect width="100" height="100" fill="${backgrounds[at % backgrounds.length]}"/><g>${drawing}</g></svg>`,
       );
   });
   return search;

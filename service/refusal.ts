@@ -3,6 +3,7 @@ export class Refusal extends Error {
   constructor(
     readonly code: number | string,
     message: string,
+    /** Further fields of the reply that tells the refusal. */
     readonly more: object = {},
   ) {
     super(message);

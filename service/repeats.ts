@@ -1,8 +1,8 @@
 import type { World } from './world';
 
 /**
- * Finds the events that are never told twice: what somebody has said or paid for, and the answers to it. Clients would
- * take a second one for something new.
+ * Matches the names of events that never come twice: what somebody has said or paid for, and the answers to it. Clients
+ * would take a second one for something new.
  */
 const SINGLE = /^(chat|emoji|throwEmoji|receive|extend|autoRebuy|autoTopUp|topUp|buyInRes|withdrawRes)/;
 

@@ -8,27 +8,30 @@ import { dirname, resolve } from 'node:path';
  */
 type Kind = 'session' | 'table pass';
 
-/** Seals a text. The result is different each time, also for the same text. */
+/**
+ * Seals a text: the result is a random id, the text and a signature, with dots between them. It is different each time,
+ * also for the same text.
+ */
 export function seal(kind: Kind, text: string): string {
-  const words = `${randomUUID()}.${Buffer.from(text).toString('base64url')}`;
-  return `${words}.${signature(kind, words)}`;
+  const content = `${randomUUID()}.${Buffer.from(text).toString('base64url')}`;
+  return `${content}.${signature(kind, content)}`;
 }
 
 /** The text that was sealed as this kind, or undefined. */
 export function unseal(kind: Kind, sealed: string): string | undefined {
   const end = sealed.lastIndexOf('.');
-  const words = sealed.slice(0, Math.max(end, 0));
-  const [own, sent] = [signature(kind, words), sealed.slice(end + 1)].map((text) => Buffer.from(text));
-  if (!own || !sent || own.length !== sent.length || !timingSafeEqual(own, sent)) return undefined;
-  return Buffer.from(words.split('.')[1] ?? '', 'base64url').toString();
+  const content = sealed.slice(0, Math.max(end, 0));
+  const [expected, sent] = [signature(kind, content), sealed.slice(end + 1)].map((text) => Buffer.from(text));
+  if (!expected || !sent || expected.length !== sent.length || !timingSafeEqual(expected, sent)) return undefined;
+  return Buffer.from(content.split('.')[1] ?? '', 'base64url').toString();
 }
 
-const signature = (kind: Kind, words: string) =>
-  createHmac('sha256', ownKey()).update(`${kind} ${words}`).digest('base64url');
+const signature = (kind: Kind, content: string) =>
+  createHmac('sha256', ownKey()).update(`${kind} ${content}`).digest('base64url');
 
 let key: string | undefined;
 
-/** The key of this machine, made at the first start. Vite hands out no file whose name begins like this one's. */
+/** The key of this machine, made at the first start. Its file is named ".env…", since Vite hands out no such file. */
 function ownKey(): string {
   if (key) return key;
   const file = resolve(import.meta.dirname, '../.cache/.env.service');

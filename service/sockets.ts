@@ -8,36 +8,43 @@ type Listeners<Events> = {
   [Name in keyof Events]: (...args: Events[Name] extends unknown[] ? Events[Name] : never) => void;
 };
 
-/** All connections below one path; `Actions` come from the client, `Events` go to it. */
-export type SocketHouse<Actions, Events> = Namespace<Listeners<Actions>, Listeners<Events>>;
+/** All sockets below one path; `Actions` come from the client, `Events` go to it. */
+export type SocketGroup<Actions, Events> = Namespace<Listeners<Actions>, Listeners<Events>>;
+/** The socket of one client; `Actions` come from it, `Events` go to it. */
 export type ClientSocket<Actions, Events> = Socket<Listeners<Actions>, Listeners<Events>>;
 
 /** The event sockets of the service. Each path is served on both lines. */
 export interface Sockets {
   /** Every player's "/info" socket. */
-  info: SocketHouse<InfoActions, InfoEvents>;
-  /** The sockets below a path: the machine "holdem" has the path "/holdem". */
-  open<Actions, Events>(path: `/${string}`): SocketHouse<Actions, Events>;
-  /** The open connections. */
+  info: SocketGroup<InfoActions, InfoEvents>;
+  /** Opens a path for sockets, once: tables whose `machine` is "g1" have the path "/g1". */
+  open<Actions, Events>(path: `/${string}`): SocketGroup<Actions, Events>;
+  /** All open connections. */
   connections(): Connection[];
   /** Cuts all connections and takes no new ones for a while. */
   away(ms: number): void;
+  /** Whether connections are refused since `away` was called. */
   isAway(): boolean;
   close(): void;
 }
 
+/** The open connection of one event socket. */
 export interface Connection {
+  /** The path of its server, "/info" or "/g1". */
   path: string;
-  /** The player: the info socket names him in its address, a table's socket with "joinTable". */
+  /** The player's uid: the info socket names it in its address, a table's socket with "joinTable". */
   uid: string | null;
   sessionId: string | null;
   tcp: TcpSocket;
+  /** Sends an event to the client. */
   emit(event: string, ...args: unknown[]): void;
 }
 
+/** Opens the event sockets on both server lines. */
 export function createSockets(lines: readonly HttpServer[]): Sockets {
-  const houses = new Map<string, { server: Server; entrance: HttpServer }>();
+  const servers = new Map<string, { server: Server; entrance: HttpServer }>();
   const connections = new Map<TcpSocket, Connection>();
+  /** The time until which connections are refused. */
   let backAt = 0;
 
   for (const line of lines) {
@@ -49,32 +56,32 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
       // Vite listens for its own sockets, if it runs.
       const isForVite = !path && /^vite-(hmr|ping)$/.test(request.headers['sec-websocket-protocol'] ?? '');
       if (isForVite && line.listenerCount('upgrade') > 1) return;
-      const house = houses.get(path);
-      if (!house || Date.now() < backAt) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
+      const found = servers.get(path);
+      if (!found || Date.now() < backAt) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
       const caller = new URLSearchParams(query);
       const [uid, sessionId] = [caller.get('uid'), caller.get('_sessid')];
       connections.set(tcp, { path, uid, sessionId, tcp, emit: () => {} });
       tcp.once('close', () => connections.delete(tcp));
-      house.entrance.emit('upgrade', request, tcp, head);
+      found.entrance.emit('upgrade', request, tcp, head);
     });
   }
 
-  function open<Actions, Events>(path: `/${string}`): SocketHouse<Actions, Events> {
-    let house = houses.get(path);
-    if (!house) {
+  function open<Actions, Events>(path: `/${string}`): SocketGroup<Actions, Events> {
+    let opened = servers.get(path);
+    if (!opened) {
       const server = new Server({
         path,
-        // The client's library speaks the protocol before this one.
+        // The client's socket library speaks the previous version of the protocol.
         allowEIO3: true,
         transports: ['websocket'],
-        // A silent client is given up after 35 seconds, so that its own lights and watchdog, which react after 13 to 20
-        // seconds of silence, come first.
+        // The service gives up a silent client after 35 seconds. The client notices silence itself after 13 to 20
+        // seconds, and has to come first.
         pingInterval: 5000,
         pingTimeout: 30000,
         maxHttpBufferSize: 8e6,
         serveClient: false,
       });
-      // Takes the connections of both lines; it listens on no port itself.
+      // The entrance passes the connections of both lines to the server; it listens on no port itself.
       const entrance = createServer();
       server.attach(entrance);
       server.on('connection', (socket) => {
@@ -87,10 +94,10 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
           connection.sessionId = sealedOf(token._sessid);
         });
       });
-      house = { server, entrance };
-      houses.set(path, house);
+      opened = { server, entrance };
+      servers.set(path, opened);
     }
-    return house.server.of('/') as unknown as SocketHouse<Actions, Events>;
+    return opened.server.of('/') as unknown as SocketGroup<Actions, Events>;
   }
 
   const cutAll = () => {
@@ -108,7 +115,7 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
     isAway: () => Date.now() < backAt,
     close() {
       cutAll();
-      for (const { server } of houses.values()) server.engine.close();
+      for (const { server } of servers.values()) server.engine.close();
     },
   };
 }

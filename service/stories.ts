@@ -7,15 +7,15 @@ import type { World } from './world';
 export interface Story {
   /** The words about this name that the service prints when it starts. */
   about: string;
-  /** How the account differs when it is made. */
+  /** The fields in which a new account of this name differs from others. */
   account?: Partial<Account>;
-  /** Share of the usual money; 1 when left out. */
+  /** How many times the usual money the player gets; 1 when left out. */
   wealth?: number;
   /** The answer with which the login fails. */
   refusal?: ApiReply;
-  /** Fields that the login's reply has besides. */
+  /** Further fields of the reply to the login. */
   reply?: Partial<LoginReply>;
-  /** True for an account that another device has, whatever the sockets say. */
+  /** True for a player whose login always finds another device logged in. */
   isTwin?: boolean;
   /** True for a player whose connection broke at a hold'em table, where he still sits. */
   isSeated?: boolean;
@@ -31,8 +31,10 @@ export interface Story {
   endsAfter?: number;
 }
 
+/** The version to which the service sends clients that are too old. */
 const newVersion = '1.3.0';
 
+/** The login names that have a story. */
 export const stories: Record<string, Story> = {
   rich: { about: 'has plenty of everything', wealth: 1000 },
   broke: { about: 'has an empty purse and no gems', wealth: 0 },
@@ -67,6 +69,7 @@ export const stories: Record<string, Story> = {
   moved: { about: 'has a club in his list that is gone', account: { clubs: [1, 2, 3, 5] } },
 };
 
+/** The story of a login name, if it has one; a number behind the name makes no difference. */
 export function storyOf(acc: string): Story | undefined {
   const name = acc.toLowerCase().replace(/\d+$/, '');
   return Object.hasOwn(stories, name) ? stories[name] : undefined;
@@ -92,13 +95,14 @@ export function welcome(world: World, acc: string): Account {
   return account;
 }
 
-/** The path of one of the twenty ready pictures, always the same for a name. */
+/** The path of one of the twenty default photos, always the same one for a name. */
 function avatar(name: string): string {
   const sum = [...name].reduce((total, letter) => total + (letter.codePointAt(0) ?? 0), 0);
   return avatarPath(19 + (sum % 20));
 }
 
+/** The path of a default photo, 19 to 38. */
 export const avatarPath = (id: number) => `/dist/images/variation-img/app_images/default_profiles/${id}.png`;
 
-/** The path of a ready picture of tambola, 11 to 18. */
+/** The path of a default photo for players of tambola, 11 to 18. */
 export const tambolaPicture = (id: number) => `/dist/images/game_tambola/player_${id}.png`;

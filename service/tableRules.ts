@@ -2,6 +2,7 @@ import { GameType, gamesOf } from '../src/app/GameType';
 import type { Amount, Flag, GameId } from '../src/wire/basics';
 import type { ClubTableItem } from '../src/wire/http/lobby';
 import type { Table } from './model';
+import { insuranceModes } from './tables/holdem/insurance';
 import { exchangeRates, type World } from './world';
 
 /** How a table differs from the usual ones of its game. */
@@ -10,6 +11,7 @@ export interface Special
     Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isInsurance' | 'isVIP' | 'isJoker' | 'is82'>
   > {
   password?: string;
+  /** The number of bots that keep the table going. */
   bots?: number;
   /** The number of decimals in amounts; 2 for cents. */
   decimal?: number;
@@ -26,7 +28,9 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
   ' ',
 );
 
+/** Games in which players pay blinds. */
 const blindGames = new Set(gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10'));
+/** Games against a banker. */
 const bankerGames = new Set(
   gamesOf(
     'ggniu',
@@ -39,10 +43,11 @@ const bankerGames = new Set(
     'BankerGKP',
   ),
 );
-/** Games where the first seat has the bank. */
+/** Games in which seat 0 always has the bank. */
 const fixedBankGames = new Set(
   gamesOf('FixedBankerCeme', 'BankerPoker', 'Sakong', 'Banker6plus', 'BankerSKP', 'BankerGKP'),
 );
+/** Games in which players can buy a jackpot. */
 const jackpotGames = new Set([
   ...blindGames,
   ...gamesOf(
@@ -73,7 +78,7 @@ const gamesWithoutWithdrawal = new Set(
     'BankerGKP',
   ),
 );
-/** The least buy-in in stakes, for games where it is not the usual number. */
+/** How many stakes the least buy-in has, for games that differ from their kin. */
 const stakesToSit: Partial<Record<GameId, number>> = { [GameType.ggniu]: 50, [GameType.videoPoker]: 1 };
 /** The number of seats at a table, for games where it is not nine. */
 const seats: Partial<Record<GameId, number>> = {
@@ -98,13 +103,16 @@ const seats: Partial<Record<GameId, number>> = {
   [GameType.videoPoker]: 1,
 };
 
-/** A table with the usual rules of its game. */
+/**
+ * A table with the usual rules of its game, but for what `special` says. The stakes are "10/20" for blinds,
+ * "least/most" for bets against a banker, or a single amount.
+ */
 export function makeTable(
   world: World,
   id: number,
   clubId: number,
   gameId: GameId,
-  code: string,
+  currency: string,
   forcedBet: string,
   special: Special = {},
 ): Table {
@@ -115,7 +123,7 @@ export function makeTable(
     bank = gameId === GameType.RotatingBankerCeme ? 2.5 : 10,
     isBankFree,
     staged,
-    insuranceMode = 0,
+    insuranceMode = insuranceModes.classic,
     ...about
   } = special;
   const [low = 0, high = low] = forcedBet.split('/').map(Number);
@@ -137,6 +145,7 @@ export function makeTable(
     sitPersons: botCount,
     maxPersons,
     forcedBet,
+    // Mode 2 of the poker games means blinds; all other games are in their first mode.
     mode: isBlind ? 2 : 1,
     ...(isBlind && { modeInfo: { mainMode: 2, mainStake: [low, high], subMode: 0, subStake: 0, position: 0 } }),
     isInsurance,
@@ -150,6 +159,7 @@ export function makeTable(
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
     ...(isBanker && { minBankerBalanceChips: high * bank }),
+    // At ggniu a player needs 16 times the least bet at the table.
     ...(gameId === GameType.ggniu && { minBet: low, betMode: 16 }),
     ...about,
   };
@@ -183,8 +193,8 @@ export function makeTable(
       jackpotConfig: { royalFlush: { bc: 1 }, straightFlush: { bc: 1 }, fourOfAKind: {} },
       jackpotTickets: 1,
       isSideBet: isBanker ? 1 : 0,
-      tbExCode: code,
-      tbExRate: exchangeRates[code] ?? 1,
+      tbExCode: currency,
+      tbExRate: exchangeRates[currency] ?? 1,
       maxTables: 4,
       reconnect: 10,
     },
@@ -201,16 +211,17 @@ export function makeTable(
   return table;
 }
 
-/** The least buy-in, in whole chips where the table counts whole ones. */
+/** The least buy-in: so many times the stake, and at tables without cents 10 whole chips or more. */
 function buyInOf(stake: Amount, times: number, decimal: number): Amount {
   const amount = stake * times;
   return decimal ? amount : Math.max(10, Math.round(amount));
 }
 
-/** The odds by the number of outs: what an insured amount pays. */
+/** How many times its premium an insurance pays, by the number of outs from 1 on. */
 const odds = Object.fromEntries(
   [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1].map((odd, i) => [i + 1, odd]),
 );
+/** The odds of insurances for two and three players who are left in the pot. */
 export const insuranceOdds = {
   notInsurance: 1,
   p2: { turn: odds, river: odds, maxPremium: 3 },

@@ -1,16 +1,19 @@
-/** What a sparing server may leave unsaid in one event. A field is meant wherever it stands, also in lists and records. */
+/**
+ * The fields that a server of few words leaves out of an event or a reply, or writes in another way. A name means all
+ * fields of this name, also in lists and records within.
+ */
 export interface Spared {
-  /** Fields that are never there. */
+  /** Fields that are always left out. */
   optional?: string[];
-  /** Fields that are not there when they are 0, false or empty. */
+  /** Fields that are left out when they are 0, false or empty. */
   whenNone?: string[];
-  /** Fields that are null, whatever there is to say. */
+  /** Fields that always come as null. */
   asNull?: string[];
   /** Fields whose numbers come as text, and flags as "1" and "0". */
   asText?: string[];
 }
 
-/** What a sparing server leaves unsaid, by event; "*" holds for all events. */
+/** What a server of few words spares, by the name of the event or reply; "*" holds for all. */
 export type Terse<Events = Record<string, unknown>> = { [Name in keyof Events | '*']?: Spared };
 
 const IDS = ['uid', 'targetUid', 'roundId', 'rid', 'uidList'];
@@ -19,7 +22,7 @@ const CHIPS = ['amt', 'amount', 'wallet', 'currentWallet', 'updatedWallet', 'ban
 const POTS = ['pot', 'totalPot', 'totalPool', 'poolAmount', 'win', 'winFinal', 'winAfterFee', 'bankerWinFinal'];
 const LIMITS = ['lastBet', 'callIncrement', 'minRaise', 'max', 'minBet', 'maxBet', 'countDownSeconds', 'extendSeconds'];
 
-/** What holds at every table with a socket: numbers come either way, and nobody has to own anything from the store. */
+/** What is spared at every table with a socket: numbers come as texts, and nobody wears anything from the store. */
 const everywhere: Terse = {
   '*': { asText: [...IDS, ...SEATS, ...CHIPS, ...POTS, ...LIMITS], optional: ['headFrm', 'nameFrm', 'allinAni'] },
   gameInfo: { optional: ['serverTime'] },
@@ -38,6 +41,7 @@ const everywhere: Terse = {
   bulletUsed: { asText: ['redeemBullets'], whenNone: ['forcedRedeem'] },
 };
 
+/** What is spared of a tournament, in lists and on its page. */
 const TOURNEY: Spared = {
   asText: [
     ...[
@@ -132,6 +136,7 @@ const replies: Terse = {
           'addChips',
           'chipsLeft',
           'pid',
+          // The quick bets are named by the numbers of their buttons.
           '1',
           '2',
           '3',
@@ -178,15 +183,15 @@ const replies: Terse = {
   'tambola/extraBet.php': { whenNone: ['winAmount'], asText: ['ball', 'winAmount'] },
 };
 
-/** The arguments of a table's event, as a server says them that promises no more than it has to. */
+/** The values of a table's event, as a server of few words sends them. `game` has what the table's game spares. */
 export function tersely(game: Terse | undefined, event: string, args: unknown[]): unknown[] {
   return args.map((said) => spare([everywhere, game ?? {}], event, said));
 }
 
-/** An endpoint's reply, as a server gives it that promises no more than it has to. */
+/** An endpoint's reply, as a server of few words gives it. */
 export const terseReply = (endpoint: string, reply: unknown) => spare([replies], endpoint, reply);
 
-/** One event or reply, spared by these rules alone. */
+/** What is left of an event or a reply after these rules, each of which has the name of what it holds for. */
 export function spare(terses: Terse[], name: string, said: unknown): unknown {
   const rules = terses.flatMap((terse) => [terse['*'], terse[name]]);
   /** Whether a field is named in one of the rules' lists. */

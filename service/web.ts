@@ -9,6 +9,7 @@ import type { Faults } from './faults';
 import { pictureSearch } from './pictures';
 import { readUpload } from './upload';
 
+/** The HTTP side of the service. */
 export interface Web {
   app: Express;
   close(): Promise<void>;
@@ -68,8 +69,8 @@ export async function createWeb(options: {
 }
 
 /**
- * Starts Vite behind guards: alone it would fall over an address that is none, and over nonsense from a page that asks
- * whether it is back.
+ * Starts Vite so that no page can end the service: by itself Vite would crash when a socket is asked for at a broken
+ * address, or when a page that waits for Vite's return sends nonsense.
  */
 async function openVite(http: Server): Promise<ViteDevServer> {
   const vite = await import('vite');
@@ -88,8 +89,8 @@ async function openVite(http: Server): Promise<ViteDevServer> {
 }
 
 /**
- * Answers a request that can't be read, or that ends in the middle because its page was closed: neither is a fault of
- * the service.
+ * Answers a request that has failed. Only a fault of the service is written to the console: a request that can't be
+ * read, or that ends in the middle because its page was closed, is none.
  */
 const refuse: ErrorRequestHandler = (error: Partial<Error & { status: number }>, _request, response, next) => {
   const { status = 500, message } = error;
@@ -141,7 +142,7 @@ function serviceFiles(): Router {
 async function paint(svg: string): Promise<Buffer> {
   const { Resvg } = await import('@resvg/resvg-js');
   const font = resolve(projectFolder, 'node_modules/@expo-google-fonts/ubuntu/700Bold/Ubuntu_700Bold.ttf');
-  // The pictures are drawn larger than on most screens, for those with finer ones.
+  // The width is more than most pages give a picture, so that it is also sharp on screens with fine pixels.
   const fitTo = { mode: 'width', value: 1200 } as const;
   const { default: sharp } = await import('sharp');
   return sharp(new Resvg(svg, { fitTo, font: { loadSystemFonts: false, fontFiles: [font] } }).render().asPng())

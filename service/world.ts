@@ -12,52 +12,57 @@ import { seal, unseal } from './seal';
 
 /** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
 export interface World {
-  /** How many times faster everything plays; each pause is divided by it. */
+  /** How many times faster than usual everything plays; each pause is divided by it. */
   speed: number;
-  /** True when events say no more than they have to, as `terse.ts` tells. */
+  /** True when events and replies say no more than they have to, as `terse.ts` tells. */
   isTerse?: boolean;
   /** True when events of a game come twice, as `repeats.ts` tells. */
   isRepeating?: boolean;
   /** A number from 0 to 1, repeatable by the seed: cards, bots and made-up players take their luck from here. */
   random: () => number;
 
+  /** All accounts by uid. */
   accounts: Map<string, Account>;
   account(uid: Id | undefined): Account | undefined;
+  /** The account with this login name. */
   accountNamed(acc: string): Account | undefined;
   /** Adds a player, or a bot, with an empty purse. The uid follows from the name. */
   addAccount(about: Partial<Account> & { acc: string }): Account;
 
   clubs: Club[];
   club(id: Id | undefined): Club | undefined;
+  /** All tables by id. */
   tables: Map<string, Table>;
   table(id: Id | undefined): Table | undefined;
 
   /** The account's credit in a club, in the player's currency. */
   credit(account: Account, clubId: Id): Amount;
-  /** The books through which money is paid with its cause: from their lines the statements are written. */
+  /** The books: through them money is paid with its cause, and from their lines the statements are written. */
   books: Books<Account>;
   /** Changes a credit past the books, for bots and tests; false when there is too little. */
   change(account: Account, clubId: Id, amount: Amount): boolean;
   /**
-   * Moves chips from a table to the credit, or below 0 back, in the table's currency. The room writes down what becomes
-   * of them there.
+   * Moves chips from a table to the player's credit, or to the table when the amount is below 0, which is in the
+   * table's currency. False when the credit is too low. The room books what is won or lost there.
    */
   changeFromTable(account: Account, table: Table, amount: Amount): boolean;
-  /** Changes money from one currency to another, in whole cents. */
+  /** The worth of an amount in another currency, in whole cents. */
   exchange(amount: Amount, from: string, to: string): Amount;
 
+  /** Logs the player in, and returns the new session. */
   startSession(account: Account): Session;
-  /** The session, if it still holds. One from before a restart of the service holds on. */
+  /** The session with this id, if it has not ended; a restart of the service doesn't end it. */
   session(id: string | undefined): Session | undefined;
   sessionsOf(account: Account): Session[];
   /** Why a session has ended; undefined when it still runs, or was never known. */
   endOf(id: string | undefined): SessionEnd | undefined;
   endSession(session: Session, why: SessionEnd): void;
+  /** Calls `tell` whenever a session ends. */
   onSessionEnd(tell: (session: Session, why: SessionEnd) => void): void;
 
   /** Grants a pass, which proves later what was allowed now: to join a table, to buy in, to withdraw. */
   grant(pass: Pass): string;
-  /** What the pass allows, if it is one of this kind. */
+  /** The content of a pass, if it is one of this kind that still holds. */
   pass<K extends Pass['kind']>(kind: K, token: string | undefined): Extract<Pass, { kind: K }> | undefined;
   /** Uses up a pass: one for a buy-in or a withdrawal counts once. */
   usePass(token: string): void;
@@ -113,6 +118,7 @@ export interface Rooms {
   rounds(tableId: Id): Id[] | undefined;
   /** A finished round as this player may see it. */
   round(roundId: Id, viewer: Id): RoundRecord | undefined;
+  /** The steps of a finished round, as this player may see them. */
   flow(roundId: Id, viewer: Id): RoundFlow | undefined;
   close(): void;
 }
@@ -134,6 +140,7 @@ const noRooms: Rooms = {
 export const exchangeRates: Record<string, number> = { USD: 1, IDR: 0.0000625, THB: 0.028, BRL: 0.2, VND: 0.00004 };
 
 export interface WorldOptions {
+  /** The number from which cards and bots take their luck. */
   seed?: number;
   speed?: number;
   /** Makes the account of a player who has never been here. */
@@ -254,7 +261,7 @@ export function createWorld(options: WorldOptions = {}): World {
   return world;
 }
 
-/** The content of a table pass that a service before this one has granted. */
+/** The content of a table pass that was granted before the service was restarted. */
 function tablePassIn(token = ''): Pass | undefined {
   const pass = unseal('table pass', token);
   return pass === undefined ? undefined : JSON.parse(pass);

@@ -18,12 +18,13 @@ export interface Backend {
   hosts?: readonly string[] | undefined;
 }
 
-/** Fields of a form: texts, or records and lists of them. */
+/** The fields of a form that are texts. */
 type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { _sessid?: string; sid?: string };
 
+/** A request to an endpoint, and the player who has sent it. */
 export interface Call<E extends Endpoint> {
   fields: Posted<RequestOf<E>>;
-  /** A record or list that came as name[key]=value. */
+  /** The entries of a field that is a record or a list, which came as `name[key]=value`. */
   record(name: string): Record<string, string>;
   /** The file that a multipart form has brought. */
   file?: Buffer | undefined;

@@ -11,10 +11,12 @@ import type { Backend, Endpoints } from './call';
 /** The number that stands for the mini-game among a club's games. */
 const MINI_GAME = 33;
 
-/** The lobby: the player's clubs, their tables and stakes. */
+/** The endpoints of the lobby: the player's clubs, their tables and stakes. */
 export function clubs({ world, tourneys }: Backend): Endpoints {
-  const seated = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
-  const asListed = (table: Table): ClubTableItem => ({ ...table.item, sitPersons: seated(table) });
+  /** The number of players who sit at the table. */
+  const playersAt = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
+  /** The table as the lobby's lists show it now. */
+  const asListed = (table: Table): ClubTableItem => ({ ...table.item, sitPersons: playersAt(table) });
 
   /** The club with this id; a club that is gone is refused. */
   function existingClub(cid: string | undefined): Club {
@@ -34,7 +36,7 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
 
   function clubRecord(account: Account, club: Club): ClubRecord {
     const tables = tablesOf(club);
-    const playing = tables.reduce((sum, table) => sum + seated(table), 0);
+    const playing = tables.reduce((sum, table) => sum + playersAt(table), 0);
     return {
       id: club.id,
       name: club.name,
@@ -71,7 +73,7 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
       const club = existingClub(fields.cid);
       const tables = tablesOf(club);
       const games: Record<string, number> = {};
-      for (const table of tables) games[table.gameId] = (games[table.gameId] ?? 0) + seated(table);
+      for (const table of tables) games[table.gameId] = (games[table.gameId] ?? 0) + playersAt(table);
       const events = tourneys.inClub(club.id).map((event) => listed(event, account));
       return { tables: tables.map(asListed), tourneys: events, games, gamePermission: club.games };
     },
@@ -99,15 +101,15 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
           userExRate: exchangeRates[account.currency] ?? 1,
         };
         stake.tolTable++;
-        stake.tolPlayer += seated(table);
+        stake.tolPlayer += playersAt(table);
         stakes.set(key, stake);
       }
       return { tables: [...stakes.values()] };
     },
     'getQJoinTableID.php': ({ fields }) => {
       const tablesWithSeats = openTablesOf(fields)
-        .filter((table) => stakeKey(table) === fields.key && seated(table) < table.item.maxPersons)
-        .sort((a, b) => seated(b) - seated(a));
+        .filter((table) => stakeKey(table) === fields.key && playersAt(table) < table.item.maxPersons)
+        .sort((a, b) => playersAt(b) - playersAt(a));
       // A quick seat is at the table where most players sit.
       const [table] = tablesWithSeats;
       if (!table) throw new Refusal(1004, 'There is no free seat at this stake.');

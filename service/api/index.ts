@@ -38,6 +38,7 @@ const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
 
 type AnyEndpoint = (call: Call<Endpoint>) => unknown;
 
+/** The router for all requests that the client's own pages make of a server line. */
 export function createApi(service: Backend): Router {
   const endpoints: Endpoints = {
     ...session(service),
@@ -91,6 +92,7 @@ export function createApi(service: Backend): Router {
       const current = world.session(sessionId);
       const account = world.account(current?.uid);
       if (!openToGuests.has(name) && !(current && account)) {
+        // 9000 tells the player that another device has taken over.
         reply(world.endOf(sessionId) === 'elsewhere' ? { errCode: 9000, errMsg: '' } : { isLogout: 1 });
         return;
       }

@@ -4,9 +4,9 @@ import type { JackpotBoard, LeaderBoard } from '../../src/wire/http/lobby';
 import { createRandom, pick } from '../luck';
 import { type Backend, done, type Endpoints } from './call';
 
-/** What the lobby tells: notices, banners, winners and the boards of the month. */
+/** The endpoints for what the lobby tells: notices, banners, and the boards of winners. */
 export function news({ world, ports, hosts }: Backend): Endpoints {
-  const now = () => new Date();
+  const today = () => new Date();
 
   return {
     'getMarquee.php': () => ({
@@ -27,11 +27,11 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
 
     'getJackpotBoard.php': ({ fields }) => {
       const gid = Number(fields.gid);
-      const patterns = jackpots[gid] ?? [];
-      // The same winners at every look, the latest first.
+      const patterns = jackpotHands[gid] ?? [];
+      // The winners are made up, but the same each time the board is opened. Some hours lie between them.
       const random = createRandom(gid);
       const wins = Array.from({ length: patterns.length ? 50 : 0 }, (_, i) => ({
-        time: stamp(new Date(now().setHours(12, 0, 0, 0) - (i + 1) * 7.3e6 * (1 + random()))),
+        time: stamp(new Date(today().setHours(12, 0, 0, 0) - (i + 1) * 7.3e6 * (1 + random()))),
         name: pick(winners, random),
         pattern: pick(patterns, random),
         win: Math.round(random() ** 3 * 9e6 + 5000) / 100,
@@ -44,11 +44,12 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
     },
 
     'getLeaderBoard.php': ({ fields }) => {
+      // The lobby has four boards, numbered from 1.
       const type = Number(fields.type);
       if (!(type >= 1 && type <= 4)) return { boards: [] };
       const prizes = [5000, 2500, 1000, 500, 250, 100, 100, 50, 50, 50];
-      const month = (back: number): LeaderBoard => {
-        const day = new Date(now().getFullYear(), now().getMonth() - back, 1);
+      const boardOf = (monthsAgo: number): LeaderBoard => {
+        const day = new Date(today().getFullYear(), today().getMonth() - monthsAgo, 1);
         const random = createRandom(type * 100 + day.getMonth());
         const players = [...winners].sort(() => random() - 0.5).slice(0, 20);
         let turnOver = 900000 + random() * 90000;
@@ -58,7 +59,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
         });
         return { year: day.getFullYear(), month: day.getMonth() + 1, data };
       };
-      return { boards: [month(0), month(1), month(2)] };
+      return { boards: [boardOf(0), boardOf(1), boardOf(2)] };
     },
 
     'exception.php': ({ fields, account }) => {
@@ -76,7 +77,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
 }
 
 /** The hands of each game that have a board of jackpot winners. */
-const jackpots: Record<number, HandRank[]> = {
+const jackpotHands: Record<number, HandRank[]> = {
   [GameType.Holdem1]: ['royalFlush', 'straightFlush', 'fourOfAKind'],
   [GameType.Holdem3]: ['royalFlush', 'straightFlush'],
   [GameType.Holdem6]: ['superRoyalFlush', 'royalFlush', 'straightFlush'],
@@ -86,6 +87,7 @@ const jackpots: Record<number, HandRank[]> = {
   [GameType.BankerPoker]: ['superRoyalFlush', 'royalFlush', 'straightFlush'],
 };
 
+/** The names of the made-up players on the boards. */
 const winners = [
   ...'Ananda Budi88 Chaiwat Dewi_K Elokasih Farid77 Gitana Hana1990 Indra_J Joko55 Kirana Lekana Malika'.split(' '),
   ...'Noknoi Okalani Putri_A Raka2000 Sarinah Tono_99 Wulandari'.split(' '),

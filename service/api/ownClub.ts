@@ -3,10 +3,10 @@ import type { Account, Club } from '../model';
 import { Refusal } from '../refusal';
 import { type Backend, done, type Endpoints } from './call';
 
-/** The price of a club in gems. */
-const PRICE = 50_000;
+/** The price in gems for founding a club. */
+const PRICE_GEMS = 50_000;
 
-/** A player founds a club, and decides who belongs to it. Some ask to join at once. */
+/** The endpoints for a club that a player founds himself, and a club's inbox. Three made-up players ask to join at once. */
 export function ownClub({ world }: Backend): Endpoints {
   const clubOf = (account: Account) => world.clubs.find(({ owner }) => owner?.uid === account.uid);
   const membersOf = (club: Club) => [...world.accounts.values()].filter(({ clubs }) => clubs.includes(club.id));
@@ -23,11 +23,11 @@ export function ownClub({ world }: Backend): Endpoints {
       const name = fields.name?.trim() ?? '';
       if (clubOf(account)) throw new Refusal(1061, 'You have a club already.');
       if (name.length < 5 || name.length > 20) throw new Refusal(1062, 'The name of a club has 5 to 20 characters.');
-      if (account.gems < PRICE) throw new Refusal(1063, 'You have too few gems.');
-      account.gems -= PRICE;
+      if (account.gems < PRICE_GEMS) throw new Refusal(1063, 'You have too few gems.');
+      account.gems -= PRICE_GEMS;
       const id = Math.max(100, ...world.clubs.map((club) => club.id + 1));
-      const applicants = ['Sari', 'Mateo', 'Linh'].map((first) =>
-        world.addAccount({ acc: `${first}${id}`, isBot: true }),
+      const applicants = ['Sari', 'Mateo', 'Linh'].map((firstName) =>
+        world.addAccount({ acc: `${firstName}${id}`, isBot: true }),
       );
       const logo = `/dist/images/lobby_clubLogos/${Number(fields.icon) || 1}.png`;
       world.clubs.push({ id, name, logo, pop: '', games: [], welcome: 0, owner: { uid: account.uid, applicants } });
@@ -51,6 +51,7 @@ export function ownClub({ world }: Backend): Endpoints {
       const applicant = applicants.find(({ uid }) => sameId(uid, fields.id));
       if (!applicant) throw new Refusal(1064, 'This request has been answered already.');
       applicants.splice(applicants.indexOf(applicant), 1);
+      // Type 1 accepts the player, and 2 rejects him.
       if (fields.type === '1') applicant.clubs = [...applicant.clubs, club.id];
       return done;
     },

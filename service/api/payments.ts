@@ -2,7 +2,7 @@ import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import type { Backend, Endpoints } from './call';
 
-/** The rupiah in one unit of the forms. */
+/** The rupiah in one unit of the amounts that the cashier's forms send. */
 const UNIT = 1000;
 /** The least that can be paid in or out at once, in units. */
 const LEAST = 10;
@@ -11,37 +11,45 @@ const MOST = 100_000;
 /** The time that the operator needs to confirm a deposit. */
 const CONFIRMING_MS = 10_000;
 
+/** The operator's accounts for deposits; `adminFee` is what a deposit costs, in per cent. */
 const OPERATOR_ACCOUNTS = [
   { paymentType: 'BANK', title: 'Bank Samudra', accountNumber: '8800112233', adminFee: 0 },
   { paymentType: 'BANK', title: 'Bank Pelita (full for today)', accountNumber: '8800445566', adminFee: 1 },
   { paymentType: 'EMONEY', title: 'DompetKu', accountNumber: '081200990011', adminFee: 2.5 },
 ] as const;
-/** The account that takes no more money today. */
-const FULL = OPERATOR_ACCOUNTS[1];
+/** The operator's account that takes no more money today. */
+const FULL_ACCOUNT = OPERATOR_ACCOUNTS[1];
 
+/** The numbers with which the cashier refuses a deposit or a withdrawal. */
+const refusals = { unknownAccount: 17, tooLittle: 28, tooMuch: 29, fullAccount: 30, pending: 31 };
+
+/** The accounts from which a player pays and to which he is paid; `paymentType` 0 is a bank, 1 an electronic purse. */
 const accountsOf = ({ uid, name }: Account) => [
   { paymentType: 0, paymentName: 'Bank Samudra', accountHolder: name, accountNumber: `1020${uid}` },
   { paymentType: 0, paymentName: 'Bank Pelita', accountHolder: name, accountNumber: `3040${uid}` },
   { paymentType: 1, paymentName: 'DompetKu', accountHolder: name, accountNumber: `081277${uid}` },
 ];
 
+/** The gems on sale, with their prices in the player's currency. */
 const GEM_PACKS = [
   { pid: 1, gems: 100, price: 0.99 },
   { pid: 2, gems: 1200, price: 9.99 },
   { pid: 3, gems: 60_000, price: 399 },
 ];
 
-/** The cashier: money comes into the player's first club and leaves from there. And gems for a club's credit. */
+/** The endpoints for buying gems, and of the cashier, who pays into the player's first club and out of it. */
 export function payments({ world }: Backend): Endpoints {
+  /** The players whose deposit the operator has not confirmed yet. */
   const pending = new Set<Account>();
+  /** Pays the player in rupiah, or takes from him below 0; false when he has too little. */
   const transfer = (account: Account, amount: number) =>
     world.books.pay(account, account.clubs[0] ?? 1, amount, { kind: 'transfer' }, 'IDR');
 
-  /** The code with which a deposit or withdrawal is refused; 0 when it is fine. */
-  function faultOf(account: Account, amount: number): number {
-    if (pending.has(account)) return 31;
-    if (!Number.isInteger(amount) || amount < LEAST) return 28;
-    return amount > MOST ? 29 : 0;
+  /** The number with which a deposit or withdrawal of so many units is refused; 0 when it is fine. */
+  function refusalOf(account: Account, amount: number): number {
+    if (pending.has(account)) return refusals.pending;
+    if (!Number.isInteger(amount) || amount < LEAST) return refusals.tooLittle;
+    return amount > MOST ? refusals.tooMuch : 0;
   }
 
   return {
@@ -60,9 +68,10 @@ export function payments({ world }: Backend): Endpoints {
 
     'apis/ZQK/DepositForm.php': ({ account, fields }) => {
       const receiver = OPERATOR_ACCOUNTS.find(({ accountNumber }) => accountNumber === fields.companyAccNum);
-      if (!receiver || receiver.paymentType !== fields.paymentType || !fields.playerAccNum) return { errorcode: 17 };
+      if (!receiver || receiver.paymentType !== fields.paymentType || !fields.playerAccNum)
+        return { errorcode: refusals.unknownAccount };
       const amount = Number(fields.amt);
-      const errorcode = receiver === FULL ? 30 : faultOf(account, amount);
+      const errorcode = receiver === FULL_ACCOUNT ? refusals.fullAccount : refusalOf(account, amount);
       if (errorcode) return { errorcode };
       pending.add(account);
       setTimeout(() => {
@@ -74,9 +83,9 @@ export function payments({ world }: Backend): Endpoints {
 
     'apis/ZQK/WithdrawalForm.php': ({ account, fields }) => {
       const receiver = accountsOf(account).find(({ accountNumber }) => accountNumber === fields.playerAccNum);
-      if (receiver?.paymentType !== 0) return { errorcode: 17 };
+      if (receiver?.paymentType !== 0) return { errorcode: refusals.unknownAccount };
       const amount = Number(fields.amt);
-      return { errorcode: faultOf(account, amount) || (transfer(account, -amount * UNIT) ? 0 : 29) };
+      return { errorcode: refusalOf(account, amount) || (transfer(account, -amount * UNIT) ? 0 : refusals.tooMuch) };
     },
   };
 }

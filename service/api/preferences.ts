@@ -5,7 +5,7 @@ import { Refusal } from '../refusal';
 import { avatarPath } from '../stories';
 import { type Backend, done, type Endpoints } from './call';
 
-/** Settings that the account keeps, what it owns in the store, and the names it gave others. */
+/** The endpoints for settings that the account keeps, for what it owns in the store, and for its names for others. */
 export function preferences({ world }: Backend): Endpoints {
   const settings = ({ account }: { account: Account }) => ({ settings: account.settings });
 
@@ -22,6 +22,7 @@ export function preferences({ world }: Backend): Endpoints {
         if (fields[name]) kept[name] = Number(fields[name]);
       }
       for (const [name, choice] of Object.entries(fields)) {
+        // "rBtn1_B2" is the quick bet of game 1 for button 2.
         const [, game, button] = /^rBtn(\d+)_B([1-4])$/.exec(name) ?? [];
         if (!game) continue;
         kept.raiseBtn = { ...kept.raiseBtn, [game]: { ...kept.raiseBtn?.[game], [`${button}`]: toChoice(choice) } };
@@ -70,8 +71,10 @@ export function preferences({ world }: Backend): Endpoints {
   };
 }
 
+/** Reads the choice for a quick bet, one of 0 to 9. */
 const toChoice = (text: string | undefined) => Math.min(9, Math.max(0, Number(text) || 0)) as RaiseChoice;
 
+/** The product with this id; one that the player doesn't own is refused. */
 function ownProduct(account: Account, id: string): Product {
   const product = products.find((item) => String(item.id) === id);
   if (!product || !owns(account, product)) throw new Refusal(1012, 'You do not own this item.');
@@ -80,23 +83,27 @@ function ownProduct(account: Account, id: string): Product {
 
 const owns = (account: Account, { id, status }: Product) => status === 1 || account.owned.has(String(id));
 
-/** Everything in the store; `status` 1 is given to everybody. */
+/** Everything in the store; products with `status` 1 belong to everybody. */
 const products: Product[] = [
+  // Sets of emoji.
   ...series(1, 100, ['e_bigyellow', 'e_cat', 'e_fish'], 2),
+  // Photos.
   ...Array.from({ length: 20 }, (_, i): Product => {
     const id = 19 + i;
     return { ptype: 2, id: 200 + id, identify: `av${id}`, status: 1, image: avatarPath(id), default: i === 0 };
   }),
+  // Styles of tables, of dominoes and of cards.
   ...series(9, 900, numbered('ts', 20), 6),
   ...series(10, 1000, numbered('dm_cs', 6), 3),
   ...series(14, 1400, numbered('pk_cs', 7), 3),
 ];
 
-/** The products of a type, of which the first `given` ones are everybody's. */
+/** The products of a type, numbered from `firstId` + 1 on; the first `given` ones belong to everybody. */
 function series(ptype: number, firstId: number, codes: string[], given: number): Product[] {
   return codes.map((identify, i) => ({ ptype, id: firstId + i + 1, identify, status: i < given ? 1 : 0 }));
 }
 
+/** The codes "ts1", "ts2" and so on. */
 function numbered(code: string, count: number): string[] {
   return Array.from({ length: count }, (_, i) => `${code}${i + 1}`);
 }

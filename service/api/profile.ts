@@ -4,8 +4,9 @@ import { Refusal } from '../refusal';
 import { avatarPath, tambolaPicture } from '../stories';
 import { type Backend, done, type Endpoints } from './call';
 
-/** Name, picture and words of the player, and what others make of them. */
+/** The endpoints for the player's name, photo, quote and biography, and for his letters to the operator. */
 export function profile({ world }: Backend): Endpoints {
+  /** Refuses a name that another player has. */
   function checkName(account: Account, name: string): void {
     // A player who has logged in under a bot's name may keep it.
     if (name === account.name) return;
@@ -32,7 +33,7 @@ export function profile({ world }: Backend): Endpoints {
     'uploadHead.php': ({ account, file }) => {
       if (file?.subarray(1, 4).toString() !== 'PNG') throw new Refusal(1023, 'This is no picture.');
       account.photo = file;
-      // Another photo has another address, whatever the caches hold.
+      // Each photo has an address of its own, so that no cache shows the one before.
       account.head = `/photos/${account.uid}/${Date.now()}.png`;
       return { files: { url: account.head } };
     },
@@ -40,7 +41,7 @@ export function profile({ world }: Backend): Endpoints {
       const jpeg = Buffer.from(fields.img ?? '', 'base64');
       if (jpeg.toString('hex', 0, 2) !== 'ffd8' || jpeg.length > 200_000)
         throw new Refusal(1023, 'This is no picture.');
-      // Only those at his tables learn the name.
+      // The file's name can't be guessed: only players at the same tables are told it.
       account.livePhoto = { file: `${account.uid}-${randomUUID()}.jpg`, jpeg };
       return { file: account.livePhoto.file };
     },
@@ -49,6 +50,7 @@ export function profile({ world }: Backend): Endpoints {
       return done;
     },
     'setHead.php': ({ account, fields }) => {
+      // The default photos: 11 to 18 are those of tambola, and the others those of the lobby.
       const icon = Number(fields.icon);
       if (!(icon >= 11 && icon <= 38)) throw new Refusal(1022, 'There is no such picture.');
       account.head = icon < 19 ? tambolaPicture(icon) : avatarPath(icon);

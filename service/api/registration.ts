@@ -14,13 +14,15 @@ const CODE_HOLDS_MS = 5 * 60_000;
 /** What somebody who isn't logged in has begun, by his session id. */
 interface Visit {
   captcha?: string | undefined;
-  /** The account that his codes are about. */
+  /** The account for which codes are sent to this visitor. */
   account?: Account;
+  /** The code that was texted last, what it allows, and the time until which it may be used. */
   code?: { digits: string; purpose: 'activate' | 'reset'; until: number; guesses: number } | undefined;
 }
 
 const visits = new WeakMap<World, Map<string, Visit>>();
 
+/** What the visitor with this session id has begun. */
 function visitOf(world: World, sessionId = ''): Visit {
   const visitsById = visits.get(world) ?? new Map<string, Visit>();
   const visit = visitsById.get(sessionId) ?? {};
@@ -28,11 +30,12 @@ function visitOf(world: World, sessionId = ''): Visit {
   return visit;
 }
 
-const digits = (count: number) => Array.from({ length: count }, () => randomInt(10)).join('');
+/** Random digits, as a text. */
+const randomDigits = (count: number) => Array.from({ length: count }, () => randomInt(10)).join('');
 
 /** Draws the four crooked digits that this session's next form must bring, as SVG. */
 export function drawCaptcha(world: World, sessionId: string): string {
-  const answer = digits(4);
+  const answer = randomDigits(4);
   visitOf(world, sessionId).captcha = answer;
   const signs = [...answer].map(
     (digit, place) =>
@@ -43,17 +46,21 @@ export function drawCaptcha(world: World, sessionId: string): string {
     <path d="M0 30Q28 ${randomInt(46)} 56 22T112 18" fill="none" stroke="#22405e" stroke-width="1.5"/></svg>`;
 }
 
-type Address = Partial<Record<'authType' | 'email' | 'phone' | 'countryCode', string>>;
+/** The fields of a form that say where a player can be reached; `authType` 1 means by phone, 0 by e-mail. */
+type AddressFields = Partial<Record<'authType' | 'email' | 'phone' | 'countryCode', string>>;
 
-/** New accounts and passwords. Nothing is mailed or texted: it stands in the console. */
+/** The endpoints for new accounts and passwords. Nothing is mailed or texted: the console shows it. */
 export function registration({ world }: Backend): Endpoints {
+  /** The number of codes that were sent for each account. */
   const codesSent = new Map<Account, number>();
 
+  /** Whether a login name belongs to somebody, or has a story. */
   const isTaken = (acc: string) =>
     Boolean(storyOf(acc)) ||
     [...world.accounts.values()].some((other) => other.acc.toLowerCase() === acc.toLowerCase());
 
-  function addressOf({ authType, email = '', phone = '', countryCode = '' }: Address) {
+  /** The mobile number or e-mail address of a form, and the account that has it; one that can't be right is refused. */
+  function addressOf({ authType, email = '', phone = '', countryCode = '' }: AddressFields) {
     const isMobile = authType === '1';
     const isFine = isMobile
       ? /^\d{5,14}$/.test(phone) && /^\d{1,3}$/.test(countryCode)
@@ -64,23 +71,25 @@ export function registration({ world }: Backend): Endpoints {
     return { isMobile, address, owner };
   }
 
-  /** Refuses a wrong captcha. Each one counts once. */
+  /** Refuses a wrong answer to the captcha. Each captcha can be answered once. */
   function checkCaptcha(visit: Visit, answer: string | undefined): void {
     const { captcha } = visit;
     visit.captcha = undefined;
     if (!captcha || answer !== captcha) throw new Refusal(1041, 'The captcha is wrong. Please try the new one.');
   }
 
+  /** Sends a new code to the account's phone. */
   function sendCode(visit: Visit, purpose: 'activate' | 'reset'): void {
     const { account } = visit;
     if (!account) throw new Refusal(1042, 'Please begin again.');
     const sent = codesSent.get(account) ?? 0;
     if (sent >= MOST_TRIES) throw new Refusal(1101, 'Too many codes.');
     codesSent.set(account, sent + 1);
-    visit.code = { digits: digits(6), purpose, until: Date.now() + CODE_HOLDS_MS, guesses: 0 };
+    visit.code = { digits: randomDigits(6), purpose, until: Date.now() + CODE_HOLDS_MS, guesses: 0 };
     console.log(`Text message to ${account.phone}: your code is ${visit.code.digits}`);
   }
 
+  /** The account for which the right code was typed; a wrong one is refused. */
   function takeCode(visit: Visit, purpose: 'activate' | 'reset', guess: string | undefined): Account {
     const { account, code } = visit;
     if (!account || code?.purpose !== purpose) throw new Refusal(1042, 'Please begin again.');
@@ -136,7 +145,7 @@ export function registration({ world }: Backend): Endpoints {
         sendCode(visit, 'reset');
         return {};
       }
-      const password = `new${digits(6)}`;
+      const password = `new${randomDigits(6)}`;
       setPassword(owner, password);
       console.log(`E-mail to ${address}: your new password is ${password}`);
       return { msg: 'A new password has been sent to your email address.' };

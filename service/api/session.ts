@@ -9,7 +9,7 @@ import { storyOf } from '../stories';
 import type { Session } from '../world';
 import { type Backend, type Call, done, type Endpoints } from './call';
 
-/** Login, the session and who the player is. */
+/** The endpoints for the login, the session, and the player's own record. */
 export function session({ world, sockets }: Backend): Endpoints {
   function login({ fields }: Call<'login.php' | 'apis/ZQK/'>): LoginReply {
     const acc = fields.acc?.trim() ?? '';

@@ -13,23 +13,27 @@ interface Question {
   fields: { cid?: string; date?: string; gid?: string; aof?: string };
 }
 
-/** Statements: the player's own books, added up by day, by game and by table. */
+/** The endpoints of the statements, which are the player's own books, added up by day, by game and by table. */
 export function statement({ world }: Backend): Endpoints {
   /** All lines of the player's books in the club that he asks about. */
   const allLines = ({ account, fields }: Question) => world.books.of(account, fields.cid ?? '');
+  /** The lines of the day that the player asks about. */
   const ofDay = (call: Question) => allLines(call).filter(({ at }) => dayOf(at) === call.fields.date);
+  /** The lines of the day and the game that the player asks about. */
   const ofGame = (call: Question) =>
     played(ofDay(call)).filter((line) => {
       const { gid, aof } = gameOf(line);
       return sameId(gid, call.fields.gid) && aof === Number(call.fields.aof ?? 0);
     });
 
-  const money = ({ account }: Question, lines: Booking[]) => ({
+  /** The sum of some lines as every row of a statement tells it, and the jackpot tickets that were used. */
+  const sumFields = ({ account }: Question, lines: Booking[]) => ({
     currType: account.currency,
     currAmt: sumOf(lines),
     usedJPTicket: ticketsOf(ofKind(lines, 'jackpot')),
   });
 
+  /** The row for a stretch of time: what was paid in and out, and the result of all games. */
   function period({ account }: Question, lines: Booking[]) {
     const moved = ofKind(lines, 'transfer').filter(({ status }) => !status);
     const deposit = sumOf(moved.filter(({ cents }) => cents > 0));
@@ -37,11 +41,13 @@ export function statement({ world }: Backend): Endpoints {
     return { currType: account.currency, deposit, withdraw, winloss: sumOf(played(lines)) };
   }
 
+  /** The number of rounds, and of the tickets that tournaments have brought. */
   const counts = (lines: Booking[]) => ({
     rounds: ofKind(lines, 'round', 'jackpot').length,
     tickets: ticketsOf(ofKind(lines, 'tourney').filter(({ move }) => move === 'result')),
   });
 
+  /** The endpoint that lists the deposits of a day, or its withdrawals. */
   const transfers = (isDeposit: boolean) => (call: Question) => ({
     items: ofKind(ofDay(call), 'transfer')
       .filter(({ cents }) => cents > 0 === isDeposit)
@@ -64,13 +70,19 @@ export function statement({ world }: Backend): Endpoints {
     'web/getWinLossByGame.php': (call) => {
       const lines = played(ofDay(call));
       const items = grouped(lines, gameOf)
-        .map((game) => ({ date: call.fields.date ?? '', ...gameOf(game[0]), ...counts(game), ...money(call, game) }))
+        .map((game) => ({
+          date: call.fields.date ?? '',
+          ...gameOf(game[0]),
+          ...counts(game),
+          ...sumFields(call, game),
+        }))
         .sort((a, b) => a.gid - b.gid || a.aof - b.aof);
-      return { items, total: { ...counts(lines), ...money(call, lines) } };
+      return { items, total: { ...counts(lines), ...sumFields(call, lines) } };
     },
 
     'web/getTableData.php': (call) => {
       const lines = ofKind(ofGame(call), 'round', 'jackpot', 'tourney');
+      // Each table and each tournament has a row. Tables have `type` 0, and their game as `betType`.
       const placeOf = (line: (typeof lines)[number]) =>
         line.kind === 'tourney'
           ? { type: line.tourney.type, tyid: line.tourney.tyid, name: line.tourney.name, betType: 0 }
@@ -78,13 +90,13 @@ export function statement({ world }: Backend): Endpoints {
       const items = grouped(lines, placeOf).map((table) => ({
         ...placeOf(table[0]),
         ...gameOf(table[0]),
-        ...money(call, table),
+        ...sumFields(call, table),
         datetime: timeOf(table[0].at),
         payupDate: dayOf(table[0].at),
         tickets: ticketsOf(ofKind(table, 'tourney')),
         winloss: sumOf(table),
       }));
-      return { items: items.reverse(), total: money(call, lines) };
+      return { items: items.reverse(), total: sumFields(call, lines) };
     },
 
     'web/getRoundsData.php': (call) => {
@@ -93,13 +105,13 @@ export function statement({ world }: Backend): Endpoints {
       );
       const items = lines.map((line) => ({
         ...gameOf(line),
-        ...money(call, [line]),
+        ...sumFields(call, [line]),
         datetime: timeOf(line.at),
         betType: line.place.gameId,
         tid: line.place.tableId,
         rid: line.roundId,
       }));
-      return { items: items.reverse(), total: money(call, lines) };
+      return { items: items.reverse(), total: sumFields(call, lines) };
     },
 
     'web/getBuyGemsData.php': (call) => {

@@ -12,8 +12,9 @@ import { statisticsOf } from '../tables/room/statistics';
 import { exchangeRates, type Pass } from '../world';
 import { type Backend, done, type Endpoints } from './call';
 
-/** The way to a table, and what its menus ask for. The play itself runs over the table's socket. */
+/** The endpoints for the way to a table and for its menus. The play itself runs over the table's socket. */
 export function tables({ world }: Backend): Endpoints {
+  /** The pass with which a player was let in to a table; without one the request is refused. */
   function tablePass(token: string | undefined): { pass: Extract<Pass, { kind: 'table' }>; table: Table } {
     const pass = world.pass('table', decoded(token));
     const table = world.table(pass?.tableId);
@@ -21,6 +22,7 @@ export function tables({ world }: Backend): Endpoints {
     return { pass, table };
   }
 
+  /** The currencies of the table and of the player. */
   const currencies = (account: Account, table: Table) => ({
     tbExCode: table.rules.tbExCode,
     tbExRate: table.rules.tbExRate,
@@ -46,6 +48,7 @@ export function tables({ world }: Backend): Endpoints {
     'getRangeChips.php': ({ account, fields }): BuyInLimits => {
       const { pass, table } = tablePass(fields.token);
       const { iOS, android, other } = table.rules.noBuyInDevice;
+      // `dv` is the player's device: 1 for the app on iOS, 2 for the app on Android, 0 for anything else.
       if ([other, iOS, android][Number(fields.dv)]) throw new Refusal(1032, 'This table is closed for your device.');
 
       const isTopUp = fields.isTopUp === '1';
@@ -57,11 +60,12 @@ export function tables({ world }: Backend): Endpoints {
       const wallet = seat?.wallet ?? 0;
       // What a player had left with as a banker need not come back to another seat.
       const leaveAmount = (!isTopUp && !table.bank && world.rooms.leftWith(table.id, account.uid)) || 0;
-      // A bank has to be full again; any other seat may buy a single unit.
+      // Who has the bank must fill it up to the least buy-in, by whole units; at other seats a single unit is enough.
       const missingToBank = range === table.bank ? -floorTo(wallet - range.min, units) : 0;
       const min = Math.max(isTopUp ? Math.max(units, missingToBank) : range.min, leaveAmount);
       const withTax = 1 + (table.buyInTax ?? 0) / 100;
       const tableBalance = world.exchange(balance, account.currency, table.rules.tbExCode);
+      // The tax is paid on top of the chips, but not for those with which the player has left.
       const affordable = floorTo(wholeTimes(tableBalance + leaveAmount * (withTax - 1), withTax / 100) / 100, units);
       const mostAllowed = Math.max(floorTo(range.max - wallet, units), leaveAmount);
       if (mostAllowed < min) throw new Refusal(1033, 'You have as many chips as this table allows.');

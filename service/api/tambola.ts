@@ -12,12 +12,14 @@ import { makeCard } from '../tambola/rules';
 import { CLOCK_AHEAD_MS, listed, liveInfo, reportItem, resultDetail } from '../tambola/telling';
 import { type Backend, done, type Endpoints } from './call';
 
+/** The number of rounds on a page of the statement. */
 const PAGE_ITEMS = 10;
-/** The number of offered tickets, for each player, that can still be bought. */
-const REMEMBERED = 2000;
+/** The number of the latest tickets offered to a player that he can still buy. */
+const OFFERS_KEPT = 2000;
 
-/** Tambola: its rooms, tickets, second chance and statement. */
+/** The endpoints of tambola: its rooms, tickets, second chance and statement. */
 export function tambola({ hall }: Backend): Endpoints {
+  /** The tickets that were offered to each player, by their hashes. */
   const offers = new Map<Account, Map<string, TicketCard>>();
 
   function existingRoom(tid: string | undefined): Room {
@@ -26,11 +28,13 @@ export function tambola({ hall }: Backend): Endpoints {
     return room;
   }
 
+  /** The player as a buyer from one of his clubs. */
   function buyer(account: Account, ucid = ''): Buyer {
     if (!account.clubs.some((id) => sameId(id, ucid))) throw new Refusal(1003, 'You are no member of this club.');
     return { account, ucid };
   }
 
+  /** The finished rounds for which the player had tickets. */
   const roundsOf = (account: Account) =>
     hall
       .rooms()
@@ -51,7 +55,7 @@ export function tambola({ hall }: Backend): Endpoints {
       const length = Math.min(indexOf(fields.num) ?? 0, 48);
       const tickets = Array.from({ length }, () => ({ hash: randomUUID(), card: makeCard(hall.random) }));
       const offered = [...(offers.get(account) ?? []), ...tickets.map(({ hash, card }) => [hash, card] as const)];
-      offers.set(account, new Map(offered.slice(-REMEMBERED)));
+      offers.set(account, new Map(offered.slice(-OFFERS_KEPT)));
       return { tickets };
     },
     'tambola/buyTickets.php': ({ account, fields, record }) => {
@@ -59,11 +63,13 @@ export function tambola({ hall }: Backend): Endpoints {
       const hashes = [...new Set(Object.values(record('tickets')))];
       const offered = offers.get(account);
       const chosen = hashes.map((hash) => offered?.get(hash)).filter((card) => card !== undefined);
+      // Besides the tickets that the player has chosen, he can buy a number of any others.
       const others = indexOf(fields.num) ?? 0;
       const gone = { errCode: 3207, errMsg: 'A ticket that you chose is no longer on offer.' };
       if (hashes.length && !chosen.length && !others) throw new Refusal(gone.errCode, gone.errMsg);
       room.buy(buyer(account, fields.ucid), chosen, others);
       for (const hash of hashes) offered?.delete(hash);
+      // The reply has an error for each chosen ticket that is gone.
       return { rid: room.onSale.rid, items: hashes.slice(chosen.length).map(() => gone) };
     },
     'tambola/cancelTickets.php': ({ account, fields }) => {
@@ -103,9 +109,10 @@ export function tambola({ hall }: Backend): Endpoints {
   };
 }
 
+/** The sums above the rounds of a day's statement. */
 function summary(items: TambolaReportItem[]) {
-  const total = (of: (item: TambolaReportItem) => Big.BigSource) =>
-    items.reduce((sum, item) => sum.plus(of(item)), Big(0));
+  const total = (amountOf: (item: TambolaReportItem) => Big.BigSource) =>
+    items.reduce((sum, item) => sum.plus(amountOf(item)), Big(0));
   const stake = total(({ price, ticketQty, extra }) => Big(price).times(ticketQty + Object.keys(extra).length));
   const winLoss = total((item) => item.winLoss);
   return {

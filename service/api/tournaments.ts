@@ -7,9 +7,9 @@ import { setBullets, unregister } from '../tourneys/register';
 import { detailOf, listed } from '../tourneys/words';
 import { type Backend, done, type Endpoints } from './call';
 
-/** The lists of tournaments, their pages, and the way into one. */
+/** The endpoints for the lists of tournaments, their pages, and the way into one. */
 export function tournaments({ tourneys }: Backend): Endpoints {
-  /** A tournament of the player's clubs. Any other is refused with this code, as if there were none. */
+  /** A tournament of the player's clubs. For any other the request is refused with `errCode`, as if there were none. */
   function find(account: Account, tyid: string | undefined, errCode: number): Directed {
     const directed = tourneys.find(tyid);
     if (directed && account.clubs.includes(directed.event.clubId)) return directed;
@@ -32,7 +32,10 @@ export function tournaments({ tourneys }: Backend): Endpoints {
     'tourney/getMyTournaments.php': ({ account, fields }) => ({
       myTourneys: tourneys
         .inClub(Number(fields.cid))
-        .filter(({ entrants }) => [entrants.get(account.uid)].some((own) => own && isIn(own)))
+        .filter(({ entrants }) => {
+          const entrant = entrants.get(account.uid);
+          return entrant !== undefined && isIn(entrant);
+        })
         .map((event) => listed(event, account)),
     }),
     'tourney/getCompleteItems.php': ({ account, fields }) => ({
