@@ -11,10 +11,12 @@ import type { MasukGame } from './games';
 import { buttonPlaces, masukLayout, panelLayout } from './layout';
 import type { Moves } from './moves';
 
-/** Covers the table while the player lays his cards into tiers. */
+/** The panel that covers the table while the player lays his cards into tiers. */
 export class ArrangePanel extends Container {
   private readonly board: ArrangeBoard;
+  /** The bar that tells which of three hints lies on the panel. */
   private readonly frmHintBar = g.group('frmHintBar');
+  /** The numbers of the hints on the bar. */
   private readonly badges = [1, 2, 3].map((number) => g.sprite(`misc-num${number}.png`));
   private readonly buttons: Record<'hint' | 'claim' | 'sort' | 'reset' | 'confirm', RoundButton>;
 
@@ -27,7 +29,8 @@ export class ArrangePanel extends Container {
     const { middle, buttonScale, hintBarScale } = masukLayout();
     const { board, hintBarY } = panelLayout(game);
     this.board = new ArrangeBoard(gameId, board, moves.tap);
-    // Under a second tap on the button that opens the panel, these would claim the hand or clear it.
+    // These two come where the button was that opened the panel: a second tap on it must not claim the hand or clear
+    // it.
     const claim = new RoundButton('btnClaim', buttonScale, moves.claim, DOUBLE_TAP_MS);
     const reset = new RoundButton('btnReset', buttonScale, moves.reset, DOUBLE_TAP_MS);
     this.buttons = {
@@ -47,7 +50,9 @@ export class ArrangePanel extends Container {
     this.addChild(g.backdrop(0.9), this.board, ...Object.values(this.buttons), this.frmHintBar);
   }
 
-  /** Shows the choice; without one the panel is closed. `mayClaim` tells that the server takes claims by now. */
+  /**
+   * Shows the player's choice; without one the panel is closed. `mayClaim` is true when the server takes claims by now.
+   */
   show(choice: Choice | undefined, mayClaim: boolean, collapsed: boolean): void {
     const wasOpen = this.visible;
     const { hint, claim, sort, reset, confirm } = this.buttons;

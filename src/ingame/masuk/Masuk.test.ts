@@ -22,10 +22,12 @@ import { Masuk } from './Masuk';
 vi.setConfig({ testTimeout: 60_000 });
 beforeAll(() => setStage());
 
+/** The buttons, by their pictures. */
 const [HINT, NEXT, CLAIM, CONFIRM, CHANGE] = ['hint', 'next', 'claim', 'confirm2', 'arrange'].map(
   (name) => `${name}-normal.png`,
 ) as [string, string, string, string, string];
 
+/** The player's hand at masuk. */
 const cards = readCards('AS AH 5C 5D 9S QH');
 /** The tiers that the server proposes, the lowest one first. */
 const hint = [readCards('5C 5D 9S'), readCards('AS AH'), cards[5]];
@@ -39,6 +41,7 @@ const seatInfo = [100, 101].map((uid, seatId) => ({
 }));
 const state = (newState: string): Said => ['stateChange', { newState }];
 const gameInfo = (roundId: number): Said => ['gameInfo', { roundId, forcedBet: { name: 100 } }];
+/** The list of both players; `ready` has the seats that have chosen. */
 const players = (ready: number[] = [], wallets = [900, 900]): Said => [
   'playerInfo',
   [0, 1].map((seatId) => ({
@@ -51,11 +54,14 @@ const players = (ready: number[] = [], wallets = [900, 900]): Said => [
     ready: ready.includes(seatId),
   })),
 ];
+/** The player, user 100, joins the table and gets seat 0. */
 const sitting: Said[] = [
+  // The code says that the player has joined.
   ['joinResult', { code: '00-04-000' }],
   gameInfo(5),
   ['seatAssigned', { assignedSeatId: 0, seatInfo }],
 ];
+/** A round from its beginning until the players choose. */
 const dealing = (deal: object, roundId = 6): Said[] => [
   gameInfo(roundId),
   state('JOIN'),
@@ -84,15 +90,18 @@ const result: Said = [
   ],
   false,
 ];
+/** The command that sends these tiers. */
 const choice = (cardLevels: unknown) => ({ command: 'choose', data: { combo: false, cardLevels } });
 const claim = { command: 'choose', data: { combo: true } };
 
+/** Opens a table at which the player has his cards, and is to choose. */
 async function dealt(deal: object = { cards, autoCardLevels: hint }, gameId: GameId = GameType.Masuk2) {
   const player = await openTable(Masuk, gameId);
   await play(player, [...sitting, ...dealing(deal)]);
   return player;
 }
 
+/** Whether the panel is open on which the player chooses. */
 const isOpen = (player: Sitting) => Boolean(player.button('panelArrange') ?? player.button('sakongCardPanel'));
 /** Taps places of the panel: first the slots of the tiers, row by row from the top, then the row of the hand. */
 function touch(player: Sitting, ...places: number[]): void {
@@ -113,7 +122,8 @@ test('confirm, change and confirm again: the felt shows what the server has', as
   expect(player.button(CONFIRM)).toBeUndefined();
   player.press(HINT);
   player.press(CONFIRM);
-  // While the answer is on its way, the queen at the top can't be swapped for the nine.
+  // Until the answer comes, swapping the queen at the top for the nine changes nothing. "card 112" is the queen of
+  // hearts.
   touch(player, 0, 5);
   player.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
   expect(player.picture().find((part) => part.includes('card 112'))).toContain('540, 1128');
@@ -157,7 +167,7 @@ test('a list of players that tells little frees no seat, and leaves the player h
   expect(player.sent('gameControl')).toEqual([choice(hint), { command: 'cancel' }]);
 });
 
-test('the result holds: a list of seats changes no wallet, and who has left shows his hand', async () => {
+test('the result holds: a list of seats changes no wallet, and a player who has left shows his hand', async () => {
   const player = await dealt();
   await play(player, [state('SHOWDOWN'), ['playerLeft', { uid: 101, seatInfo: seatInfo.slice(0, 1) }], result]);
   const hands = () => player.picture().filter((part) => part.startsWith('frmShowCard')).length;
@@ -174,7 +184,7 @@ test('a player who sits down before the result keeps the chips that he brought',
 });
 
 test.each(['JOIN', 'SHOWDOWN'])(
-  'who is cut off at "%s", and back in the next round without a state, can choose',
+  'a player who is cut off at "%s", and comes back in the next round without a state, can choose',
   async (last) => {
     const player = await dealt();
     await play(player, last === 'JOIN' ? [state('RESET'), state('JOIN')] : [state('SHOWDOWN'), result]);
@@ -197,9 +207,10 @@ test('where chips have cents, so have the tiers', async () => {
 const byHand = [6, 0, 7, 1, 8, 2, 9, 3, 10, 4, 11, 5];
 /** The tiers that `byHand` lays. */
 const asDealt = [readCards('5D 9S QH'), readCards('AH 5C'), cards[0]];
+/** Tiers with cards that the player doesn't have. */
 const foreign = [readCards('2C 2D 2S'), ...hint.slice(1)];
 
-test.each<[string, object, taps: number[], meanwhile: Said[], unknown[]]>([
+test.each<[title: string, deal: object, taps: number[], meanwhile: Said[], commands: unknown[]]>([
   ['the hint, also for a hand that is laid', { autoCardLevels: hint }, byHand, [], [choice(hint)]],
   ['a claim before a hint', { autoCardLevels: hint, canClaim: 'fourOfAKind' }, [], [], [claim]],
   ['the hint, where nothing can be claimed', { autoCardLevels: hint, canClaim: 'false' }, [], [], [choice(hint)]],
@@ -254,7 +265,7 @@ test('a player who lost the line between two rounds sees who has chosen in this 
   expect(player.words()).toContain('READY');
 });
 
-test('a hand confirmed in the last moment is not replaced by the hint', async () => {
+test('a hand that the player confirms in the last moment is not replaced by the hint', async () => {
   const player = await dealt();
   touch(player, ...byHand);
   player.press(CONFIRM);
@@ -262,11 +273,12 @@ test('a hand confirmed in the last moment is not replaced by the hint', async ()
   expect(player.sent('gameControl')).toEqual([choice(asDealt)]);
 });
 
+/** The player's hand at 3 pic switch. */
 const three = readCards('AS 9S 5C');
 
-test.each<[string, GameId, object, staysOpen: boolean]>([
+test.each<[title: string, GameId, kept: object, staysOpen: boolean]>([
   ['tiers at 3 pic switch are no choice', GameType.Masuk9, { cardLevels: [three], stayList: [1] }, true],
-  ['an empty card is none', GameType.Masuk9, { changedCard: {} }, true],
+  ['an empty card is no choice', GameType.Masuk9, { changedCard: {} }, true],
   ['the player has stayed', GameType.Masuk9, { changedCard: [], stayList: [0] }, false],
   [
     'a changed card means nothing at masuk',
@@ -281,7 +293,7 @@ test.each<[string, GameId, object, staysOpen: boolean]>([
   expect([isOpen(player), player.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
 
   const early = await openTable(Masuk, gameId);
-  // On this page the kept choice is told before the deal.
+  // On this page the kept choice is told before the deal, the fifth event.
   const events = dealing({ cards: gameId === GameType.Masuk9 ? three : cards });
   await play(early, [...sitting, ...events.toSpliced(4, 0, ['dcReturnData', kept])]);
   expect(isOpen(early)).toBe(staysOpen);
@@ -302,6 +314,7 @@ test('the hints go round, and one that is missing leaves the cards where they ar
 });
 
 test.each<Said>([
+  // The code says that the cards are not in order.
   ['illegalAction', { msg: 'no', errCode: '02-00-003' }],
   ['gameControlError', {}],
 ])('a claim refused by "%s" brings the panel back', async (...refusal) => {
@@ -329,7 +342,7 @@ test('a hand with a card missing gets no panel', async () => {
   expect(short.picture().filter((part) => /card \d/.test(part))).toHaveLength(5);
 });
 
-test('two rounds without a tap cost the seat; a tap begins the count anew', async () => {
+test('after two rounds without a tap the player has to stand up; a tap begins the count anew', async () => {
   const player = await openTable(Masuk, GameType.Masuk2);
   player.tell(...sitting);
   const standUps: number[] = [];
@@ -360,7 +373,7 @@ test('3 pic switch: the chosen card is given away, and the new one takes its pla
     player.press('switch-normal.png');
   }
   expect(player.sent('gameControl')).toEqual([change(three[0]), change(three[1])]);
-  // The answer is on its way.
+  // A tap before the answer comes changes nothing.
   tap(player.button('card 1'));
   await play(player, [
     ['choiceConfirmed', { seatId: 0, stayList: [1], changeList: [0] }],
@@ -368,6 +381,7 @@ test('3 pic switch: the chosen card is given away, and the new one takes its pla
     ['dealChangedCard', { seatId: 0, uid: 100, changedCard: readCards('KC') }],
   ]);
   expect(player.words()).toEqual(expect.arrayContaining(['STAY', 'SWITCH']));
+  // The ace of spades, the new king of clubs and the five of clubs.
   expect(player.picture().flatMap((part) => part.match(/card \d+/) ?? [])).toEqual(['card 1', 'card 213', 'card 205']);
 });
 
@@ -393,8 +407,8 @@ test('cut after any event, the round ends the same', async () => {
 });
 
 test('a page that is told the cards before the players finds the choice that the list has', async () => {
-  const list = players([0]).map((part) => part) as [string, object[]];
-  const kept: Said = ['playerInfo', list[1].with(0, { ...list[1][0], cardLevels: hint })];
+  const [, list] = players([0]) as [string, object[]];
+  const kept: Said = ['playerInfo', list.with(0, { ...list[0], cardLevels: hint })];
   const deal: Said = ['deal', { cards, autoCardLevels: hint }];
   const tables = await Promise.all(
     [

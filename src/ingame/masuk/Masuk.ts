@@ -22,7 +22,9 @@ import { MasukView } from './MasukView';
 import { createMoves } from './moves';
 import { after, newRound, type Round, withChoice } from './round';
 
-/** Masuk, 8 cards, 4 treasures, 3 pic switch and 13 cards. The events make the round, and the view draws it. */
+/**
+ * A table of masuk, 8 cards, 4 treasures, 3 pic switch or 13 cards. The events change its `round`; the view draws it.
+ */
 export class Masuk extends PokerGame2 {
   declare readonly send: Send<MasukActions>;
   declare users: MasukSeat[];
@@ -38,6 +40,7 @@ export class Masuk extends PokerGame2 {
     super(idx, gameId);
     this.game = masukGame(gameId);
     this.userCardQty = this.game.cards;
+    // The player's uid, 0 here, is known by the time of `makeGame`.
     this.round = newRound(this.game, 0);
   }
 
@@ -64,7 +67,7 @@ export class Masuk extends PokerGame2 {
     if (this.view) this.connection.listen<MasukEvents>(masukEvents(this, this.view));
     this.connection.skip<MasukEvents>({
       showdownStart: () => this.checkGameSteps('showdownStart'),
-      // Its round has been cleared.
+      // A result that is told again after its round was cleared must not come back.
       result: () => !this.isSettled && this.checkGameSteps('result', false),
     });
   }
@@ -102,14 +105,14 @@ export class Masuk extends PokerGame2 {
     return this.round.result !== undefined;
   }
 
-  /** Takes a list of seats. At these tables a seat's `currentWallet` is what it has. */
+  /** Takes a list of seats. At these tables the chips of a seat are its `currentWallet`, not its `wallet`. */
   override setUsers(seats: readonly SeatEntry[]): void {
-    const current = (seat: SeatEntry) =>
+    const withCurrentWallet = (seat: SeatEntry) =>
       seat && 'currentWallet' in seat && seat.currentWallet !== undefined
         ? { ...seat, wallet: seat.currentWallet }
         : seat;
-    super.setUsers(seats.map(current));
-    // Here no chips are on their way once the result is told.
+    super.setUsers(seats.map(withCurrentWallet));
+    // Once the result is told, no chips are on their way at these tables: the seats have what they won.
     if (this.isSettled) this.seats.pay();
     this.update();
   }
@@ -133,10 +136,11 @@ export class Masuk extends PokerGame2 {
   }
 
   protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Amount } }): StakeLines {
+    // The server calls the stake of a point `forcedBet.name`.
     const { isJoker, is82 } = this.tableInfo;
-    const variant =
+    const variantKey =
       (isGame(this.gameId, 'Masuk2') && isSet(isJoker) && 'joker') ||
       (isGame(this.gameId, 'Masuk8') && isSet(is82) && '82 mode');
-    return { ...stakePerPoint(forcedBet?.name, this.token), ...(variant && { variant }) };
+    return { ...stakePerPoint(forcedBet?.name, this.token), ...(variantKey && { variant: variantKey }) };
   }
 }

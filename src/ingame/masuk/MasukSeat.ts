@@ -5,7 +5,7 @@ import type { SeatedTable } from '../table/SeatedTable';
 import { CENTER, SeatView } from '../table/SeatView';
 import { WIN_ROOM, WinBox } from '../table/WinBox';
 
-/** A seat with what the round has brought its player. */
+/** A seat that also shows what its player has won or lost in the round. */
 export class MasukSeat extends SeatView {
   private readonly overallWin: WinBox;
 
@@ -17,7 +17,7 @@ export class MasukSeat extends SeatView {
     this.overallWin.position.set(CENTER.x, 25);
   }
 
-  /** Shows what the round has brought the player; undefined when nothing is told. */
+  /** Shows what the player has won or lost in the round; undefined takes it away. */
   showWin(winFinal: Amount | undefined): void {
     this.overallWin.show(winFinal, WIN_ROOM, this.table.collapsed);
     this.shine(winFinal !== undefined && winFinal > 0);

@@ -15,7 +15,7 @@ import { DealTimer } from '../table/furniture/DealTimer';
 import { CENTER } from '../table/SeatView';
 import { createScenes, createSteps } from '../table/scenes';
 import { ArrangePanel } from './ArrangePanel';
-import { onFelt } from './choice';
+import { cardsOnFelt } from './choice';
 import { masukLayout, ownPlaces } from './layout';
 import type { MasukTable } from './MasukTable';
 import { isChoosing, isHeld, isSelfReady } from './round';
@@ -25,17 +25,20 @@ import { SwitchPanel } from './SwitchPanel';
 /** Whether the player at this seat has a part in the round. */
 const isPlaying = (seat: Seat | undefined) => seat?.status === 'playing' && !seat.isFold && !seat.isSitOut;
 
-/** The round as the player sees it. */
+/** Draws the round on the canvas: the hands at the seats, the player's own cards, and his panel. */
 export class MasukView {
   readonly timer: DealTimer;
   private readonly panel: ArrangePanel | SwitchPanel;
+  /** The player's own cards on the felt. */
   private readonly userCards: LaidCards;
+  /** The button that opens the panel, to arrange the cards or to change a choice. */
   private readonly btnArrange: RoundButton;
   /** The hands at the show-down, by seat. */
   private readonly hands: ShowCards[];
+  /** The layer of the cards that are on their way. */
   private readonly flying = g.group('flying');
   private readonly scenes;
-  /** The scope of what moves until the round is cleared. */
+  /** The scope of the movements that end at the latest when the round is cleared. */
   private moving: Scope;
   /** The seats whose card is on its way to the deck and back. */
   private readonly switching = new Set<SeatId>();
@@ -62,10 +65,12 @@ export class MasukView {
     this.draw();
   }
 
+  /** Draws the round as it is now, unless a scene is playing: it does so at its end. */
   update(): void {
     this.scenes.update();
   }
 
+  /** Ends the scene that is playing, and draws the round as it is now. */
   settle(): void {
     this.scenes.settle();
   }
@@ -105,7 +110,7 @@ export class MasukView {
     const home = seat.onTable(CENTER);
     // Several cards at once make one sound.
     const isHeard = !this.switching.size;
-    // One card lies on the deck, and the player's own goes there and back.
+    // One card lies on the deck; the other one, `card`, goes there from the seat and back.
     const [, card] = [deck, home].map(({ x, y }) => {
       const view = steps.show(this.flying.addChild(new CardView(this.table.gameId)));
       view.position.set(x, y);
@@ -146,14 +151,15 @@ export class MasukView {
       const { player } = seats.list[seatId] ?? {};
       // The hand of a player who has just left is compared like the others; a player who has sat down since then has no
       // part in it.
-      const showing = round.result?.find((one) => one.seatId === seatId && (!player || sameId(one.uid, player.uid)));
+      const result = round.result?.find((one) => one.seatId === seatId && (!player || sameId(one.uid, player.uid)));
       view.showFrontCard(holdsCards);
       view.setActDialog(holdsCards ? round.ready[seatId] : undefined);
-      view.showWin(isScored ? showing?.winFinal : undefined);
-      this.hands[seatId]?.show(isScored ? undefined : showing, view.seatPosition);
+      view.showWin(isScored ? result?.winFinal : undefined);
+      this.hands[seatId]?.show(isScored ? undefined : result, view.seatPosition);
     }
   }
 
+  /** Draws what only the player himself sees: his panel, his cards on the felt, and the button that opens the panel. */
   private drawOwn(): void {
     const { table, panel } = this;
     const { round, game, gameId, selfSeatId = -1 } = table;
@@ -168,7 +174,7 @@ export class MasukView {
     if (!choice) return;
     if (game.isSwitch) this.btnArrange.dress('fold-normal.png', 'CHANGE');
     else this.btnArrange.dress('arrange-normal.png', choice.isConfirm || isSelfReady(round) ? 'CHANGE' : 'ARRANGE');
-    const { cards, isArranged } = onFelt(choice, game);
+    const { cards, isArranged } = cardsOnFelt(choice, game);
     const { places, scale } = ownPlaces(game, isArranged);
     this.userCards.show(cards, places, scale);
     this.userCards.views.forEach((view, index) => {

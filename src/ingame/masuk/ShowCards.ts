@@ -9,12 +9,13 @@ import { g } from '../canvas/g';
 import { shrink } from '../canvas/writing';
 import { ease, FRAME_SECONDS, TimeTween } from '../TimeTween';
 import type { MasukGame } from './games';
-import type { Showing } from './results';
-import { type Box, type ShownHand, shownHand } from './showLayout';
+import type { HandResult } from './results';
+import { type Box, type HandLayout, handLayout } from './showLayout';
 
 const COLOURS = { win: 0x8aff34, lose: 0xff4a4a, tie: 0xeeeeee };
-/** The least width of a total or verdict: boxes below one another look alike. */
-const NARROWEST = 150;
+/** The least width of a total or verdict, so that boxes below one another are equally wide. */
+const LEAST_WIDTH = 150;
+/** Whether an amount is a win, a loss or a tie. */
 const verdictOf = (value: number) => (value > 0 ? 'win' : value < 0 ? 'lose' : 'tie');
 const signed = (value: number) => `${value > 0 ? '+' : ''}${checkNumCommas(value || 0)}`;
 
@@ -22,7 +23,8 @@ const signed = (value: number) => `${value > 0 ? '+' : ''}${checkNumCommas(value
 export class ShowCards extends Container {
   private readonly cards: LaidCards;
   private readonly boxes = g.group('frmWinAmount');
-  private shown: Showing | undefined;
+  /** What is drawn at the moment. */
+  private shown: HandResult | undefined;
   private seat: SeatPosition | undefined;
 
   constructor(
@@ -36,36 +38,38 @@ export class ShowCards extends Container {
     this.addChild(this.cards, this.boxes);
   }
 
-  show(showing: Showing | undefined, seat: SeatPosition): void {
-    const isNew = showing !== this.shown;
+  /** Shows the hand at this seat; without a result, nothing. */
+  show(result: HandResult | undefined, seat: SeatPosition): void {
+    const isNew = result !== this.shown;
     if (!isNew && seat.id === this.seat?.id) return;
-    this.shown = showing;
+    this.shown = result;
     this.seat = seat;
-    this.visible = showing !== undefined;
+    this.visible = result !== undefined;
     for (const box of this.boxes.removeChildren()) box.destroy({ children: true });
-    if (!showing) return;
-    const hand = shownHand(this.game, seat);
+    if (!result) return;
+    const hand = handLayout(this.game, seat);
     this.position.copyFrom(hand.place);
-    this.cards.show(showing.cards, hand.cards, hand.cardScale);
-    this.drawBoxes(showing, hand);
+    this.cards.show(result.cards, hand.cards, hand.cardScale);
+    this.drawBoxes(result, hand);
     if (!isNew) return;
     this.scale.set(0.8 * hand.scale);
     TimeTween.instance.to(this, { scale: hand.scale }, 6 * FRAME_SECONDS, { ease: ease.back });
   }
 
+  /** Draws the cards in the style that the player has chosen by now. */
   restyle(): void {
     this.cards.restyle();
   }
 
-  private drawBoxes({ tiers, total, isClaim }: Showing, hand: ShownHand): void {
+  private drawBoxes({ tiers, total, isClaim }: HandResult, hand: HandLayout): void {
     const { boxes, game } = this;
     hand.tiers.forEach((box, row) => {
-      const told = tiers[row];
-      if (told === undefined) return;
-      // Where chips have cents, a tier may be worth less than one.
-      const value = this.decimal ? told : Math.trunc(told);
+      const points = tiers[row];
+      if (points === undefined) return;
+      // Only where chips have cents may a tier be worth less than one.
+      const value = this.decimal ? points : Math.trunc(points);
       const text = game.hasVerdicts ? translate(verdictOf(value), 'upper') : signed(value);
-      boxes.addChild(valueBox(text, value, box, game.hasVerdicts ? 28 : 38, hand.way));
+      boxes.addChild(valueBox(text, value, box, game.hasVerdicts ? 28 : 38, hand.side));
     });
     if (total !== undefined) boxes.addChild(valueBox(signed(total), total, hand.total, 42));
     if (isClaim) boxes.addChild(claimLabel(hand.claim.width, hand.claim.height, 34)).position.copyFrom(hand.claim);
@@ -73,16 +77,16 @@ export class ShowCards extends Container {
 }
 
 /**
- * A box as wide as its words, in the middle of its `room`. Where that lies on one side of the cards, its `way`, the box
- * stands next to them.
+ * A box as wide as its words, in the middle of its `room`. Where the room lies beside the cards (`side` is -1 on their
+ * left, 1 on their right), the box stands next to them.
  */
-function valueBox(text: string, value: number, room: Box, fontSize: number, way = 0): Container {
+function valueBox(text: string, value: number, room: Box, fontSize: number, side = 0): Container {
   const words = g.text(text, fontSize, COLOURS[verdictOf(value)], { fontWeight: '700' });
   words.anchor.set(0.5);
   shrink(words, room.width - 12);
   const { height } = room;
-  const width = Math.max(words.width + 12, way ? height : NARROWEST);
+  const width = Math.max(words.width + 12, side ? height : LEAST_WIDTH);
   const ground = g.rectangle(width, height, 0x111111, 0.9, height / 4);
   ground.position.set(-width / 2, -height / 2);
-  return new Container({ x: room.x - (way * (room.width - width)) / 2, y: room.y, children: [ground, words] });
+  return new Container({ x: room.x - (side * (room.width - width)) / 2, y: room.y, children: [ground, words] });
 }

@@ -10,9 +10,10 @@ import type { MasukGame } from './games';
 import { buttonPlaces, masukLayout } from './layout';
 import type { Moves } from './moves';
 
-/** Covers the table while the player decides whether to give one of his cards away. */
+/** The panel of 3 pic switch: it covers the table while the player decides whether to give one of his cards away. */
 export class SwitchPanel extends Container {
   private readonly cards: CutOut[];
+  /** The light around the marked card. */
   private readonly light = new CutOut(CLASSIC_CARDS);
   private readonly btnSwitch: RoundButton;
   private readonly btnStay: RoundButton;
@@ -39,7 +40,7 @@ export class SwitchPanel extends Container {
     this.addChild(g.backdrop(0.9), this.light, ...this.cards, ...buttons);
   }
 
-  /** Shows the choice; without one the panel is closed. */
+  /** Shows the player's choice; without one the panel is closed. */
   show(choice: Choice | undefined): void {
     const chosen = this.cards[choice?.switchCardIdx ?? -1];
     this.visible = choice !== undefined;

@@ -13,32 +13,35 @@ import {
 } from '../arrange/arrangement';
 import type { MasukGame } from './games';
 
-/** The player's hand, and what he makes of it. */
+/** The player's cards, how he has laid them, and what he has told the server. */
 export interface Choice {
   hand: Arrangement;
-  /** The server's hints. */
+  /** The server's hints: each lays the whole hand. */
   autoCardLevels: readonly CardLevels[];
   /** The number of the hint that lies on the panel, from 1; 0 when there is none. */
   activeHintTab: number;
-  /** What the sort button does next. */
+  /** The key by which the sort button will order the cards next. */
   sortKey: SortKey;
+  /** True when the player may claim the hand: all its cards together are a special hand, with points of its own. */
   canClaim: boolean;
   /** True while the player is at his panel. */
   isOpen: boolean;
-  /** The hand as it was last sent to the server. It goes when it is taken back, refused or in doubt. */
+  /**
+   * The hand as it was last sent to the server; undefined again when it is taken back or refused, or the line is lost.
+   */
   sent: Arrangement | undefined;
-  /** True when the hand is claimed as a whole. */
+  /** True when the player has claimed the hand. */
   isSetClaim: boolean;
   /** True when the player has chosen once in this round: nothing is chosen for him any more. */
   isConfirm: boolean;
-  /** The card that the player would give away. */
+  /** The index of the card that the player has marked to give away, at 3 pic switch. */
   switchCardIdx: number | undefined;
-  /** The card to give away that the player has named to the server. */
+  /** The index of the card that the server has been asked to change for another. */
   sentCardIdx: number | undefined;
 }
 
 /** The number of hints that the server has where there is a hint bar. */
-const HINTS = 3;
+const HINT_COUNT = 3;
 
 export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
   return {
@@ -95,17 +98,17 @@ export function doubted(choice: Choice): Choice {
   return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
-/** Takes a tap on a place of the panel: a hint whose cards have been moved is none any more. */
+/** The choice after a tap on a place of the panel. Once a card has moved, the bar names no hint any more. */
 export function tapped(choice: Choice, place: number): Choice {
   const hand = tap(choice.hand, place);
   const isStillHint = hand.places === choice.hand.places && hand.places[place] !== undefined;
   return { ...choice, hand, activeHintTab: isStillHint ? choice.activeHintTab : 0 };
 }
 
-/** Lays the hint, or the next of three. One that is missing or doesn't fit the hand moves nothing. */
+/** Lays the hint, or the next of three. A hint that is missing or doesn't fit the hand moves nothing. */
 export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
   if (!choice.autoCardLevels.length) return choice;
-  const tab = hasHintBar ? (choice.activeHintTab % HINTS) + 1 : 1;
+  const tab = hasHintBar ? (choice.activeHintTab % HINT_COUNT) + 1 : 1;
   const hand = lay(choice.hand, choice.autoCardLevels[tab - 1]) ?? choice.hand;
   return { ...choice, hand, activeHintTab: hasHintBar ? tab : 0 };
 }
@@ -125,8 +128,8 @@ export function cleared(choice: Choice): Choice {
   return { ...choice, hand: reset(choice.hand), activeHintTab: 0, sortKey: 'suit' };
 }
 
-/** The player's own cards as they lie on the felt. */
-export function onFelt(
+/** The player's own cards as they lie on the felt. `isArranged` is true when they are in their tiers. */
+export function cardsOnFelt(
   { hand, isSetClaim }: Choice,
   { isSwitch }: MasukGame,
 ): { cards: (Card | undefined)[]; isArranged: boolean } {

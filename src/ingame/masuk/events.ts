@@ -7,7 +7,7 @@ import { mayRefuseMove } from '../table/refusals';
 import type { MasukTable } from './MasukTable';
 import type { MasukView } from './MasukView';
 
-/** The number of rounds without a tap after which the player stands up: he is taken to have gone. */
+/** The number of rounds without a tap after which the player has to stand up: he seems to have gone. */
 const IDLE_ROUNDS = 2;
 
 /** Shows the player what each event changes. The table's `round` has taken the event in already. */
@@ -33,7 +33,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     moves.setCountDown(chooses ? seconds : undefined);
   }
 
-  /** Counts the rounds in which the player has not tapped anything, and lets him stand up after some of them. */
+  /** Counts the rounds in which the player has tapped nothing, and gives up his seat after `IDLE_ROUNDS` of them. */
   function countIdle(hasPlayed: boolean): void {
     if (table.actionQty) noActionRounds = 0;
     else if (hasPlayed) noActionRounds++;
@@ -82,7 +82,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       moves.setCountDown();
       view.settle();
       const own = table.round.result?.find(({ isOwn }) => isOwn);
-      // A player without a result of his own hears the sound of a win.
+      // Somebody who watches hears the sound of a win.
       const total = own ? (own.total ?? 0) : 1;
       if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');
       countIdle(own !== undefined);
@@ -90,8 +90,8 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
 
     playerInfo(players) {
       const { seats, selfUid } = table;
-      // What this list leaves out stays as the lists of seats have it. Only the player himself has no seat when it
-      // names none.
+      // What this list leaves out of a player stays as the lists of seats have it. Only `seated` of the player himself
+      // counts as false when it is left out.
       const seated = players.flatMap((one) => {
         const known = seats.byUid(one.uid);
         const isSeated = one.seated === undefined ? known && !sameId(one.uid, selfUid) : isSet(one.seated);

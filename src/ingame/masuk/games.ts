@@ -2,19 +2,24 @@ import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { Shape } from '../arrange/arrangement';
 
-/** What sets a game of the family apart. */
+/** What is particular to one of the games in which hands are laid out in tiers. */
 export interface MasukGame extends Shape {
-  /** True when the server has three hints, not one. */
+  /**
+   * True when the server sends three hints, and a bar on the panel tells which one lies there; otherwise it sends one.
+   */
   hasHintBar?: boolean;
-  /** True when the row of cards is long enough to want sorting. */
+  /** True when the panel has a button that sorts the cards: there are many. */
   hasSort?: boolean;
-  /** True when a player who comes back is told of his claim, and that counts before any tiers. */
+  /** Which of the two counts when a player comes back and is told of both a claim and tiers: true for the claim. */
   keepsClaim?: boolean;
-  /** True when nothing is arranged: the player stays, or gives one card away. */
+  /** True at 3 pic switch, where nothing is arranged: a player keeps his cards, or gives one away for another. */
   isSwitch?: boolean;
-  /** True when a tier is won, lost or tied, and that is told at the opponents' seats only. */
+  /**
+   * True when a shown hand has a verdict for each tier (won, lost or tied) in place of its points. The player's own
+   * hand has none.
+   */
   hasVerdicts?: boolean;
-  /** True when the verdicts come apart from the points. */
+  /** True when the server sends these verdicts in `levelStatus`; otherwise they follow from the points of the tiers. */
   hasLevelStatus?: boolean;
 }
 
@@ -25,9 +30,13 @@ const GAMES: { [Game in GameId]?: MasukGame } = {
   [GameType.Masuk2]: masuk,
   [GameType.Masuk5]: eightCards,
   [GameType.Masuk7]: eightCards,
+  // 4 treasures.
   [GameType.Masuk8]: { cards: 4, tiers: [2, 2], hasVerdicts: true, hasLevelStatus: true },
+  // 3 pic switch.
   [GameType.Masuk9]: { cards: 3, tiers: [3], isSwitch: true, hasVerdicts: true },
+  // 13 cards.
   [GameType.Masuk11]: { cards: 13, tiers: [5, 5, 3], hasHintBar: true, hasSort: true },
 };
 
+/** The particulars of the game with this number. */
 export const masukGame = (gameId: GameId): MasukGame => GAMES[gameId] ?? masuk;

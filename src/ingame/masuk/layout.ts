@@ -6,31 +6,41 @@ import { type CardPlace, placesIn } from '../arrange/places';
 import { FRAME_SECONDS } from '../TimeTween';
 import type { MasukGame } from './games';
 
-/** Where the things of a masuk table stand on the phone canvas (1080 × 1920). A card's place is its middle. */
+/**
+ * Where the things of a masuk table stand on the phone canvas (1080 × 1920). A card's place is its middle; in a group
+ * of cards `pitch` is the distance from card to card, `rise` that from row to row.
+ */
 const phone = {
+  /** The vertical line in the middle of the canvas. */
   middle: 540,
   buttonScale: 1,
   arrangeButtonY: 1560,
+  /** The panel on which the player lays his cards into tiers. */
   panel: {
     scale: 0.85,
     pitch: 121,
     rise: 170,
+    /** The height of the lowest tier. */
     tiersBottom: 1168,
+    /** The height of the row of cards that are not laid yet; of two rows, the lower one. */
     rowBottom: 1368,
     hintBarY: 620,
     buttonY: 1560,
+    /** The distance from button to button, by the number of buttons in the row. */
     buttonPitch: { two: 230, three: 215, four: 210 },
   },
-  /** The panel for thirteen cards: they need two rows, and a thumb needs room between them. */
+  /** What differs on the panel for thirteen cards: they need two rows, with room between them for a thumb. */
   tallPanel: { pitch: 136, tiersBottom: 1078, rowBottom: 1488, hintBarY: 470, buttonY: 1665 },
-  /** How far four buttons move aside in a quadrant, for the one that enlarges the table. */
+  /** How far a row of four buttons moves aside when the table has a quarter of the canvas: a fifth one enlarges it. */
   collapsedShift: -110,
   hintBarScale: 0.6,
-  /** The player's own cards on the felt before they are arranged. */
+  /** The player's own cards on the felt before they are arranged; `longest` is the most cards in one row. */
   unready: { scale: 0.77, pitch: 108, rise: 150, bottom: 1350, longest: 7 },
   /** The player's own cards on the felt when they are arranged. */
   ready: { scale: 0.77, pitch: 85, rise: 130, bottom: 1380, sag: 8 },
+  /** Where the cards come from, and where one that is given away goes. */
   deck: { x: 540, y: 540, scale: 0.4 },
+  /** The row of cards on the panel of 3 pic switch. */
   switchPanel: { scale: 1.3, y: 1231, pitch: 290 },
 };
 
@@ -58,13 +68,14 @@ const tablet: typeof phone = {
   switchPanel: { scale: 2, y: 1729, pitch: 500 },
 };
 
+/** The places for the device that the player has. */
 export const masukLayout = () => ($app.isIpad ? tablet : phone);
 
 /** Whether the game has tiers of five cards. */
 export const isWide = ({ tiers }: MasukGame) => Math.max(...tiers) > 3;
 
-/** The rows for so many cards: one, or two when it would be too long. */
-const linesOf = (cards: number, longest: number) =>
+/** The number of cards in each row: there is one row, or two when it would be longer than `longest`. */
+const rowSizes = (cards: number, longest: number) =>
   cards > longest ? [Math.floor(cards / 2), Math.ceil(cards / 2)] : [cards];
 
 /** Where the cards and the buttons of a game stand on its panel. */
@@ -72,13 +83,13 @@ export function panelLayout(game: MasukGame) {
   const { middle: x, panel, tallPanel } = masukLayout();
   const { scale, pitch, rise, tiersBottom, rowBottom, ...others } = { ...panel, ...(isWide(game) && tallPanel) };
   const slots = placesIn(rowsOf(game), { x, bottom: tiersBottom, pitch, rise });
-  const row = placesIn(linesOf(game.cards, 8), { x, bottom: rowBottom, pitch, rise });
+  const row = placesIn(rowSizes(game.cards, 8), { x, bottom: rowBottom, pitch, rise });
   const reach = { width: pitch, height: rise };
   const board: BoardLayout = { places: [...slots, ...row], scale, reach, slide: 10 * FRAME_SECONDS };
   return { board, ...others };
 }
 
-/** The places of a row of two to four buttons on a panel. */
+/** The places of a row of two to four buttons on a panel; `collapsed` when the table has a quarter of the canvas. */
 export function buttonPlaces(game: MasukGame, count: number, collapsed = false): PointData[] {
   const { middle, collapsedShift } = masukLayout();
   const { buttonY, buttonPitch } = panelLayout(game);
@@ -91,5 +102,5 @@ export function buttonPlaces(game: MasukGame, count: number, collapsed = false):
 export function ownPlaces(game: MasukGame, isArranged: boolean): { places: CardPlace[]; scale: number } {
   const { middle: x, ready, unready } = masukLayout();
   if (isArranged) return { places: placesIn(rowsOf(game), { x, ...ready }), scale: ready.scale };
-  return { places: placesIn(linesOf(game.cards, unready.longest), { x, ...unready }), scale: unready.scale };
+  return { places: placesIn(rowSizes(game.cards, unready.longest), { x, ...unready }), scale: unready.scale };
 }

@@ -29,7 +29,7 @@ export function createMoves(table: TableForMoves) {
     table.update();
   }
 
-  /** Returns what a tap on a control does: it shows that the player is awake, and changes his choice. */
+  /** Returns what a tap on a control does: it counts as one of the player's actions, and changes his choice. */
   function byHand<Args extends unknown[]>(sound: string | undefined, edit: (choice: Choice, ...args: Args) => Choice) {
     return (...args: Args) => {
       table.actionQty++;
@@ -39,7 +39,7 @@ export function createMoves(table: TableForMoves) {
     };
   }
 
-  /** Sends the tiers. The panel stays until the server has taken them. */
+  /** Sends the tiers. The panel stays until the server has confirmed them. */
   function choose(choice: Choice): Choice {
     const levels = cardLevels(choice.hand);
     if (!levels || !table.command({ command: 'choose', data: { combo: false, cardLevels: levels } })) return choice;
@@ -48,13 +48,17 @@ export function createMoves(table: TableForMoves) {
     return { ...choice, hand, sent: hand, isSetClaim: false };
   }
 
+  /** Claims the hand: all its cards together as one special hand. */
   function claim(choice: Choice): Choice {
     if (!table.command({ command: 'choose', data: { combo: true } })) return choice;
     $app.playSound('win2');
     return claimed(choice);
   }
 
-  /** Makes the choice of a player whose time ends, unless he has made it himself. */
+  /**
+   * Makes the choice of a player whose time ends, unless he has made it himself. At 3 pic switch he then keeps his
+   * cards.
+   */
   function chooseForHim(choice: Choice): Choice {
     const { round } = table;
     if (round.game.isSwitch || choice.isConfirm || isSelfReady(round) || table.getSelfCurrentStatus() !== 'player')
@@ -79,30 +83,38 @@ export function createMoves(table: TableForMoves) {
       const { round } = table;
       table.actionQty++;
       if (!isChoosing(round) || (isSelfReady(round) && !table.command({ command: 'cancel' }))) return;
-      // The answer may be long in coming, and what the player chooses until then can be refused.
+      // The seat stops being ready before the server answers: `refused` heeds no refusal while it is, and the player
+      // may already have sent his next choice.
       table.round = withoutReady(round, round.selfSeatId);
       change(opened);
     },
 
+    /** Marks a card to give away at 3 pic switch, or takes the mark back. */
     pick: byHand('tapCardsArrange', picked),
 
+    /** Asks the server for another card in place of the marked one. */
     switch: byHand('tapCardsArrange', (choice) => {
       const card = choice.hand.cards[choice.switchCardIdx ?? -1];
       const isSent = card && table.command({ command: 'change', data: { card: bare(card) } });
       return isSent ? { ...choice, sent: choice.hand, sentCardIdx: choice.switchCardIdx } : choice;
     }),
 
+    /** Tells the server that the player keeps his cards. */
     stay: byHand('tapCardsArrange', (choice) =>
       table.command({ command: 'stay' })
         ? { ...choice, sent: choice.hand, sentCardIdx: undefined, switchCardIdx: undefined }
         : choice,
     ),
 
+    /** Gives the player another try, since the server has refused what he sent. */
     refused(): void {
       if (table.round.choice?.sent && !isSelfReady(table.round)) change(refused);
     },
 
-    /** Has the choice made for the player a second before these seconds end; without them it won't be. */
+    /**
+     * Starts the time to choose: a second before these seconds end, the choice is made for the player. Without
+     * `seconds` nothing is chosen for him.
+     */
     setCountDown(seconds?: number): void {
       stopCountDown();
       if (seconds === undefined) return;

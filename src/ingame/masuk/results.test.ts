@@ -4,15 +4,20 @@ import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { MasukResultPlayer } from '../../wire/masuk';
 import { masukGame } from './games';
-import { showings } from './results';
+import { handResults } from './results';
 
+/** What the result tells of a hand that was laid in tiers: one card stands for all. */
 const laid = { cardLevels: [readCards('AS')] };
+/** What the result tells of a hand that was claimed. */
 const claim = { cardCombo: readCards('AS') };
-/** What stands where nothing is shown. */
+/** What the results have where nothing is shown. */
 const nothing = undefined;
 
-/** The last column has the points beside the rows of the player and of his opponent, from the top row, and the total. */
-test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
+/**
+ * `own` and `other` are what the server tells of user 100 and of user 101; the `viewer` is user 100, or user 7, who
+ * only watches. `shown` has for each hand the points beside its rows, from the top one, and then the total.
+ */
+test.each<[title: string, GameId, own: object, other: object, viewer: number, shown: unknown[][]]>([
   [
     'tiers against an opponent',
     GameType.Masuk5,
@@ -86,5 +91,7 @@ test.each<[string, GameId, object, object, viewer: number, unknown[][]]>([
     { uid: '100', seatId: 0, ...own },
     { uid: 101, seatId: 1, ...other },
   ] as MasukResultPlayer[];
-  expect(showings(masukGame(gameId), players, viewer).map(({ tiers, total }) => [...tiers, total])).toEqual(expected);
+  expect(handResults(masukGame(gameId), players, viewer).map(({ tiers, total }) => [...tiers, total])).toEqual(
+    expected,
+  );
 });

@@ -5,12 +5,12 @@ import type { MasukResultPlayer } from '../../wire/masuk';
 import { inSlots } from '../arrange/arrangement';
 import type { MasukGame } from './games';
 
-/** A hand on show, and how it fared. */
-export interface Showing extends Outcome {
+/** The hand of a seat at the show-down, and what it has won or lost. */
+export interface HandResult extends Outcome {
   uid: Id;
   seatId: SeatId;
   isOwn: boolean;
-  /** The cards, by slot. */
+  /** The cards by the slots of the tiers, row by row from the top. */
   cards: (Card | undefined)[];
   isClaim: boolean;
   /** What the player has won or lost in the whole round. */
@@ -25,10 +25,10 @@ interface Outcome {
 }
 
 /**
- * The hands on show. A player sees his own sums, and each opponent against him alone; a spectator sees everybody's
- * sums.
+ * The hands at the show-down. A player sees his own sums, and each opponent's result against him alone; a spectator
+ * sees everybody's sums.
  */
-export function showings(game: MasukGame, players: readonly MasukResultPlayer[], selfUid: Id): Showing[] {
+export function handResults(game: MasukGame, players: readonly MasukResultPlayer[], selfUid: Id): HandResult[] {
   const own = players.find(({ uid }) => sameId(uid, selfUid));
   return players.map((player) => {
     const { cardLevels, cardCombo } = player;
@@ -39,7 +39,7 @@ export function showings(game: MasukGame, players: readonly MasukResultPlayer[],
       isOwn,
       cards: isLaid(cardLevels) ? inSlots(game, cardLevels) : (cardCombo ?? []),
       isClaim: Boolean(cardCombo?.length),
-      winFinal: number(player.winFinal),
+      winFinal: toNumber(player.winFinal),
       ...(own && !isOwn ? against(game, own, player.seatId) : overall(game, player, isOwn)),
     };
   });
@@ -47,7 +47,7 @@ export function showings(game: MasukGame, players: readonly MasukResultPlayer[],
 
 /** What the whole round has brought a player. */
 function overall(game: MasukGame, { levelSum, comboSum, cardLevels }: MasukResultPlayer, isOwn: boolean): Outcome {
-  if (game.hasLevelStatus) return { tiers: [], total: add(levelSum ?? []) };
+  if (game.hasLevelStatus) return { tiers: [], total: sum(levelSum ?? []) };
   const outcome = byTier(game, levelSum, comboSum, isLaid(cardLevels));
   return isOwn && game.hasVerdicts ? { ...outcome, tiers: [] } : outcome;
 }
@@ -59,25 +59,25 @@ function against(game: MasukGame, own: MasukResultPlayer, seatId: SeatId): Outco
   const { levelWin, levelStatus, comboWin, cardLevels } = record;
   if (!game.hasLevelStatus) return byTier(game, levelWin, comboWin, isLaid(cardLevels));
   const tiers = game.tiers.map((_, tier) => levelStatus?.[tier] ?? undefined);
-  return { tiers: tiers.reverse().map((status) => status && Number(status)), total: add(levelWin) };
+  return { tiers: tiers.reverse().map((status) => status && Number(status)), total: sum(levelWin) };
 }
 
 /**
- * What each tier has brought. The result of a claim stands by the lowest row; beside a claimed hand it stands alone.
+ * What each tier has brought. The points of a claim are added to those of the lowest row; a claimed hand has no others.
  */
-function byTier(game: MasukGame, wins: readonly Amount[] | undefined, combo: Amount, hasTiers: boolean): Outcome {
-  const values = game.tiers.map((_, tier) => add([wins?.[tier]]));
-  values[0] = add([hasTiers ? values[0] : 0, combo]);
+function byTier(game: MasukGame, wins: readonly Amount[] | undefined, claimWin: Amount, hasTiers: boolean): Outcome {
+  const values = game.tiers.map((_, tier) => sum([wins?.[tier]]));
+  values[0] = sum([hasTiers ? values[0] : 0, claimWin]);
   return {
     tiers: values.map((value, tier) => (hasTiers || tier === 0 ? value : undefined)).reverse(),
-    total: add(values),
+    total: sum(values),
   };
 }
 
 const isLaid = (levels: unknown[] | undefined) => Boolean(levels?.length);
-const number = (value: Numeric | undefined) => Number(value) || 0;
-const add = (values: readonly (Numeric | undefined)[]) =>
+const toNumber = (value: Numeric | undefined) => Number(value) || 0;
+const sum = (values: readonly (Numeric | undefined)[]) =>
   roundTo(
-    values.map(number).reduce((sum, value) => sum + value, 0),
+    values.map(toNumber).reduce((total, value) => total + value, 0),
     2,
   );

@@ -5,9 +5,12 @@ import type { CardLevels, MasukEvents, MasukState } from '../../wire/masuk';
 import { holds } from '../arrange/arrangement';
 import { type Choice, claimed, confirmed, newChoice, opened, restored } from './choice';
 import type { MasukGame } from './games';
-import { type Showing, showings } from './results';
+import { type HandResult, handResults } from './results';
 
-/** How a seat has chosen. */
+/**
+ * What is known of a seat's choice: at 3 pic switch whether it keeps its cards or changes one, elsewhere only that
+ * there is one.
+ */
 export type Readiness = 'ready' | 'stay' | 'switch';
 
 /** A round as the player knows it. */
@@ -19,18 +22,24 @@ export interface Round {
   /** True for a player who was here when the round began: its deal is animated. */
   isJoin: boolean;
   isDealt: boolean;
-  /** How each seat has chosen; undefined while it has not. */
+  /** The choice of each seat; undefined while it has none. */
   ready: Readonly<Record<SeatId, Readiness | undefined>>;
-  /** The player's own tiers, as the last list of players has them. */
+  /** The player's own tiers in the last list of players that the server has sent. */
   keptLevels: CardLevels | undefined;
   /** The player's choice; absent while he has no cards. */
   choice: Choice | undefined;
-  /** The player's own choice as the server has kept it, until the cards are there to which it belongs. */
+  /**
+   * The player's own choice as the server tells it after a reconnection. It waits here for the cards to which it
+   * belongs.
+   */
   kept: MasukEvents['dcReturnData'][0] | undefined;
-  /** True after somebody has stood up: the player can't change his choice until the server has confirmed one again. */
+  /**
+   * True while the button that changes a confirmed choice is hidden. It goes as soon as any player announces that he
+   * will stand up, and comes back when the server confirms a choice of this player.
+   */
   isChangeHidden: boolean;
   /** The hands at the show-down; undefined until the result is told. */
-  result: readonly Showing[] | undefined;
+  result: readonly HandResult[] | undefined;
 }
 
 export function newRound(game: MasukGame, selfUid: Id, state?: MasukState): Round {
@@ -56,7 +65,7 @@ const isWaiting = ({ state }: Round) => state === undefined || state === 'JOIN';
 /** Whether choices can be made and changed. */
 export const isChoosing = ({ state }: Round) => state === 'ANIMATION' || state === 'MAIN';
 
-/** Whether the cards are out, and nobody has shown them. */
+/** Whether the players have their cards in hand: these are dealt, and not shown yet. */
 export const isHeld = (round: Round) =>
   round.isDealt && !round.result && (isChoosing(round) || round.state === 'CHANGECARD');
 
@@ -80,7 +89,7 @@ export const after = {
   stateChange(round, { newState: state }) {
     const isDealt = round.isDealt || state === 'MAIN' || state === 'CHANGECARD';
     const next = { ...round, state, isJoin: round.isJoin || state === 'JOIN' || state === 'ANIMATION', isDealt };
-    // What a list has told before this is how the players chose in the last round.
+    // A list of players that came before this tells how they chose in the last round.
     const isNew = state === 'JOIN' || (state === 'ANIMATION' && isWaiting(round));
     return isNew ? { ...next, ready: {}, keptLevels: undefined } : next;
   },
@@ -153,7 +162,7 @@ export const after = {
   stoodUp: (round) => ({ ...round, isChangeHidden: true }),
 
   result: (round, players) =>
-    round.result ? round : { ...round, result: showings(round.game, players, round.selfUid) },
+    round.result ? round : { ...round, result: handResults(round.game, players, round.selfUid) },
 } satisfies Changes;
 
 /** Closes the panel, since the server has a choice. The tiers are those of its list of players, if that has any. */
@@ -174,8 +183,8 @@ function withKept(round: Round, kept: Round['kept']): Round {
 }
 
 /**
- * Marks the player's own seat as ready. The server has its choice, whether or not its lists say so: it has to be taken back
- * before there is another one. `givenCard` is the card that the player gives away, if any.
+ * Marks the player's own seat as ready. The server has its choice, whether or not its lists say so: that choice has to
+ * be taken back before there is another one. `givenCard` is undefined when the player gives no card away.
  */
 function withOwnReady(round: Round, givenCard: unknown): Round {
   const { game, selfSeatId, ready } = round;

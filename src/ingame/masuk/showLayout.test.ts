@@ -4,7 +4,7 @@ import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
 import { type MasukGame, masukGame } from './games';
-import { type Box, shownHand } from './showLayout';
+import { type Box, handLayout } from './showLayout';
 
 const DEVICES = [
   { device: 'phone', isIpad: 0, canvasWidth: 1080 },
@@ -22,10 +22,10 @@ const MOST_SEATS: [GameId, number][] = [
 const { isIpad, canvasWidth } = $app;
 afterEach(() => void Object.assign($app, { isIpad, canvasWidth }));
 
-/** Photo and name plate of a seat, and all that its hand shows, on the canvas. */
+/** The boxes on the canvas that the photo and name plate of a seat fill, and those that its shown hand fills. */
 function boxesAt(game: MasukGame, seat: SeatPosition): { player: Box[]; hand: Box[] } {
-  const { place, scale, cardScale, cards, tiers, total, claim } = shownHand(game, seat);
-  const from = (origin: { x: number; y: number }) => (box: Box) => ({
+  const { place, scale, cardScale, cards, tiers, total, claim } = handLayout(game, seat);
+  const onCanvas = (origin: { x: number; y: number }) => (box: Box) => ({
     x: origin.x + scale * box.x,
     y: origin.y + scale * box.y,
     width: scale * box.width,
@@ -35,8 +35,8 @@ function boxesAt(game: MasukGame, seat: SeatPosition): { player: Box[]; hand: Bo
   const photo = { x: 120, y: 80, width: 120, height: 120 };
   const plate = { x: 120, y: 180, width: 204, height: 75 };
   return {
-    player: [photo, plate].map(from(seat)),
-    hand: [...faces, ...tiers, total, ...(game.isSwitch ? [] : [claim])].map(from(place)),
+    player: [photo, plate].map(onCanvas(seat)),
+    hand: [...faces, ...tiers, total, ...(game.isSwitch ? [] : [claim])].map(onCanvas(place)),
   };
 }
 
@@ -66,8 +66,8 @@ test.each(DEVICES)('on a $device "+15,000" can be read beside every tier', ({ is
   const rooms = MOST_SEATS.flatMap(([gameId, most]) => {
     const game = masukGame(gameId);
     const seats = game.hasVerdicts ? [] : seatCombo(most, false);
-    return seats.flatMap((id) => shownHand(game, seatPosition(id)).tiers.map(({ width }) => width));
+    return seats.flatMap((id) => handLayout(game, seatPosition(id)).tiers.map(({ width }) => width));
   });
-  // In letters of 30 units, which are 11 px on a phone.
+  // The width of "+15,000" in letters of 30 units, which are 11 px on a phone.
   expect(Math.min(...rooms)).toBeGreaterThan(112);
 });

@@ -13,116 +13,146 @@ export interface Box extends PointData {
   height: number;
 }
 
-/** Where a hand on show lies. Its parts are in the units of the phone, seen from the middle of its top row. */
-export interface ShownHand {
+/**
+ * Where a hand and its boxes lie at the show-down. All but `place` is measured from the middle of the hand's top row,
+ * in units of the phone's canvas, and is drawn with `scale`.
+ */
+export interface HandLayout {
+  /** The middle of the top row on the canvas. */
   place: PointData;
   scale: number;
+  /** The scale of the cards within the hand. */
   cardScale: number;
   cards: CardPlace[];
   /** The room for what each tier has brought, by row from the top. */
   tiers: Box[];
   /** The side of the cards on which the boxes of `tiers` are: -1 left, 1 right, 0 on them. */
-  way: number;
+  side: number;
+  /** The room for what the whole hand has brought. */
   total: Box;
+  /** The room for the label of a claimed hand. */
   claim: Box;
 }
 
 /** How much room a hand needs: few cards, the usual number, or tiers of five. */
-type Kind = 'few' | 'usual' | 'wide';
+type HandSize = 'few' | 'usual' | 'wide';
 
-/** How the hands of a game lie. Few cards lie larger, and so far apart that each row has room for its verdict. */
-const kindOf = (game: MasukGame): Kind => (game.hasVerdicts ? 'few' : isWide(game) ? 'wide' : 'usual');
+/** The size of a game's hands. Few cards lie larger, and so far apart that each row has room for its verdict. */
+const handSize = (game: MasukGame): HandSize => (game.hasVerdicts ? 'few' : isWide(game) ? 'wide' : 'usual');
 
-/**
- * Where the hands lie on the phone, and on the tablet: within the `edge` and `beside` their seats, or at the top and at
- * the foot of the felt. The `pull` towards its middle keeps tall ones clear of those at its ends. `points` is the
- * widest room for the points of a tier.
- */
-const FELTS = [
+/** Where the hands of one size lie on the canvas. */
+interface HandPlaces {
+  /** The distance from the side of the canvas to the hands of the seats there. */
+  edge: number;
+  /** How much lower than its seat a hand at the side lies. */
+  below: number;
+  /** The height of the top row of the hands at the top. */
+  top: number;
+  /** The height of the lowest row of the player's own hand. */
+  own: number;
+  /**
+   * How far a hand at the side moves from there to the middle of the felt's height, from 0 to 1. Tall hands have to
+   * keep clear of those at the top and at the bottom.
+   */
+  pull: number;
+}
+
+interface FeltLayout extends Record<HandSize, HandPlaces> {
+  /** The scale of a whole hand. */
+  scale: number;
+  /** The widest room for the points of a tier. */
+  pointsWidth: number;
+}
+
+/** Where the hands lie on the phone, and on the tablet. */
+const FELTS: Record<0 | 1, FeltLayout> = [
   {
     scale: 1,
-    points: 230,
-    few: { edge: 214, beside: 60, top: 436, own: 1520, pull: 0 },
-    usual: { edge: 214, beside: 90, top: 375, own: 1568, pull: 0.33 },
-    wide: { edge: 184, beside: -50, top: 375, own: 1568, pull: 0 },
+    pointsWidth: 230,
+    few: { edge: 214, below: 60, top: 436, own: 1520, pull: 0 },
+    usual: { edge: 214, below: 90, top: 375, own: 1568, pull: 0.33 },
+    wide: { edge: 184, below: -50, top: 375, own: 1568, pull: 0 },
   },
   {
     scale: 1.5,
-    points: 118,
-    few: { edge: 370, beside: 120, top: 640, own: 2080, pull: 0 },
-    usual: { edge: 370, beside: 120, top: 592, own: 2090, pull: 0 },
-    wide: { edge: 370, beside: 120, top: 592, own: 2090, pull: 0 },
+    pointsWidth: 118,
+    few: { edge: 370, below: 120, top: 640, own: 2080, pull: 0 },
+    usual: { edge: 370, below: 120, top: 592, own: 2090, pull: 0 },
+    wide: { edge: 370, below: 120, top: 592, own: 2090, pull: 0 },
   },
-] as const;
+];
 
-/** How the cards lie in their rows, by kind of hand. */
+/** How the cards lie in their rows, by size of hand; `placesIn` reads all but the scale. */
 const ROWS = {
   few: { cardScale: 0.6, pitch: 64, rise: 118, sag: 0 },
   usual: { cardScale: 0.5, pitch: 60, rise: 85, sag: 5 },
   wide: { cardScale: 0.5, pitch: 48, rise: 85, sag: 3, lean: 0.06 },
 };
 
+/** The room that a card takes in its row, at scale 1. */
 const CARD_WIDTH = 148;
-/** The box for the points of a tier. It begins so far `aside` of the middle of the row's last card. */
+/** The box for the points of a tier. `aside` is the distance to it from the middle of the row's last card. */
 const POINTS = { height: 42, aside: 40 };
 /** The box for the verdict on a tier: won, lost or tied. */
 const VERDICT = { width: 150, height: 36 };
 /** The box for what the whole hand has brought. */
 const TOTAL = { width: 150, height: 56 };
-/** The widest total that fits beside a name. */
+/** The width of the total where tiers have points: the widest that fits beside a player's name. */
 const WIDE_TOTAL = 194;
 /** The box that tells that a hand was claimed. */
 const CLAIM = { width: 150, height: 48 };
 
 /** Where the hand of a seat lies at the show-down, and its boxes. */
-export function shownHand(game: MasukGame, seat: SeatPosition): ShownHand {
-  const kind = kindOf(game);
-  const { cardScale, ...fan } = ROWS[kind];
+export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
+  const size = handSize(game);
+  const { cardScale, ...fan } = ROWS[size];
   const sizes = rowsOf(game);
   const depth = fan.rise * (sizes.length - 1);
   const width = fan.pitch * (Math.max(...sizes) - 1) + CARD_WIDTH * cardScale;
-  const { scale, points } = FELTS[$app.isIpad];
+  const { scale, pointsWidth } = FELTS[$app.isIpad];
   const place = placeOf(game, seat, width * scale, depth * scale);
   const hand = { place, scale, cardScale, cards: placesIn(sizes, { x: 0, bottom: depth, ...fan }) };
-  if (kind === 'few') {
-    // A verdict lies across the foot of its cards, as a hand's rank does.
+  if (size === 'few') {
+    // A verdict lies across the lower end of its cards.
     const tiers = sizes.map((_, row) => ({ x: 0, y: fan.rise * row + 42, ...VERDICT }));
     const claim = { x: 0, y: -140 * cardScale, ...CLAIM };
-    return { ...hand, way: 0, tiers, total: { x: 0, y: depth + 92, ...TOTAL }, claim };
+    return { ...hand, side: 0, tiers, total: { x: 0, y: depth + 92, ...TOTAL }, claim };
   }
 
   const middle = $app.canvasWidth / 2;
-  const way = inwards(seat) || (place.x < middle ? -1 : 1);
-  // Points stand beside their cards, away from the player. Those of hands that face each other pass one another.
-  const beside = (row: number, most: number): Box => {
-    const from = (fan.pitch * ((sizes[row] ?? 1) - 1)) / 2 + POINTS.aside;
-    const width = inwards(seat) ? Math.min(most, 2 * (Math.abs(middle - place.x) / scale - from)) : most;
-    const y = fan.rise * row - 4 - (way * POINTS.height) / 2;
-    return { x: way * (from + width / 2), y, width, height: POINTS.height };
+  // -1 is left, 1 right. Hands at the top have their points on the outer side, the player's own hand on the right.
+  const side = inwards(seat) || (place.x < middle ? -1 : 1);
+  // Points stand beside their cards, away from the player: on the left of the felt a little higher than on the right,
+  // so that hands which face each other don't get in each other's way.
+  const boxBeside = (row: number, widest: number): Box => {
+    const start = (fan.pitch * ((sizes[row] ?? 1) - 1)) / 2 + POINTS.aside;
+    const width = inwards(seat) ? Math.min(widest, 2 * (Math.abs(middle - place.x) / scale - start)) : widest;
+    const y = fan.rise * row - 4 - (side * POINTS.height) / 2;
+    return { x: side * (start + width / 2), y, width, height: POINTS.height };
   };
-  const tiers = sizes.map((_, row) => beside(row, points));
+  const tiers = sizes.map((_, row) => boxBeside(row, pointsWidth));
   // A claimed hand has no points beside its upper rows.
   return {
     ...hand,
-    way,
+    side,
     tiers,
     total: { x: 0, y: depth + 73, ...TOTAL, width: WIDE_TOTAL },
-    claim: beside(0, Math.min(CLAIM.width, points)),
+    claim: boxBeside(0, Math.min(CLAIM.width, pointsWidth)),
   };
 }
 
-/** The middle of the top row of a hand on the canvas. */
+/** The middle of the top row of a hand on the canvas. `depth` is the distance from there to its lowest row. */
 function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: number): PointData {
-  const { scale, [kindOf(game)]: felt } = FELTS[$app.isIpad];
-  const { top, own, edge, beside, pull } = felt;
+  const { scale, [handSize(game)]: places } = FELTS[$app.isIpad];
+  const { top, own, edge, below, pull } = places;
   const middle = $app.canvasWidth / 2;
   if (seat.chipDir === 'u') return { x: middle, y: own - depth };
   if (seat.chipDir === 'd') {
-    // Two hands share the middle, and pass between those at the sides.
+    // One hand lies in the middle; two lie side by side, between those at the sides. A seat is 240 units wide.
     const gap = (game.tiers.length === 1 ? 90 : 16) * scale;
     return { x: middle + (Math.sign(seat.x + 120 * scale - middle) * (width + gap)) / 2, y: top };
   }
-  const side = edge + width / 2;
-  const y = seat.y + beside - depth / 2;
-  return { x: middle - inwards(seat) * (middle - side), y: lerp(y, (top + own - depth) / 2, pull) };
+  const fromSide = edge + width / 2;
+  const y = seat.y + below - depth / 2;
+  return { x: middle - inwards(seat) * (middle - fromSide), y: lerp(y, (top + own - depth) / 2, pull) };
 }
