@@ -9,6 +9,7 @@ type Look = NonNullable<Parameters<typeof createAvatar<openPeeps.Options>>[1]>;
 type Head = NonNullable<Look['head']>[number];
 type Face = NonNullable<Look['face']>[number];
 
+/** The colours of skin; `people` name them by their place. */
 const skins = ['ffdbb4', 'edb98a', 'd08b5b', 'ae5d29', '694d3d'];
 const hair = { black: '2c1b18', brown: '724133', copper: 'a55728', fair: 'd6b370', red: 'c93305', grey: 'e8e1e1' };
 
@@ -83,7 +84,7 @@ export function nobody(size: number): string {
 const faces = assets.flatMap(({ file }) => {
   const [, folder, number] = file.match(/(default_profiles\/|game_tambola\/player_)(\d+)\.png$/) ?? [];
   if (!folder) return [];
-  const index = Number(number) - (folder.startsWith('default') ? 19 : -9);
+  const index = Number(number) + (folder.startsWith('default') ? -19 : 9);
   return [[file, (w: number) => person(index, w)] as const];
 });
 

@@ -6,6 +6,7 @@ import { cardFace, type Rank, type Suit, suit } from '../cards';
 import { actions, define, icon, num, palette, radial, text, vertical } from '../kit';
 import { tileFace } from '../tiles';
 
+/** The colours of the cloths. */
 export const cloths = {
   green: '#1f8a63',
   blue: '#2b6f9e',
@@ -17,13 +18,16 @@ export const cloths = {
 };
 export const chipColours = { red: '#d3333f', blue: '#2b6fd6', green: '#219653', gold: '#e0a81e', violet: '#7b4fc4' };
 
-export interface Place {
+/** How a thing lies in the picture. */
+export interface Placing {
+  /** The turn in degrees, with the clock. */
   turn?: number;
+  /** The factor by which the thing is larger than it was drawn. */
   size?: number;
 }
 
 /** Puts a shape around a point of the picture. */
-export function at(x: number, y: number, shape: string, { turn = 0, size = 1 }: Place = {}): string {
+export function at(x: number, y: number, shape: string, { turn = 0, size = 1 }: Placing = {}): string {
   return `<g transform="translate(${num(x)} ${num(y)}) rotate(${num(turn)}) scale(${num(size)})">${shape}</g>`;
 }
 
@@ -53,6 +57,7 @@ export function dieFace(value: number): string {
   return `<rect x="-26" y="-26" width="52" height="52" rx="11" fill="${vertical('#ffffff', '#dfe6ec')}"/>${dots.join('')}`;
 }
 
+/** A die with its shadow, 52 wide. */
 export const die = (value: number) => shadow(52, 52, 11) + dieFace(value);
 
 /** A stack of chips seen from the front, 60 wide; its foot is the middle. */
@@ -79,21 +84,25 @@ const crownShape = (colour = dark) =>
   `<path d="M-20 16L-25 -11L-11 0L0 -19L11 0L25 -11L20 16Z" fill="${colour}" stroke="${colour}" stroke-width="4" stroke-linejoin="round"/>`;
 const word = (words: string, y: number, size: number) => text(words, 0, y, size, '#fff', { weight: 700 });
 
+/** The sign of a game with a banker. */
 export const crown = sign(actions.allin, crownShape());
-/** A crown in a circle of arrows: the bank goes round. */
+/** The sign of a game in which the players take turns as banker: a crown in a circle of arrows. */
 export const crownTurn = sign(
   actions.allin,
   `${at(0, 0, crownShape(), { size: 0.6 })}<path d="M-25 -11A27 27 0 0 1 20 -19M25 11A27 27 0 0 1 -20 19" fill="none" stroke="${dark}" stroke-width="5"/>` +
     `<path d="M12 -24L27 -23L21 -9ZM-12 24L-27 23L-21 9Z" fill="${dark}"/>`,
 );
+/** The sign of all in or fold. */
 export const allIn = sign(actions.fold, word('ALL', -12, 25) + word('IN', 12, 25));
+/** The sign of the games with the short deck. */
 export const sixPlus = sign(actions.call, word('6+', 0, 42));
 
+/** The sign of a tournament, 104 wide. */
 export function trophy(paint: readonly string[] = actions.allin): string {
   return `<ellipse cy="47" rx="34" ry="8" opacity=".35"/>${icon('trophy', 0, 0, 104, vertical(...paint))}`;
 }
 
-/** The prize wheel of the quick tournaments. */
+/** The sign of the tournaments that draw their prize: a wheel of fortune. */
 export const wheel = (() => {
   const point = (turns: number) =>
     `${num(36 * Math.sin(turns * 2 * Math.PI))} ${num(-36 * Math.cos(turns * 2 * Math.PI))}`;
@@ -112,9 +121,12 @@ export const emblem =
   `<circle r="62" fill="${vertical(...actions.allin)}"/><circle r="55" fill="#10202f"/>` +
   `<circle r="47" fill="none" stroke="${palette.goldEdge}" stroke-width="2"/>${suit('spade', -31, -33, 62, '#fff')}`;
 
-interface Fan extends Place {
+/** Where `fan` puts its things. */
+interface Fan extends Placing {
+  /** The middle of the row. */
   x: number;
   y?: number;
+  /** The distance from one thing to the next. */
   step: number;
 }
 
@@ -122,8 +134,8 @@ interface Fan extends Place {
 export function fan(things: string[], { x, y = 142, step, turn = 0, size = 1 }: Fan): string {
   return things
     .map((thing, i) => {
-      const place = i - (things.length - 1) / 2;
-      return at(x + place * step, y + place * place * turn * 0.5, thing, { turn: place * turn, size });
+      const offset = i - (things.length - 1) / 2;
+      return at(x + offset * step, y + offset * offset * turn * 0.5, thing, { turn: offset * turn, size });
     })
     .join('');
 }

@@ -3,6 +3,7 @@ import { suit } from '../cards';
 import { actions, type Draw, type Images, icon, nested, palette, panel, radial, text, vertical } from '../kit';
 import { at, card, chipColours, chips, cloths, domino, emblem, fan, table } from './scene';
 
+/** What lies on the table: chips, two cards and two tiles. */
 const things =
   at(160, 330, chips(chipColours.blue, 4), { size: 1.3 }) +
   at(222, 356, chips(chipColours.red, 6), { size: 1.3 }) +
@@ -20,13 +21,13 @@ const name = (x: number, y: number, size: number, anchor: 'start' | 'middle' = '
 /** The loading screen: emblem and name in the upper half, the table at the foot, and nothing where the bar runs. */
 const loading: Draw = (w, h) => {
   const scale = w / 720;
-  const high = h / scale;
+  const height = h / scale;
   return (
     `<rect width="${w}" height="${h}" fill="${radial('#233a52', '#0a111b')}"/><g transform="scale(${scale})">` +
-    `<path d="M300 -30H420L660 ${high}H60Z" fill="${vertical('#ffffff/0.13', '#ffffff/0.02', '#ffffff/0')}"/>` +
-    at(360, high * 0.3, emblem, { size: 1.75 }) +
-    name(360, high * 0.3 + 176, 76) +
-    `<g transform="translate(0 ${high - 400})">${tableEdge}</g></g>`
+    `<path d="M300 -30H420L660 ${height}H60Z" fill="${vertical('#ffffff/0.13', '#ffffff/0.02', '#ffffff/0')}"/>` +
+    at(360, height * 0.3, emblem, { size: 1.75 }) +
+    name(360, height * 0.3 + 176, 76) +
+    `<g transform="translate(0 ${height - 400})">${tableEdge}</g></g>`
   );
 };
 
@@ -38,11 +39,13 @@ const tableEdge = (() => {
   return `${oval(21, '#15100d')}${oval(18, palette.rail[0])}${oval(3.5, palette.goldEdge)}${oval(0, light)}<g transform="translate(0 -62)">${things}</g>`;
 })();
 
+/** The emblem, and the name beside it. */
 const logo: Draw = (w, h) => {
   const start = h * 1.06;
   return at(h / 2, h / 2, emblem, { size: h / 126 }) + name(start, h / 2, (w - start) / 4.2, 'start');
 };
 
+/** A drawing in the middle of the picture. */
 const middle =
   (content: string): Draw =>
   (w, h) =>
@@ -52,7 +55,7 @@ const phone = `${panel(170, 300, { radius: 26, fill: '#10202f', line: '#8fa0b3',
 const arrow =
   '<path d="M0 -62V40M-38 6L0 46L38 6" fill="none" stroke="#fff" stroke-width="17" stroke-linecap="round" stroke-linejoin="round"/>';
 
-/** Emblems from which a club may choose. */
+/** The emblems from which a club may choose, by their numbers. */
 const clubs: Record<number, [sign: string, paint: readonly string[]]> = {
   1: ['crown', actions.allin],
   2: ['spade', actions.call],
@@ -87,7 +90,9 @@ export const images: Images = {
     `<rect width="${w}" height="${h}" fill="#0a111b"/><g transform="scale(${w / 720})">${nested(0, 0, 720, 520, litTable)}</g>`,
   [`${app}/mainClubLogo.png`]: (w) => at(w / 2, w / 2, emblem, { size: w / 126 }),
   [`${app}/logo.png`]: logo,
-  ...Object.fromEntries(['eng', 'schi', 'tchi', 'id', 'vi', 'th'].map((l) => [`${app}/home-logo-${l}.png`, logo])),
+  ...Object.fromEntries(
+    ['eng', 'schi', 'tchi', 'id', 'vi', 'th'].map((language) => [`${app}/home-logo-${language}.png`, logo]),
+  ),
   [`${app}/maintenance-logo.png`]: middle(
     icon('cog', -100, -90, 130, vertical(...actions.checkOrFold)) +
       icon('auto-repair', 26, 22, 250, vertical(...actions.allin)),

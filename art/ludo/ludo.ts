@@ -22,8 +22,10 @@ import { emoji } from '../noto';
 import { tool, tools } from '../pictures/buttons';
 import { outline } from '../skeletons/words';
 
+/** The colours of a fill, mostly from top to foot. */
 type Paint = readonly [light: string, dark: string];
 
+/** The colours of the four players. */
 const sides: Record<string, Paint> = {
   blue: ['#5aa3e6', '#3c83c1'],
   red: ['#f4717f', '#e64557'],
@@ -43,6 +45,7 @@ const silver: Paint = ['#f3f7fb', '#8595a6'];
 
 // ---- Plates and buttons
 
+/** A rounded box that fills the frame. `radius` is a part of its shorter side. */
 const plate =
   (fill: string, line?: string, radius = 0.22): Draw =>
   (w, h) =>
@@ -68,6 +71,7 @@ const roundButton =
     `<g transform="scale(${num(w / 220)})">${tool(sign)(220, 220)}</g>`;
 const flag = (size: number) =>
   `<path transform="scale(${num(size / 100)})" d="M-30 -46V48M-30 -40C-8 -56 8 -26 34 -40V4C8 18 -8 -12 -30 4Z" fill="#fff" stroke="#fff" stroke-width="8" stroke-linejoin="round" stroke-linecap="round"/>`;
+/** A drawing in the middle of the frame, as large as it or a part of it. */
 const middle =
   (draw: (size: number) => string, part = 1): Draw =>
   (w, h) =>
@@ -77,6 +81,7 @@ const emojiInMiddle = (name: string): Draw => middle((size) => emoji(name, 0, 0,
 
 // ---- The board
 
+/** A cell of the track, with a sign or without. */
 const cell =
   (fill: string, line: string, inner: (w: number) => string = () => ''): Draw =>
   (w, h) =>
@@ -86,6 +91,7 @@ const arrowUp = (colour: string) => (w: number) =>
 const star = (w: number) =>
   `<path transform="scale(${w / 60})" d="M30 9L36 24L52 25L40 35L44 51L30 42L16 51L20 35L8 25L24 24Z" fill="#f2bd3d" stroke="#c98f12" stroke-width="2.5" stroke-linejoin="round"/>`;
 
+/** The pictures that each player has in his own colour. */
 const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> => ({
   [`${side}-yard.png`]: (w, h) =>
     `${panel(w, h, { radius: 46, fill: vertical(light, dark) })}<rect x="32" y="32" width="${w - 64}" height="${h - 58}" rx="40" fill-opacity=".18"/><rect x="32" y="32" width="${w - 64}" height="${h - 64}" rx="40" fill="#fffdf7"/>`,
@@ -101,11 +107,12 @@ const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> =>
 });
 
 /**
- * A layer of the board, of 1060 each way without `inset`. The lowest lies further down, and shows how thick the board
- * is.
+ * A layer of the board, of 1060 each way without `inset`. The lowest layer lies further down than the others, and shows
+ * how thick the board is.
  */
 const face = (w: number, h: number, inset: number, fill: string, down = 0) =>
   `<rect x="${10 + inset}" y="${inset + down}" width="${w - 20 - 2 * inset}" height="${h - 20 - 2 * inset}" rx="${62 - inset}" fill="${fill}"/>`;
+/** The board with its rim, without the track. */
 const boardFrame: Draw = (w, h) =>
   face(w, h, 0, '#2b1a10', 18) + face(w, h, 0, '#a87248') + face(w, h, 7, palette.goldEdge) + face(w, h, 10, '#e3dac4');
 
@@ -120,6 +127,7 @@ const halo =
     return `<rect ${outline} stroke="#ffe27a" stroke-width="${inset * 0.8}" filter="${blur}"/><rect ${outline} stroke="#fff" stroke-width="9"/>`;
   };
 
+/** The needle that turns in the middle of the board. */
 const needle: Draw = (w, h) =>
   `<path d="M${w / 2} 6L${num(w * 0.72)} ${num(h * 0.5)}H${num(w * 0.28)}Z" fill="${vertical('#ff8f7a', '#c8202c')}" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
   `<path d="M${num(w * 0.34)} ${num(h * 0.55)}H${num(w * 0.66)}L${w / 2} ${num(h * 0.86)}Z" fill="#8595a6" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
@@ -127,10 +135,12 @@ const needle: Draw = (w, h) =>
 
 // ---- Players
 
+/** The frame of a photo on the podium: a ring with laurels. */
 const ring =
   ([light, dark]: Paint): Draw =>
   (w, h) =>
     `<g transform="translate(${w / 2} ${h / 2})">${icon('laurels', 0, 14, 212, dark)}<circle r="62" fill="none" stroke="#10151c" stroke-opacity=".5" stroke-width="15"/><circle r="62" fill="none" stroke="${vertical(light, dark)}" stroke-width="11"/></g>`;
+/** A disc with a player's place in the table of results. */
 const medal =
   (words: string, [light, dark]: Paint): Draw =>
   (w) =>
@@ -144,22 +154,25 @@ const podium =
 
 // ---- The lobby
 
+/** A small token, some 100 high. */
 const pawn = (colour: string) =>
   `<path d="M-26 44C-22 18 -12 8 -12 -12H12C12 8 22 18 26 44Z" fill="${colour}"/><circle cy="-26" r="22" fill="${colour}"/>`;
+/** The picture of an arena: its colours, the four tokens and a die. */
 const arena =
   (i: number): Draw =>
   (w, h) => {
     const [light, dark] = arenas[i] as Paint;
-    const s = h / 218;
+    const scale = h / 218;
     const shapes = Object.values(sides).map(
       ([, colour], n) =>
-        `<g transform="translate(${num(w - (400 - n * 84) * s)} ${num(h * (0.52 + (n % 2) * 0.12))}) scale(${num(s * (1.15 + (i + n) * 0.04))})"><g opacity=".3" transform="translate(4 8)">${pawn('#000')}</g><g stroke="#fff" stroke-width="8" stroke-linejoin="round">${pawn('#fff')}</g>${pawn(colour)}</g>`,
+        `<g transform="translate(${num(w - (400 - n * 84) * scale)} ${num(h * (0.52 + (n % 2) * 0.12))}) scale(${num(scale * (1.15 + (i + n) * 0.04))})"><g opacity=".3" transform="translate(4 8)">${pawn('#000')}</g><g stroke="#fff" stroke-width="8" stroke-linejoin="round">${pawn('#fff')}</g>${pawn(colour)}</g>`,
     );
     return (
       `<rect width="${w}" height="${h}" rx="16" fill="${vertical(light, dark)}"/><circle cx="${num(w * 0.75)}" cy="${num(h * 0.4)}" r="${num(h * 1.3)}" fill="${glow('#ffffff', 0.4)}"/>${shapes.join('')}` +
-      `<g transform="translate(${num(w - 490 * s)} ${num(h * 0.32)}) rotate(-14) scale(${num(1.5 * s)})">${dieFace(i + 1)}</g>`
+      `<g transform="translate(${num(w - 490 * scale)} ${num(h * 0.32)}) rotate(-14) scale(${num(1.5 * scale)})">${dieFace(i + 1)}</g>`
     );
   };
+/** The name of the game, each letter in the colour of a player. */
 const logo: Draw = (w, h) => {
   const colours = Object.values(sides);
   const letters = [...'LUDO'].map((letter, i) => {
@@ -169,14 +182,15 @@ const logo: Draw = (w, h) => {
   return letters.join('');
 };
 
-/** The podium stands in the light, the table of results below it in the dark. */
+/** The ground of the results: light behind the podium, dark behind the table below it. */
 const scoreSheet: Draw = (w, h) =>
   panel(w, h, { radius: 36, fill: '#142333', line: palette.goldEdge, lineWidth: 8 }) +
   `<path d="M12 412V38Q12 12 38 12H${w - 38}Q${w - 12} 12 ${w - 12} 38V412Z" fill="${vertical('#fff6dc', '#f6cf7c')}"/>`;
 
-const dark = vertical('#1c2a3a', '#0e1621');
-const line = '#51647a';
+const darkFill = vertical('#1c2a3a', '#0e1621');
+const lineColour = '#51647a';
 
+/** The drawings by the names of their frames, the same for phone and tablet. */
 const drawings: Record<string, Draw> = {
   ...Object.assign({}, ...Object.entries(sides).map(ofSide)),
   'ludo-main-bg.png': (w, h) =>
@@ -202,7 +216,7 @@ const drawings: Record<string, Draw> = {
   'profile-timer-bg.png': (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 2}" fill="#10161f" stroke="#ffd95a" stroke-width="3"/>`,
   'profile-name-bg.png': plate('#0a0e14', undefined, 0.16),
-  'profile-dice-frame.png': plate(dark, palette.goldEdge, 0.2),
+  'profile-dice-frame.png': plate(darkFill, palette.goldEdge, 0.2),
   'profile-surrendered.png': middle(flag, 0.85),
 
   'scoreboard-frame.png': scoreSheet,
@@ -222,10 +236,10 @@ const drawings: Record<string, Draw> = {
   'scoreboard-bot-none.png': medal('–', ['#8b97a5', '#5a6673']),
 
   'lobby-arena-frame-selected.png': plate('#16283a', '#ffd95a', 0.24),
-  'lobby-arena-frame-unselected.png': plate('#101b28', line, 0.24),
+  'lobby-arena-frame-unselected.png': plate('#101b28', lineColour, 0.24),
   'lobby-player-selected.png': button(actions.call),
   'lobby-player-unselected.png': button(actions.plain),
-  'lobby-text-box.png': plate('#0b1119', line, 0.3),
+  'lobby-text-box.png': plate('#0b1119', lineColour, 0.3),
   ...Object.fromEntries(arenas.map((_, i) => [`lobby-arena-${i + 1}.png`, arena(i)])),
   'arena-player-count.png': plate('#0b1119', '#ffffff', 0.36),
   'arena-buyin-bar.png': plate('#0b1119', undefined, 0.3),
@@ -244,9 +258,9 @@ const drawings: Record<string, Draw> = {
   'footer-emoji.png': roundButton(tools.emoji),
   'footer-minimize.png': roundButton(tools.minimize),
   'header-logo.png': logo,
-  'header-nameframe.png': plate(dark, line, 0.3),
+  'header-nameframe.png': plate(darkFill, lineColour, 0.3),
   'header-pot-bg.png': (w, h) =>
-    `${plate(dark, palette.goldEdge, 0.14)(w, h)}<rect x="14" y="${h / 2 + 37}" width="${w - 28}" height="36" rx="18" fill="${vertical('#ffe9a0', '#f2bd3d')}"/>`,
+    `${plate(darkFill, palette.goldEdge, 0.14)(w, h)}<rect x="14" y="${h / 2 + 37}" width="${w - 28}" height="36" rx="18" fill="${vertical('#ffe9a0', '#f2bd3d')}"/>`,
   'footer-maximize.png': roundButton(tools.maximize),
   'footer-cancel.png': button(actions.fold),
   'header-chip.png': (w) => chip(w / 2, w / 2, w / 2 - 1, '#d3333f'),
@@ -256,11 +270,12 @@ const drawings: Record<string, Draw> = {
   'footer-skip.png': button(actions.plain),
   'gem-box.png': plate('#0b1119', undefined, 0.4),
   'gem-icon.png': emojiInMiddle('gem-stone'),
-  'auto-bg.png': plate('#0b1119', line, 0.5),
+  'auto-bg.png': plate('#0b1119', lineColour, 0.5),
   'auto-slide-bg.png': plate('#1a2230', '#7f93a8', 0.5),
   'auto-slide-handle.png': plate(vertical('#ffffff', '#dde5ec'), undefined, 0.5),
 };
 
+/** The path of an atlas: sheet "0" has the table, "lobby" the lobby. */
 const atlasOf = (device: string, sheet: string) => `dist/images/game_sprites/ludoking-${device}-${sheet}.json`;
 
 export const atlases: Atlases = {};

@@ -13,17 +13,21 @@ const folder = 'dist/images/page';
 
 // ---- Flags. Pages ask for a currency's flag by a country code, which for some currencies is not its own.
 
+/** The countries whose flags are shown for codes that have none of their own. */
 const otherFlags: Record<string, string> = { va: 'eu', ui: 'ag', tv: 'au', gl: 'dk', wl: 'gb', wf: 'pf', e2: 'cw' };
+/** The countries that can be chosen for a telephone number. */
 const phoneFlags = ['au', 'cn', 'hk', 'id', 'mo', 'my', 'sg', 'tw', 'th', 'vn'];
 
 const { icons } = JSON.parse(
   readFileSync(createRequire(import.meta.url).resolve('@iconify-json/circle-flags/icons.json'), 'utf8'),
 ) as { icons: Record<string, { body: string }> };
+/** The codes of all flags. */
 const countries = [...Object.keys(icons).filter((code) => /^[a-z]{2}$/.test(code)), 'ui', 'wl', 'e2'];
 const flag = (code: string) => picture(512, 512, icons[otherFlags[code] ?? code]?.body ?? '');
 
 // ---- Mini-games
 
+/** A ball with a sign on it. `colour` has two colours, for top and foot. */
 const ball = (colour: string, sign: string, ink = '#fff') =>
   `<circle cx="24" cy="24" r="22" fill="${vertical(...colour.split(' '))}"/><path d="M10 15A17 17 0 0 1 38 15" fill="none" stroke="#fff" stroke-opacity=".4" stroke-width="3" stroke-linecap="round"/>` +
   text(sign, 24, 24, 24, ink, { weight: 700 });
@@ -32,10 +36,11 @@ const black = '#5b6b80 #151c26';
 const yellow = '#ffe08a #e39a12';
 
 /** A goal with the ball in one of its thirds; a saved shot lies in a glove. */
-const goal = (third: number, saved: boolean) =>
+const goal = (third: number, isSaved: boolean) =>
   `<path d="M4 42V8H44V42" fill="none" stroke="#fff" stroke-width="4"/><path d="M4 19H44M4 30H44M14 8V42M24 8V42M34 8V42" stroke="#fff" stroke-opacity=".45" stroke-width="1.5"/>` +
-  (saved ? emoji('gloves', 13 + third * 11, 25, 24) : emoji('soccer-ball', 13 + third * 11, 25, 18));
+  (isSaved ? emoji('gloves', 13 + third * 11, 25, 24) : emoji('soccer-ball', 13 + third * 11, 25, 18));
 
+/** The pictures of all results, by the end of their class name. */
 const miniGames: Record<string, string> = {};
 for (let i = 1; i <= 6; i++) {
   miniGames[`balls_${i}`] = ball(i <= 3 ? '#4db8ff #0d5fa8' : red, String(i));
@@ -43,12 +48,15 @@ for (let i = 1; i <= 6; i++) {
 }
 for (const [i, side] of ['even', 'odd'].entries())
   miniGames[`chess_${i}`] = icon('chess-pawn', 24, 24, 46, side === 'odd' ? '#e9f1f8' : '#06abeb');
+// Rock, paper, scissors has a fist, two fingers and an open hand.
 for (const [i, hand] of ['raised-fist', 'victory-hand', 'raised-hand'].entries())
   miniGames[`rps_${i}`] = emoji(hand, 24, 24, 44);
+// The ball with the lucky number ("l") has a star.
 for (const [colour, paint] of Object.entries({ yellow, red, black })) {
   miniGames[`lucky_${colour}`] = ball(paint, '');
   miniGames[`lucky_l${colour}`] = `${ball(paint, '')}${emoji('star', 24, 24, 26)}`;
 }
+// A shot at the goal is in ("g") or saved ("s").
 for (const [i, third] of ['left', 'mid', 'right'].entries()) {
   miniGames[`goal-g${third}`] = goal(i, false);
   miniGames[`goal-s${third}`] = goal(i, true);
@@ -58,8 +66,8 @@ for (const [i, third] of ['left', 'mid', 'right'].entries()) {
 
 /** A style rule that shows one cell of a sheet, at the size that the page gives the element. */
 function cell(selector: string, column: number, row: number, columns: number, rows: number): string {
-  const part = (place: number, count: number) => `${Math.round((place / (count - 1)) * 1e4) / 100}%`;
-  return `${selector}{background-position:${part(column, columns)} ${part(row, rows)}}`;
+  const percent = (place: number, count: number) => `${Math.round((place / (count - 1)) * 1e4) / 100}%`;
+  return `${selector}{background-position:${percent(column, columns)} ${percent(row, rows)}}`;
 }
 
 function styleSheet(): string {

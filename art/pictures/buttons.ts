@@ -34,10 +34,12 @@ const signs = {
 
 type Sign = keyof typeof signs;
 
+/** A line along a path, with round ends and corners. */
 function stroke(path: string, colour: string, width: number): string {
   return `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
 }
 
+/** A button of the player's own turn. */
 const button =
   (paint: readonly string[], sign: Sign): Draw =>
   (w) =>
@@ -93,6 +95,7 @@ export const tools = {
   info: `<circle cx="110" cy="68" r="10" fill="#e9f1f8"/>${line('M94 98H112V152M90 152H134', 13)}`,
 };
 
+/** A line of a sign on the buttons around the table. */
 function line(path: string, width: number): string {
   return stroke(path, '#e9f1f8', width);
 }

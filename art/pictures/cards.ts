@@ -18,6 +18,7 @@ import { fan } from './smallCards';
 /** The suits as the names of the frames spell them. */
 const names: Record<Suit, string> = { spade: 'AceSpade', heart: 'heart', club: 'clubs', diamond: 'diamond' };
 
+/** The broken glass over each card of a cracked deck. */
 const crack = brokenGlass(84, 118);
 
 export const atlases: Atlases = {};
@@ -43,6 +44,7 @@ for (const [number, style] of Object.entries(cardStyles)) {
     images[`dist/images/game_playback/smallcards/smallcards-v${number}-${count}cards.png`] = fan(count, 'right', style);
 }
 
+/** A frame for each of the 52 cards. */
 function everyCard(draw: (kind: Suit, rank: Rank) => Draw): Record<string, Draw> {
   const frames: Record<string, Draw> = {};
   for (const kind of suits) for (const rank of ranks) frames[`${names[kind]}_${rank}`] = draw(kind, rank);
@@ -54,6 +56,7 @@ function inFrame(card: string): Draw {
   return (w, h) => `<g transform="translate(${(w - cardWidth) / 2} ${(h - cardHeight) / 2})">${card}</g>`;
 }
 
+/** The shadow of a card. */
 function shadow(w: number, h: number): string {
   const blur = define(
     '<filter id="$" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="4"/></filter>',
@@ -123,7 +126,7 @@ function sample(style: CardStyle): string {
     .join('');
 }
 
-/** One sheet for pages: a row for each suit, then jokers and back. */
+/** The sheet of a deck for pages: a row for each suit, then a row with jokers and back, which a cracked deck lacks. */
 function pageCards(style: CardStyle, damage: string): string {
   const at = (column: number, row: number, card: string) =>
     nested(column * 68, row * 95, 68, 95, `<g transform="scale(.5)">${card}</g>`);

@@ -3,7 +3,7 @@ import { type Atlases, chip, type Draw, icon, num, palette, shade, text, vertica
 
 const violet = '#7b4fc4';
 
-/** Pots 0 to 7, each with a colour of its own. */
+/** The colours of the chips in the pots, by the names in their frames. */
 const pots = {
   red: palette.red,
   blue: '#2b6fd6',
@@ -36,7 +36,10 @@ const stack =
     );
   };
 
-/** Chips 1 to 5 for the five stakes at the banker's table, lowest first. The value is written on the face. */
+/**
+ * The colours of the chips for the five stakes at a banker's table, lowest first. The table writes the value on the
+ * face.
+ */
 const stakes: [face: string, mark: string][] = [
   ['#6d7b8a', '#ffffff'],
   ['#d3333f', '#ffffff'],
@@ -63,12 +66,13 @@ const stakeChip =
     );
   };
 
+/** The shape of a chip that lies on the table: its face, and below it the rim. */
 function outline(w: number, h: number, colour: string): string {
   const r = w / 2;
   return `<path d="M1 ${r}A${r - 1} ${r - 1} 0 0 1 ${w - 1} ${r}V${h - r}A${r - 1} ${r - 1} 0 0 1 1 ${h - r}Z" fill="${colour}"/>`;
 }
 
-/** Discs of extra time; the letter says "time" in the player's script. */
+/** The disc of extra time. Its letter says "time" in the player's script. */
 const timeChip =
   (letter: string): Draw =>
   () =>
@@ -79,6 +83,7 @@ const timeChip =
 const written = (strokes: string) =>
   `<path transform="translate(14 14) scale(.22)" d="${strokes}" fill="none" stroke="#fff" stroke-width="11"/>`;
 
+/** The dealer's button. */
 const dealer: Draw = () =>
   `<circle cx="23" cy="24" r="22" fill="#000" opacity=".4"/><circle cx="23" cy="22.5" r="21" fill="${vertical('#ffffff', '#dfe6ec')}" stroke="#15202b" stroke-width="1.5"/>` +
   `<circle cx="23" cy="22.5" r="17" fill="none" stroke="${palette.main}" stroke-width="2.5"/>${text('D', 23.5, 22.5, 25, '#15202b', { weight: 700 })}`;
@@ -87,6 +92,7 @@ const gem: Draw = () =>
   `<path d="M11 7H33L42 19L22 40L2 19Z" fill="${vertical('#7fdcff', '#1595dc')}"/>` +
   `<path d="M11 7L15 19L22 7L29 19L33 7M2 19H42M15 19L22 40L29 19" fill="none" stroke="#eafaff" stroke-opacity=".9" stroke-width="1.8" stroke-linejoin="round"/>`;
 
+/** The ticket that a player buys for the jackpot. */
 const ticket: Draw = () =>
   `<path d="M10 14H190V52A20 20 0 0 0 190 92V130H10V92A20 20 0 0 0 10 52Z" fill="${vertical(...palette.jackpot)}" stroke="#fff3c9" stroke-width="5" stroke-linejoin="round"/>` +
   `<path d="M146 24V122" stroke="#5a3b12" stroke-width="5" stroke-dasharray="9 8"/>${icon('queen-crown', 80, 70, 82, '#5a3b12')}`;

@@ -6,12 +6,14 @@ const style = cardStyles[5];
 /** The suits in the order in which the deck is numbered. */
 const order: Suit[] = ['diamond', 'club', 'heart', 'spade'];
 
+/** The frames of the deck: 1 to 52 are the cards, 53 the light around one of them, and 54 the back. */
 const deck: Record<string, Draw> = {
   '53highlight': (w, h) =>
     panel(w, h, { radius: 26, fill: '#06abeb', opacity: 0.35 }) +
     `<rect x="9" y="9" width="${w - 18}" height="${h - 18}" rx="20" fill="none" stroke="#8fe3ff" stroke-width="12"/>`,
   '54card': filling(cardBack(style)),
 };
+/** The same cards as they are squeezed. */
 const squeeze: Record<string, Draw> = {};
 
 for (const [i, kind] of order.entries())
@@ -32,6 +34,7 @@ export const atlases: Atlases = {
 /** A squeezed card is shown up to three times its size. */
 export const scales: Scales = { 'dist/images/game_sprites/classicCardsBiPai.json': 2 };
 
+/** A card stretched to its frame. */
 function filling(card: string): Draw {
   return (w, h) => `<g transform="scale(${w / cardWidth} ${h / cardHeight})">${card}</g>`;
 }

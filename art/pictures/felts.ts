@@ -3,7 +3,7 @@ import { define, type Images, num, palette, radial, shade, vertical } from '../k
 
 export const images: Images = {};
 
-/** Colour in the middle of the cloth, where the light falls. */
+/** The colours of the cloths in the middle, where the light falls. */
 const cloths = ['#1f8a63', '#2b6f9e', '#8a3346', '#5a4590', '#1c7f86', '#4a5563', '#8c6a2f', '#27406b'];
 
 /** The patterns woven into the cloths from the ninth on. */
@@ -23,20 +23,23 @@ for (let i = 0; i < 20; i++) {
     `<g transform="scale(${num(240 / 1080)}) translate(0 -240)">${felt(1080, 1920, cloth, weave, { left: 92, right: 988, top: 250, foot: 1560 })}</g>`;
 }
 
-interface Table {
+/** The edges of the cloth in the picture, in pixels. */
+interface Edges {
   left: number;
   right: number;
   top: number;
   foot: number;
 }
 
-function felt(w: number, h: number, cloth: string, weave: string, table: Table): string {
+/** The room with a table whose cloth fills the given edges. An empty `weave` leaves the cloth plain. */
+function felt(w: number, h: number, cloth: string, weave: string, edges: Edges): string {
+  // The lengths below are for a picture as wide as the phone's.
   const unit = w / 1080;
-  const width = table.right - table.left;
-  const height = table.foot - table.top;
+  const width = edges.right - edges.left;
+  const height = edges.foot - edges.top;
   /** The outline of the cloth, moved outwards by some units. */
   const oval = (by: number, paint: string) =>
-    `<rect x="${num(table.left - by * unit)}" y="${num(table.top - by * unit)}" width="${num(width + 2 * by * unit)}" ` +
+    `<rect x="${num(edges.left - by * unit)}" y="${num(edges.top - by * unit)}" width="${num(width + 2 * by * unit)}" ` +
     `height="${num(height + 2 * by * unit)}" rx="${num(width * 0.4 + by * unit)}" ${paint}/>`;
   const line = (by: number, colour: string, opacity: number, thickness: number) =>
     oval(by, `fill="none" stroke="${colour}" stroke-opacity="${opacity}" stroke-width="${num(thickness * unit)}"`);
@@ -64,11 +67,12 @@ function felt(w: number, h: number, cloth: string, weave: string, table: Table):
   ].join('');
 }
 
-/** The lamp hangs above the upper edge. */
+/** The light of a lamp that hangs above the upper edge. */
 const lampLight = define(
   '<radialGradient id="$" cx=".5" cy="-.05" r=".75"><stop offset="0" stop-color="#5b8ab5" stop-opacity=".5"/><stop offset=".5" stop-color="#3d6a94" stop-opacity=".18"/><stop offset="1" stop-color="#3d6a94" stop-opacity="0"/></radialGradient>',
 );
 
+/** The paint of a woven pattern. */
 function weaving(shape: string, unit: number): string {
   return define(
     `<pattern id="$" width="60" height="60" patternUnits="userSpaceOnUse" patternTransform="scale(${num(unit)})">` +
@@ -76,9 +80,10 @@ function weaving(shape: string, unit: number): string {
   );
 }
 
-/** The nap of the cloth. It also keeps the fading light from showing steps. */
+/** The paint of the cloth's nap, fine specks which also keep the fading light from showing steps. */
 const grain = napOfCloth(128);
 
+/** A square of light and dark specks, `size` pixels wide, that are the same in every run. */
 function napOfCloth(size: number): string {
   const specks = { light: '', dark: '' };
   let seed = 7;

@@ -8,7 +8,7 @@ const lamp =
     `<circle cx="22" cy="22" r="20" fill="#0b0f16"/><circle cx="22" cy="22" r="15.5" fill="${radial(bright, dark)}"/>` +
     '<ellipse cx="18" cy="15" rx="6" ry="4" fill="#fff" opacity=".6"/>';
 
-/** The border leaves a hole of 112 for a photo of 120. */
+/** The border of a photo. It leaves a hole of 112 for a photo of 120. */
 const photoBorder: Draw = (w) =>
   `<circle cx="${w / 2}" cy="${w / 2 + 1}" r="61" fill="none" stroke="#060a0f" stroke-opacity=".55" stroke-width="9"/>` +
   `<circle cx="${w / 2}" cy="${w / 2}" r="59" fill="none" stroke="${vertical('#f3f7fb', '#9fb1c3', '#7f93a8')}" stroke-width="6"/>`;
@@ -22,6 +22,7 @@ const bubble =
   (w, h) =>
     `<rect x="1.5" y="1.5" width="${w - 3}" height="${h - 3}" rx="${h / 2 - 1.5}" fill="${vertical(top, foot)}" stroke="#fff" stroke-opacity=".9" stroke-width="2.5"/>`;
 
+/** A gold plate with words on it. */
 const label =
   (words: string): Draw =>
   (w, h) =>
@@ -32,8 +33,10 @@ const banker = {
   cn: 'M48 2L56 14M12 24H94M22 24C22 60 18 80 4 96M34 54H88M60 34V88M26 90H96',
   tw: 'M6 14H94M34 2V26M66 2V26M38 34V98M18 36V56M10 58H38M20 60Q20 82 6 96M50 56H98M74 34V90M54 92H94',
 };
+/** Chinese brush strokes in the middle of a plate. */
 const sign = (strokes: string) =>
   `<path transform="translate(83 5) scale(.24)" d="${strokes}" fill="none" stroke="#4a2d00" stroke-width="11"/>`;
+/** The plate between the two players of a side bet. */
 const versus: Draw = (w, h) => label(text('VS', w / 2, h / 2, 30, '#4a2d00', { weight: 700 }))(w, h);
 
 const camera: Draw = () =>

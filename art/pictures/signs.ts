@@ -8,18 +8,20 @@ const stretched =
   (w, h) =>
     panel(w, h, { radius: 22, fill: vertical(...paint), opacity, line });
 
+/** A dark box on which the table writes. */
 const box: Draw = (w, h) => panel(w, h, { radius: 10, fill: '#000000', opacity: 0.8 });
 
-/** Marks before the lines of the table information. */
+/** A mark before a line of the table information. */
 const mark =
   (name: string): Draw =>
   (w) =>
     icon(name, w / 2, w / 2, w - 2);
 
+/** The button of one of the hints for laying the cards. */
 const hintNumber =
-  (number: number, chosen: boolean): Draw =>
+  (number: number, isChosen: boolean): Draw =>
   () =>
-    `<circle cx="50" cy="50" r="47" fill="${chosen ? vertical(...actions.call) : vertical('#33465c', '#141d29')}" stroke="#fff" stroke-width="4"/>` +
+    `<circle cx="50" cy="50" r="47" fill="${isChosen ? vertical(...actions.call) : vertical('#33465c', '#141d29')}" stroke="#fff" stroke-width="4"/>` +
     text(String(number), 50, 50, 58, '#fff', { weight: 700 });
 
 /** An emoji on a tab of the emoji panel. */

@@ -3,6 +3,7 @@ import { type CardStyle, cardBack, cardStyles } from '../cards';
 import { type Atlases, type Draw, num } from '../kit';
 import { type TileStyle, tileBack, tileStyles } from '../tiles';
 
+/** The side to which a hand leans. */
 type Side = 'left' | 'right';
 
 const frames: Record<string, Draw> = {};
@@ -26,10 +27,11 @@ export function fan(count: number, side: Side, style: CardStyle): Draw {
     const lean = side === 'left' ? -6 : 6;
     let cards = '';
     for (let i = 0; i < count; i++) {
-      const place = count > 1 ? i / (count - 1) - 0.5 : 0;
-      const x = w / 2 + place * (w - cardW * 1.35);
-      const y = h * 0.52 + place * place * h * 0.24;
-      cards += `<g transform="translate(${num(x)} ${num(y)}) rotate(${num(place * spread + lean)}) translate(${num(-cardW / 2)} ${num(-cardH / 2)})">${cardBack(style, cardW, cardH)}</g>`;
+      // From -0.5 for the first card to 0.5 for the last.
+      const offset = count > 1 ? i / (count - 1) - 0.5 : 0;
+      const x = w / 2 + offset * (w - cardW * 1.35);
+      const y = h * 0.52 + offset * offset * h * 0.24;
+      cards += `<g transform="translate(${num(x)} ${num(y)}) rotate(${num(offset * spread + lean)}) translate(${num(-cardW / 2)} ${num(-cardH / 2)})">${cardBack(style, cardW, cardH)}</g>`;
     }
     return cards;
   };

@@ -14,13 +14,17 @@ for (const [number, style] of Object.entries(tileStyles)) {
   images[`dist/images/page/tiles-v${number}.png`] = () => pageTiles(style);
 }
 
+/** What the settings show of a style: its back and two tiles. */
 function sample(style: TileStyle): string {
   return [tileBack(78, style), tileFace(6, 6, 78, style), tileFace(1, 5, 78, style)]
     .map((tile, i) => `<g transform="translate(${18 + i * 92} 22)">${tile}</g>`)
     .join('');
 }
 
-/** One sheet for pages: the upper number gives the row, the lower the column; the back stands at the lower left. */
+/**
+ * The sheet of a style for pages: the upper number gives the row, the lower the column; the back stands at the lower
+ * left.
+ */
 function pageTiles(style: TileStyle): string {
   let tiles = nested(0, 6 * 80, 40, 80, tileBack(40, style));
   for (let foot = 0; foot <= 6; foot++)

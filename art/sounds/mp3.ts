@@ -1,5 +1,6 @@
 import { createMp3Encoder } from 'wasm-media-encoders';
 
+/** The samples in each frame of an MP3 file. */
 const samplesPerFrame = 1152;
 /** The samples of silence that the encoder puts in front of the sound. */
 const delay = 576;
@@ -21,18 +22,24 @@ export async function encodeMp3(samples: Float32Array, rate: number, bitrate: 64
   const info = Buffer.alloc(208);
   sound.copy(info, 0, 0, 4);
   info[2] = 0x50;
+  // The tag stands behind the frame's header. Its 3 says that it has the number of frames and that of bytes.
   const tag = 21;
   info.write('Info', tag);
   info.writeUInt32BE(3, tag + 4);
   info.writeUInt32BE(frames, tag + 8);
   info.writeUInt32BE(info.length + sound.length, tag + 12);
   info.write('LAME3.100', tag + 16);
+  // The samples to leave out at both ends, 12 bits for each.
   info.writeUIntBE((delay << 12) | padding, tag + 37, 3);
   return Buffer.concat([info, sound]);
 }
 
-/** Bytes of the frame that begins at a place. */
+/**
+ * The number of bytes of the frame that begins at `at`. The third byte of its header has the bit rate in the upper
+ * half, and in the second lowest bit whether the frame is a byte longer.
+ */
 function frameLength(file: Buffer, at: number): number {
+  // In kbit/s, by their numbers in the header.
   const bitrates = [0, 32, 40, 48, 56, 64, 80, 96, 112, 128];
   const head = file[at + 2]!;
   const bitrate = bitrates[head >> 4];

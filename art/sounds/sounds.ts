@@ -28,7 +28,7 @@ type Recipe = readonly [seconds: number, sound: () => Sound];
 
 // ---- What lies on a table
 
-/** One chip meets another: dry clay with a little ring. */
+/** One chip meets another: dry clay with a little ring. `i` varies the sound from chip to chip. */
 const chip = (i = 0) => {
   const high = 1750 + 420 * Math.sin(i * 2.4) + 90 * Math.sin(i * 7.1);
   return mix(
@@ -48,7 +48,7 @@ const chip = (i = 0) => {
   );
 };
 
-/** Many chips within some seconds, more and more seldom. */
+/** Many chips within some seconds, which fall closely at first and seldom towards the end. */
 const chips = (count: number, seconds: number, seed = 3) => {
   const nextRandom = random(seed);
   const starts = Array.from({ length: count }, (_, i) =>
@@ -57,6 +57,7 @@ const chips = (count: number, seconds: number, seed = 3) => {
   return series(starts, chip, (i) => 0.45 + 0.55 * Math.abs(Math.sin(i * 1.7)));
 };
 
+/** A coin falls on others. `i` varies the sound from coin to coin. */
 const coin = (i = 0) =>
   tone(1900 + (i % 3) * 310, 0.22, {
     decay: 0.05,
@@ -79,6 +80,7 @@ const flick = () =>
     [0.075, knock(230, 0.06, 0), 0.5],
   );
 
+/** One domino tile meets another. `i` varies the sound from tile to tile. */
 const tileClack = (i = 0) =>
   mix(
     [0, tone(1180 + 90 * Math.sin(i * 3), 0.07, { decay: 0.012, attack: 0.0006, partials: WOOD })],
@@ -87,19 +89,23 @@ const tileClack = (i = 0) =>
 
 // ---- Signals
 
+/** A small bell. Its note is counted in half tones from the A of 440 Hz. */
 const bell = (note: number, seconds = 1) => tone(pitch(note), seconds, { decay: seconds / 3.4, partials: BELL });
 /** A note on a wooden bar, counted in half tones from the A of 440 Hz. */
 const woodNote = (note: number, seconds = 0.5) => tone(pitch(note), seconds, { decay: 0.13, partials: WOOD });
+/** Notes one after another, each `step` seconds after the last. `ring` is the length of each. */
 const melody = (notes: number[], step: number, play = woodNote, ring = 0.7) =>
   series(
     notes.map((_, i) => i * step),
     (i) => play(notes[i]!, ring),
   );
+/** Something passes through the air, from one pitch (Hz) to another. */
 const swish = (from: number, to: number, seconds: number) =>
   mix(
     [0, noise(glide(from, to, seconds), seconds, { peak: 0.45, sharpness: 1.6 })],
     [0, tone(glide(from / 4, to / 4, seconds), seconds, { decay: seconds / 3, attack: seconds / 4 }), 0.12],
   );
+/** A short soft tone that glides from one pitch (Hz) to another. */
 const blip = (from: number, to: number, seconds: number) =>
   tone(glide(from, to, seconds * 0.6), seconds, {
     decay: seconds / 3.5,
@@ -108,6 +114,7 @@ const blip = (from: number, to: number, seconds: number) =>
       [2, 0.12],
     ],
   });
+/** A dry tick, as of a clock or a switch. */
 const tick = (frequency: number) =>
   mix(
     [0, tone(frequency, 0.04, { decay: 0.006, attack: 0.0005, partials: WOOD })],
@@ -128,18 +135,21 @@ const voice = (frequency: (t: number) => number, seconds: number, mouth: (t: num
     return (band + value * 0.15) * Math.sin((Math.PI * i) / source.length) ** 0.5;
   });
 };
+/** A hen's call, which rises to half as high again and falls. */
 const cluck = (high: number, seconds: number) =>
   voice(
     (t) => high * (1 + 0.5 * Math.sin((Math.PI * t) / seconds)),
     seconds,
     () => 1300,
   );
+/** A rubber duck that is squeezed. */
 const squeak = (seconds: number) =>
   voice(
     (t) => 620 + 420 * Math.sin((Math.PI * t) / seconds),
     seconds,
     (t) => 1200 + 900 * (t / seconds),
   );
+/** An explosion. */
 const boom = (seconds = 0.7) =>
   mix(
     [
@@ -159,7 +169,10 @@ const boom = (seconds = 0.7) =>
 
 // ---- Music of the tambola room
 
-/** Thirty seconds that go round: soft chords, and a wooden melody that wanders over them. */
+/**
+ * Thirty seconds that go round: soft chords, and a wooden melody that wanders over them. `key` is the ground note in
+ * half tones from the A of 440 Hz; another `seed` gives another melody.
+ */
 function loungeMusic(key: number, seed: number): Sound {
   const chords = [
     [0, 4, 7, 11],
@@ -167,6 +180,7 @@ function loungeMusic(key: number, seed: number): Sound {
     [-7, -3, 0, 4],
     [-5, -1, 2, 5],
   ];
+  // The twelve bars have four beats each.
   const beat = 30 / 48;
   const nextRandom = random(seed);
   const parts: [number, Sound, number][] = [];
@@ -211,6 +225,7 @@ function loungeMusic(key: number, seed: number): Sound {
   for (const [i, value] of whole.subarray(30 * RATE).entries()) loop[i]! += value;
   return loop;
 }
+/** A wooden note that begins softly. */
 const softWoodNote = (note: number) => tone(pitch(note), 0.6, { decay: 0.16, attack: 0.006, partials: WOOD });
 
 /** A kick, a hat and a bass for somebody who has just been given sunglasses. */
@@ -236,6 +251,7 @@ const toggleSwitch: Recipe = [0.09, () => mix([0, tick(900), 0.6], [0.035, tick(
 const slideMenu: Recipe = [0.25, () => slide(0.25, 1700, 2600)];
 const smallPrize = () => melody([3, 7, 10], 0.07);
 
+/** The sounds by the names under which the client plays them. */
 const recipes: Record<string, Recipe> = {
   // Cards
   fistributeCards: [0.16, () => mix([0, slide(0.15)], [0.11, knock(260, 0.05, 0.3), 0.25])],
@@ -553,11 +569,13 @@ const recipes: Record<string, Recipe> = {
   'ludo-timesUp': [0.7, () => mix([0, bell(3, 0.6)], [0.14, bell(-2, 0.6)])],
 };
 
+/** Makes a sound and returns its file. */
 async function encode([seconds, sound]: Recipe): Promise<Buffer> {
   // Long sounds are music in the background, which may be coarser.
   return encodeMp3(level(sound(), seconds), RATE, seconds > 10 ? 64 : 80);
 }
 
+/** What stands in for a listed sound without a recipe. */
 const silence: Recipe = [0.05, () => new Float32Array(1)];
 
 export const files: Files = Object.fromEntries(

@@ -2,8 +2,11 @@
  * Sounds from arithmetic. Every sound is one channel of samples; they are made of tones, noise and knocks, and put
  * together with `mix`. Loudness does not matter here: `level` evens it out for all sounds.
  */
+
+/** One channel of samples. */
 export type Sound = Float32Array;
 
+/** The number of samples in a second. */
 export const RATE = 44100;
 
 /** A value that may change over the seconds of a sound. */
@@ -33,6 +36,7 @@ export function random(seed = 1): () => number {
   };
 }
 
+/** How a tone sounds. */
 export interface ToneStyle {
   /** Seconds until the tone has fallen to a third. */
   decay?: number;
@@ -42,6 +46,7 @@ export interface ToneStyle {
   partials?: readonly (readonly [ratio: number, gain: number, haste?: number])[];
 }
 
+/** No overtones: a pure tone. */
 const PURE = [[1, 1]] as const;
 /** The overtones of a wooden bar: round, with a short bright knock on top. */
 export const WOOD = [
@@ -73,6 +78,7 @@ export const STRING = [
   [6, 0.08],
 ] as const;
 
+/** A tone of this frequency (Hz) that rings out. */
 export function tone(frequency: Curve, seconds: number, style: ToneStyle = {}): Sound {
   const { decay = seconds / 4, attack = 0.003, partials = PURE } = style;
   const waves = partials.map(([ratio, gain, haste = 1]) => ({
@@ -94,15 +100,17 @@ export function tone(frequency: Curve, seconds: number, style: ToneStyle = {}): 
   });
 }
 
+/** How noise sounds. */
 export interface NoiseStyle {
   /** Where in its time the noise is loudest, 0 to 1. */
   peak?: number;
   /** How close the noise is to a tone: 0.5 is breath, 8 nearly a tone. */
   sharpness?: number;
+  /** Another number gives other chance values. */
   seed?: number;
 }
 
-/** Noise around a frequency that swells and fades: paper, cloth, air. */
+/** Noise around a frequency (Hz) that swells and fades: paper, cloth, air. */
 export function noise(frequency: Curve, seconds: number, style: NoiseStyle = {}): Sound {
   const { peak = 0.3, sharpness = 0.8, seed = 1 } = style;
   const nextRandom = random(seed);
@@ -114,8 +122,8 @@ export function noise(frequency: Curve, seconds: number, style: NoiseStyle = {})
     const high = nextRandom() * 2 - 1 - low - band / sharpness;
     band += tuning * high;
     low += tuning * band;
-    const way = t / seconds;
-    const swell = way < peak ? way / peak : (1 - way) / (1 - peak);
+    const progress = t / seconds;
+    const swell = progress < peak ? progress / peak : (1 - progress) / (1 - peak);
     return band * swell ** 1.6;
   });
 }

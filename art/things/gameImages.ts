@@ -12,6 +12,7 @@ const ground: Draw = (w, h) => {
   );
 };
 
+/** The button that adds a table. */
 const plus: Draw = (w) => {
   const r = w / 2;
   return (
@@ -20,12 +21,13 @@ const plus: Draw = (w) => {
   );
 };
 
+/** The ticket for a tournament. */
 const ticket: Draw = () =>
   `<path d="M4 8H60V18A6 6 0 0 0 60 30V40H4V30A6 6 0 0 0 4 18Z" fill="${vertical(...actions.allin)}" stroke="#7a4a00" stroke-width="2" stroke-linejoin="round"/>` +
   `<path d="M46 12V36" stroke="#7a4a00" stroke-width="2" stroke-dasharray="4 3"/>${icon('bullseye', 25, 24, 24, '#5a3500')}`;
 
 /** Draws the label of a kind of tournament: its sign and its short name. */
-const kind =
+const kindLabel =
   (sign: string, words: string, paint: readonly string[]): Draw =>
   (w, h) =>
     `${panel(w, h, { fill: vertical(...paint), line: '#ffffff', lineWidth: 3 })}${icon(sign, 74, h / 2, 104)}${text(words, 208, h / 2, 52, '#fff', { weight: 700 })}`;
@@ -58,10 +60,11 @@ export const images: Images = {
   [`${games}/textureBg.jpg`]: ground,
   [`${games}/addTableBtn.png`]: plus,
   [`${tourney}/target-ticket.png`]: ticket,
-  [`${tourney}/tourney-sng.png`]: kind('round-table', 'SNG', actions.call),
-  [`${tourney}/tourney-mtt.png`]: kind('trophy', 'MTT', actions.raise),
-  [`${tourney}/tourney-spng.png`]: kind('star-swirl', 'XpNG', actions.fold),
+  [`${tourney}/tourney-sng.png`]: kindLabel('round-table', 'SNG', actions.call),
+  [`${tourney}/tourney-mtt.png`]: kindLabel('trophy', 'MTT', actions.raise),
+  [`${tourney}/tourney-spng.png`]: kindLabel('star-swirl', 'XpNG', actions.fold),
   ...Object.fromEntries(
+    // The card of the list, and the pop-up ("p") that a tap on it opens.
     cardColours.flatMap((paint, i) => [
       [`${spng}/${i}.png`, prizeCard(paint, 590, 120)],
       [`${spng}/p${i}.png`, prizeCard(paint, 350, 260)],

@@ -4,15 +4,18 @@ import { emoji } from '../noto';
 
 const folder = 'images/ggniu-img';
 
+/** The colours of the digits. */
 const digits = { blue: actions.call, red: actions.fold, green: actions.check };
+/** A digit on the number card. */
 const digit =
-  (sign: number, paint: readonly string[]): Draw =>
+  (value: number, paint: readonly string[]): Draw =>
   (w, h) =>
-    text(String(sign), w / 2 - 10, h / 2, 170, vertical(...paint), {
+    text(String(value), w / 2 - 10, h / 2, 170, vertical(...paint), {
       weight: 700,
       more: 'stroke="#fff" stroke-width="8" paint-order="stroke" stroke-linejoin="round"',
     });
 
+/** The cover of the scratch card. */
 const foil: Draw = (w, h) => {
   const grain = define(
     '<pattern id="$" width="14" height="14" patternUnits="userSpaceOnUse" patternTransform="rotate(35)"><path d="M0 7H14" stroke="#fff" stroke-opacity=".22" stroke-width="4"/></pattern>',
@@ -20,7 +23,10 @@ const foil: Draw = (w, h) => {
   return `<rect width="${w}" height="${h}" fill="${vertical('#dfe5ea', '#9aa6b1', '#c7cfd6')}"/><rect width="${w}" height="${h}" fill="${grain}"/>${emoji('coin', w / 2, h / 2, 84)}`;
 };
 
-/** The picture that the speed test loads: what it shows doesn't matter, only that it has some bytes. */
+/**
+ * The picture that the speed test loads. What it shows doesn't matter: fields in colours of no order make it large
+ * enough.
+ */
 const busy: Draw = (w, h) =>
   Array.from({ length: 64 }, (_, i) => {
     const size = w / 8;
@@ -39,7 +45,7 @@ export const images: Images = {
     panel(w, h, { radius: 18, opacity: 0, line: palette.goldEdge, lineWidth: 8 }),
   ...Object.fromEntries(
     Object.entries(digits).flatMap(([colour, paint]) =>
-      Array.from({ length: 10 }, (_, sign) => [`${folder}/num-${colour}-${sign}.png`, digit(sign, paint)]),
+      Array.from({ length: 10 }, (_, value) => [`${folder}/num-${colour}-${value}.png`, digit(value, paint)]),
     ),
   ),
   'dist/images/speedTestImg.png': busy,

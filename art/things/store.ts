@@ -1,6 +1,7 @@
 /** What players buy: borders for the photo and plates for the name. Also coins and the gold digits of large prizes. */
 import { type Atlases, actions, type Draw, num, palette, text, vertical } from '../kit';
 
+/** The colours of a fill, from top to foot. */
 type Paint = readonly [light: string, dark: string];
 
 /** The ornaments of a border: each is drawn at the top of a ring of radius 59 around 0, 0, and repeated around it. */
@@ -21,6 +22,7 @@ const ornaments = {
     `<path d="M-24 -57L-28 -79L-13 -70L0 -86L13 -70L28 -79L24 -57Z" fill="${vertical(...paint)}" stroke="#10151c" stroke-opacity=".6" stroke-width="2" stroke-linejoin="round"/>`,
 };
 
+/** The colours of rings, ornaments and edges. */
 const metals: Record<string, Paint> = {
   gold: palette.gold,
   silver: ['#f3f7fb', '#7f93a8'],
@@ -35,8 +37,10 @@ const metals: Record<string, Paint> = {
   rose: ['#ffc1d6', '#d6498f'],
 };
 
+/** The look of a border: its ring, and how many ornaments of which kind and colour stand around it. */
 type Border = [ring: keyof typeof metals, ornament: keyof typeof ornaments, paint: keyof typeof metals, count: number];
 
+/** The borders by their ids in the store. */
 const borders: Record<string, Border> = {
   af1: ['gold', 'crown', 'gold', 1],
   af2: ['silver', 'pearl', 'sapphire', 8],
@@ -80,8 +84,8 @@ const border =
   };
 
 /**
- * The plates on which a player's name and chips stand: dark enough for white letters, and bright at the edge. The letters
- * need all the room between the jewels at both ends.
+ * The plates on which a player's name and chips stand, by their ids in the store: dark enough for white letters, and
+ * bright at the edge. The letters need all the room between the jewels at both ends.
  */
 const plates: Record<string, [edge: keyof typeof metals, ground: Paint]> = {
   nf1: ['gold', ['#3a2a10', '#120c04']],
@@ -105,7 +109,7 @@ const plate =
     );
   };
 
-/** A gold coin that has turned by some part of half a turn. */
+/** A gold coin that has turned by a part of half a circle: 0 shows its face, 0.5 its edge. */
 const coin =
   (turn: number): Draw =>
   () => {
@@ -120,6 +124,7 @@ const coin =
     );
   };
 
+/** A gold digit of a large prize. */
 const digit =
   (sign: string): Draw =>
   (w) =>

@@ -1,15 +1,20 @@
-/** Pictures that move cell by cell. A strip that plays once ends as it should stay; a loop ends where it begins. */
+/**
+ * Pictures that move cell by cell. The last cell of a strip that plays once is the one that stays; a strip that goes
+ * round ends where it begins.
+ */
 import { cardBack } from '../cards';
 import { cells, type Draw, type Images, icon, num } from '../kit';
 
-const loudspeaker = (i: number) => {
-  const waves = ['M24 14A9 9 0 0 1 24 26', 'M28 9A16 16 0 0 1 28 31', 'M32 4A23 23 0 0 1 32 36'].slice(0, i);
+/** A loudspeaker from which none to three waves come. */
+const loudspeaker = (waveCount: number) => {
+  const waves = ['M24 14A9 9 0 0 1 24 26', 'M28 9A16 16 0 0 1 28 31', 'M32 4A23 23 0 0 1 32 36'].slice(0, waveCount);
   return (
     `<path d="M3 15H9L19 7V33L9 25H3Z" fill="#fff" stroke="#fff" stroke-width="2" stroke-linejoin="round"/>` +
     `<path d="${waves.join('')}" fill="none" stroke="#fff" stroke-width="3.4" stroke-linecap="round"/>`
   );
 };
 
+/** Four cards in a circle, which go on by a quarter of it while `t` runs from 0 to 1. */
 const circlingCards = (t: number) => {
   const card = `<g transform="translate(0 -29) rotate(14) translate(-12 -16.5)">${cardBack(undefined, 24, 33)}</g>`;
   return [0, 90, 180, 270]
@@ -17,6 +22,7 @@ const circlingCards = (t: number) => {
     .join('');
 };
 
+/** A footprint that fades while `t` runs from 0 to 1. */
 const footprint = (colour: string) => (t: number) =>
   `<g opacity="${num(1 - t)}">${icon('footsteps', 27, 27, 46, colour)}</g>`;
 

@@ -26,6 +26,7 @@ const metal = vertical('#e8cf8a', '#a57740', '#6b4a1c');
 /** A white light, which each use tints. */
 const halo: Draw = (w) => `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2}" fill="${glow('#ffffff')}"/>`;
 
+/** The dome and foot of the siren. */
 const siren = () =>
   `<path d="M22 110V64A58 58 0 0 1 138 64V110Z" fill="${vertical('#ff7b6b', '#a3131f')}" stroke="#5a0a12" stroke-width="5"/>` +
   `<rect x="3" y="107" width="154" height="29" rx="10" fill="${metal}"/>`;
@@ -33,6 +34,7 @@ const sirenBeam: Draw = (w, h) => `<path d="M0 ${num(h * 0.61)}L${w} 0V${h}Z" fi
 const sirenGlint: Draw = (w, h) =>
   `<ellipse cx="${w / 2}" cy="${h / 2}" rx="${w / 2 - 1}" ry="${h / 2 - 1}" fill="#fff"/>`;
 
+/** A bulb of the machine's arch, `shine` bright. */
 const bulb =
   (colour: string, shine: number): Draw =>
   (w) =>
@@ -56,6 +58,7 @@ const callGround: Draw = (w, h) =>
 const winRays: Draw = (w) =>
   `<path transform="translate(${w / 2} ${w / 2})" d="${rays(14, 20, w / 2, 0.5)}" fill="${glow('#ffe48f')}"/>`;
 
+/** The light around a card that belongs to the win. */
 const cardGlow = () =>
   '<rect x="9" y="9" width="187" height="271" rx="18" fill="none" stroke="#ffd95a" stroke-width="16" opacity=".35"/>' +
   '<rect x="12" y="12" width="181" height="265" rx="15" fill="none" stroke="#fff0b0" stroke-width="6"/>';
@@ -70,6 +73,7 @@ const background: Draw = (w, h) =>
  * to 1490, and buttons to 1730.
  */
 const machine: Draw = (w, h) => {
+  /** An opening in the body. */
   const bay = (x: number, y: number, wide: number, high: number, fill: string, line = '#0b0611') =>
     `<rect x="${x}" y="${y}" width="${wide}" height="${high}" rx="22" fill="${fill}" stroke="${line}" stroke-width="5"/>`;
   const glass = vertical('#0a0508', '#24101a');
@@ -83,6 +87,7 @@ const machine: Draw = (w, h) => {
     text('POKER', w / 2, 384, 136, goldLetters, { weight: 700, spacing: 6, more: outline(13, '#3a0710') }) +
     suits.join('') +
     bay(60, 1030, w - 120, 318, radial('#1f8a63', '#14532f', '#0a2f1a'), '#c59b3a') +
+    // The three amounts: the left edge and the width of each box.
     [
       [60, 256],
       [328, 296],
@@ -94,6 +99,7 @@ const machine: Draw = (w, h) => {
   );
 };
 
+/** The ground of the pay board and of messages. */
 const screen: Draw = (w, h) =>
   panel(w, h, { radius: 18, fill: vertical('#14264a', '#0a1430'), line: '#c59b3a', lineWidth: 4 });
 const button =
