@@ -25,8 +25,8 @@ vi.mock('socket.io-client', () => ({
     };
   },
 }));
-const told = vi.hoisted(() => vi.fn());
-vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
+const showNotice = vi.hoisted(() => vi.fn());
+vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => showNotice(msg) }));
 const hideDlgOther = vi.hoisted(() => vi.fn());
 vi.mock('../../app/dialogs/dialogs', () => ({
   hideDlgOther,
@@ -36,13 +36,15 @@ vi.mock('../../app/dialogs/dialogs', () => ({
   yesnoBox: async () => true,
 }));
 
+/** Lets the table hear an event from its server, or from its line. */
 const say = (event: string, ...values: unknown[]) => {
   if (event === 'connect') wire.connected = true;
   if (event === 'disconnect') wire.connected = false;
   for (const handler of wire.hears.get(event) ?? []) handler(...values);
 };
-const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
-const notices = () => told.mock.calls.splice(0).map(([text]) => text);
+const passSeconds = (count: number) => vi.advanceTimersByTime(count * 1000);
+/** The texts of the notices since the last call. */
+const notices = () => showNotice.mock.calls.splice(0).map(([text]) => text);
 
 class Table extends GameTable {
   protected registerFamily(): void {
@@ -100,11 +102,11 @@ describe('the line', () => {
 
   it('turns its light yellow after 15 seconds of silence, and red after 20', () => {
     say('pong', 20);
-    seconds(14);
+    passSeconds(14);
     expect(table.lights).toEqual(['green']);
-    seconds(1);
+    passSeconds(1);
     expect(table.lights).toEqual(['green', 'yellow']);
-    seconds(5);
+    passSeconds(5);
     expect(table.lights).toEqual(['green', 'yellow', 'red']);
     expect(notices()).toEqual(['LatencyErrorMsg']);
   });
@@ -139,9 +141,9 @@ describe('the line', () => {
   it('that never opens is given up for another after 13 seconds', () => {
     say('disconnect');
     table.reconnect();
-    seconds(12);
+    passSeconds(12);
     expect($app.reconnectWSNetwork).not.toHaveBeenCalled();
-    seconds(1);
+    passSeconds(1);
     expect($app.reconnectWSNetwork).toHaveBeenCalled();
   });
 
@@ -153,7 +155,7 @@ describe('the line', () => {
     expect(wire.sent.map(([event]) => event)).toEqual(['joinTable', 'joinTable']);
   });
 
-  it('stands when events come broken, unknown or by the hundred', () => {
+  it('does not break when events come malformed, unknown or by the hundred', () => {
     for (const event of [...wire.hears.keys(), 'whatever']) {
       if (['connect', 'disconnect', 'reconnecting'].includes(event)) continue;
       for (const value of [undefined, null, 'text', 5, {}, { seatInfo: 'x', seatId: '99', code: 4 }]) say(event, value);
@@ -227,7 +229,7 @@ it('an emoji of another player is known by two whole numbers, and by nothing els
   expect(showEmoji.mock.calls).toEqual([[1, { set: 1, idx: 2 }]]);
 });
 
-it('who is about to stand up can still leave, and who is suspended is gone without a word', () => {
+it('a player who is about to stand up can still leave, and one who is suspended is gone without a word', () => {
   const dropTable = vi.fn();
   Object.assign($app.gameTableFunc, { dropTable });
   table.setSelfSeat(0);
@@ -264,7 +266,7 @@ it.each([
   },
 );
 
-describe('who has a seat and leaves', () => {
+describe('a player with a seat who leaves', () => {
   const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
   const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
   /** Seats the player in a hand that he plays. */
@@ -274,6 +276,7 @@ describe('who has a seat and leaves', () => {
     table.seats = createSeatStore(1);
     say('newObserver', { seatInfo: [{ seatId: 0, uid: 7, status: 'playing' }] });
   };
+  /** Asks to leave; what it returns is called with whether the table may be closed. */
   const leave = async () => {
     const ended = vi.fn();
     void table.leaveTable().then(ended);
@@ -319,19 +322,19 @@ describe('who has a seat and leaves', () => {
     expect(ended).toHaveBeenCalledWith(true);
   });
 
-  it('stays without a line, unless he wants it again when he has read why', async () => {
+  it('stays when there is no line, unless he asks again after he has read why', async () => {
     say('disconnect');
     expect((await leave()).mock.calls).toEqual([[false]]);
     expect((await leave()).mock.calls).toEqual([[false]]);
     expect(notices()).toEqual([UNHEARD, UNHEARD]);
-    seconds(1);
+    passSeconds(1);
     expect((await leave()).mock.calls).toEqual([[true]]);
   });
 
   it.each([
     [[], true, []],
     [[{ seatId: 0, uid: 7, status: 'playing' }], false, [UNHEARD, LOST]],
-  ])('and loses the line at that moment: the seats %j tell whether he has gone', async (seatInfo, hasGone, texts) => {
+  ])('whose line is lost at that moment: the seats %j tell whether he has gone', async (seatInfo, hasGone, texts) => {
     const ended = await leave();
     say('disconnect');
     await vi.advanceTimersByTimeAsync(0);
@@ -352,7 +355,7 @@ describe('who has a seat and leaves', () => {
     expect((await leave()).mock.calls).toEqual([[true]]);
   });
 
-  it('and is refused by his tournament can ask again', async () => {
+  it('can ask again when his tournament has refused', async () => {
     table.isTournament = 1;
     const ended = await leave();
     expect(table.willLeaveTable).toBe(true);
@@ -362,24 +365,24 @@ describe('who has a seat and leaves', () => {
     expect(notices()).toEqual(["You can't leave the table now."]);
   });
 
-  it('and hears nothing from his tournament gets out when he asks again', async () => {
+  it('gets out with a second wish when his tournament says nothing', async () => {
     table.isTournament = 1;
     await leave();
     say('pong', 20);
     await vi.advanceTimersByTimeAsync(3000);
     expect([notices(), table.willLeaveTable]).toEqual([[UNHEARD], false]);
-    seconds(1);
+    passSeconds(1);
     expect((await leave()).mock.calls).toEqual([[true]]);
   });
 
-  it('waits for the server again after a refusal that came late', async () => {
+  it('waits for the server once more after a refusal that came late', async () => {
     await leave();
     await vi.advanceTimersByTimeAsync(5000);
     say('leaveResult', { status: 'failed' });
     expect((await leave()).mock.calls).toEqual([]);
   });
 
-  it('and reads late that he plays his hand to its end does so, also when he asks again', async () => {
+  it('plays his hand to its end when the server says so late, also if he asks again', async () => {
     await playHand();
     await leave();
     await vi.advanceTimersByTimeAsync(5000);
@@ -387,7 +390,7 @@ describe('who has a seat and leaves', () => {
     expect((await leave()).mock.calls).toEqual([]);
   });
 
-  it('is not kept for the end of a hand that is over', async () => {
+  it('is not kept to the end of a hand that is over', async () => {
     await playHand();
     const ended = await leave();
     table.status = 'JOIN';
@@ -397,7 +400,7 @@ describe('who has a seat and leaves', () => {
   });
 });
 
-it('who has paid for a seat stays without a line, since the server may have given it to him', async () => {
+it('a player who has paid for a seat stays without a line, since the server may have given it to him', async () => {
   $app.velkarmode = true;
   table.takeSeatEx({ command: 'takeSeat', tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' });
   say('disconnect');
@@ -408,7 +411,7 @@ it('who has paid for a seat stays without a line, since the server may have give
   expect(await table.leaveTable()).toBe(true);
 });
 
-it('a seat is bought by nobody who has one by now, and chips by nobody who has lost his', async () => {
+it('no seat is bought for a player who has one by now, and no chips for one who has lost his', async () => {
   const order = { tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' };
   table.takeSeatEx({ ...order, command: 'reBuyIn' });
   table.setSelfSeat(0);
@@ -416,7 +419,7 @@ it('a seat is bought by nobody who has one by now, and chips by nobody who has l
   expect(wire.sent.map(([event]) => event)).toEqual(['joinTable']);
 });
 
-it('who stands up at one table keeps the dialog that he has open at another', () => {
+it('a player who stands up at one table keeps the dialog that he has open at another', () => {
   $app.gameTable.push(new Table(1, GameType.Holdem1));
   table.setSelfSeat(0);
   say('downgradeToStander', { uid: 7 });
@@ -425,7 +428,7 @@ it('who stands up at one table keeps the dialog that he has open at another', ()
 
 it.each<[string, (answer: (request?: object) => void) => void]>([
   ['his answer', (answer) => answer()],
-  ['its time', () => seconds(9)],
+  ['its time', () => passSeconds(9)],
   ['his seat', () => say('downgradeToStander', { uid: 7 })],
 ])('the demand that the player buys chips ends with %s', async (_, end) => {
   let answer = (_request?: object) => {};
@@ -458,7 +461,13 @@ describe('an order that takes effect later', () => {
     ['a withdrawal', () => table.doWithdrawEx({ buyOut: 30, token: '' }), undefined, 100, true],
     ['a withdrawal that the chips show', () => table.doWithdrawEx({ buyOut: 30, token: '' }), undefined, 70, false],
     ['a wish to stand up', () => table.playerAction('standUp'), undefined, 100, true],
-    ['a refused one', () => table.playerAction('standUp'), ['gameControlError', { command: 'standUp' }], 100, false],
+    [
+      'a refused wish to stand up',
+      () => table.playerAction('standUp'),
+      ['gameControlError', { command: 'standUp' }],
+      100,
+      false,
+    ],
   ])('%s', async (_, act, answer, wallet, isLost) => {
     act();
     if (answer) say(...answer);
@@ -467,7 +476,7 @@ describe('an order that takes effect later', () => {
     say('joinResult', { code: '00-04-001' });
     say('newObserver', { seatInfo: [{ ...seat, wallet }] });
     notices();
-    seconds(2);
+    passSeconds(2);
     expect(notices()).toEqual(isLost ? [LOST] : []);
   });
 
@@ -479,11 +488,11 @@ describe('an order that takes effect later', () => {
     say('connect');
     say('joinResult', { code: '00-04-001' });
     notices();
-    seconds(2);
+    passSeconds(2);
     expect(notices()).toEqual([]);
   });
 
-  it('is only said to be on its way when it is', () => {
+  it('is confirmed only when it has gone out', () => {
     say('disconnect');
     table.takeSeatEx(request);
     say('connect');
@@ -491,7 +500,7 @@ describe('an order that takes effect later', () => {
     expect(notices()).toEqual(['LatencyErrorMsg', 'Top-up requested.']);
   });
 
-  it('and is refused can be asked again', () => {
+  it('that is refused can be given again', () => {
     table.willStandUp = true;
     say('gameControlError', { command: 'reBuyIn' });
     expect(table.willStandUp).toBe(true);

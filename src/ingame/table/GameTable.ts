@@ -4,7 +4,6 @@ import type { FamilyRules, Seat, SeatEntry, SeatStore, TableWithSeats, TourneySe
 import { hideDlgOther, yesnoBox } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
-import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import type { Scope } from '../../app/scope';
 import { roundTo } from '../../app/texts/numbers';
@@ -22,6 +21,7 @@ import type {
 } from '../../wire/tableSocket';
 import type { BreakMode, PlayerMoved, TourneyType } from '../../wire/tourney';
 import type { Send } from './connection';
+import { createLeaving } from './leaving';
 import { camera } from './media/camera';
 import type { Throw } from './media/events';
 import { isLiveVideoTable, isVIP } from './media/MediaTable';
@@ -31,15 +31,6 @@ import { peerRules } from './rules';
 import { createSeatStore, isTaken } from './SeatStore';
 import { SocketTable } from './SocketTable';
 import { createTableDialog } from './tableDialog';
-
-/** The time to wait for the server's answer to a player who leaves, before he reads that it may not have heard him. */
-const LEAVE_ANSWER_MS = 3000;
-
-/**
- * The time that a player needs to read that the server may not have heard him leave. An earlier tap is the second one
- * of a double tap, and no second wish.
- */
-const READING_MS = 1000;
 
 /**
  * A table at which players sit down and buy chips: keeps the seats, and passes on what the player wants with his own.
@@ -100,15 +91,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);
   private readonly voices = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
   private orders?: Orders;
-  /** The player's wish to leave, until the server has let him go. */
-  private leaving?: { isInHand: boolean; end(mayClose: boolean): void } | undefined;
-  /**
-   * The moment (ms) from which the player knows that the server may not hear him: if he asks to leave again, he leaves
-   * all the same.
-   */
-  private warnedAt = Number.POSITIVE_INFINITY;
-  /** True when the server has closed the connection: nobody will answer at this table any more. */
-  private hasHungUp = false;
+  private readonly leaving = createLeaving(this, (isDone) => this.orders?.sent('leaveTable', isDone));
 
   /** The player's own seat, as all see it; undefined while he watches. */
   get selfSeat(): Seat | undefined {
@@ -124,13 +107,13 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return this.selfSeat?.wallet;
   }
 
-  /** The player is on his way out, and has no hand to see to its end: nothing is bet for him any more. */
+  /** True while the player is on his way out, and has no hand to see to its end: nothing is bet for him any more. */
   get isLeaving(): boolean {
-    return this.leaving?.isInHand === false;
+    return this.leaving.isOnWayOut;
   }
 
   override destroy(): void {
-    this.endLeaving(false);
+    this.leaving.end(false);
     super.destroy();
   }
 
@@ -143,15 +126,6 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   protected register(): void {
     this.registerFamily();
     this.orders = createOrders(this);
-    this.connection.listen<{ connect: []; disconnect: [reason?: string] }>({
-      connect: () => {
-        this.hasHungUp = false;
-      },
-      disconnect: (reason) => {
-        this.hasHungUp = reason === 'io server disconnect';
-        if (this.hasHungUp) this.endLeaving(true);
-      },
-    });
   }
 
   override setTablePause(): void {
@@ -162,9 +136,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     super.doJoinResult(result);
     // A player who comes back before the server let him go has to ask again.
     this.willStandUp = false;
-    this.willLeaveTable = false;
     this.awaitsSeat = false;
-    this.warnedAt = Number.POSITIVE_INFINITY;
+    this.leaving.forget();
   }
 
   /** Opens the table anew, as after a reload; a player who only watches leaves it. */
@@ -187,82 +160,13 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return this.leaveSeat();
   }
 
-  /**
-   * Leaves without a question, and tells whether the table may be closed. A seat costs money until the server has heard
-   * of it: a player who has one stays until then, or until he asks again though he knows that he may not be heard.
-   */
-  async leaveSeat(): Promise<boolean> {
-    const { isTournament, seated, joined, token, connection } = this;
-    const hasSeat = seated || this.awaitsSeat || (!joined && isSet(token.isResit));
-    if (!hasSeat && isTournament) $app.tournamentFunc.removeJoinedTableListByTid(this.tableId);
-    if (!hasSeat || this.hasHungUp || Date.now() >= this.warnedAt) return super.leaveTable();
-    if (!connection.send('leaveTable', this.tableId)) {
-      this.warnUnheard();
-      return false;
-    }
-
-    // In other editions a player sees his hand to its end.
-    const isInHand = !$app.velkarmode && this.getSelfCurrentStatus() === 'player' && this.status !== 'JOIN';
-    const needsWord = Boolean(isTournament) || isInHand;
-    this.endLeaving(false);
-    this.willLeaveTable = needsWord;
-    this.orders?.sent('leaveTable', () => this.endLeavingBySeats());
-    return new Promise((end) => {
-      const leaving = { isInHand, end };
-      this.leaving = leaving;
-      // A player who has asked again meanwhile has waited as long.
-      const warn = () => this.leaving && this.warnUnheard();
-      void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
-        if (!isHeard) warn();
-        // A server that has forgotten the player gives him no word.
-        else if (isTournament) this.scope.after(LEAVE_ANSWER_MS, warn);
-        else if (!needsWord && this.leaving === leaving) this.endLeaving(true);
-      });
-    });
-  }
-
-  /** Ends the player's wish to leave. `mayClose` tells that the server lets him go. */
-  private endLeaving(mayClose: boolean): void {
-    const { leaving } = this;
-    this.willLeaveTable = false;
-    this.leaving = undefined;
-    if (leaving && mayClose) this.disconnect();
-    leaving?.end(mayClose);
-  }
-
-  private warnUnheard(): void {
-    this.willLeaveTable = false;
-    showNotice({
-      msg: 'The server may not have heard that you want to leave. Leave again to go all the same.',
-      duration: 'slow',
-      class: 'warn',
-    });
-    this.warnedAt = Math.min(this.warnedAt, Date.now() + READING_MS);
-  }
-
-  /** Ends the wish to leave when the seats are told anew, and returns whether they say that the player has left. */
-  private endLeavingBySeats(): boolean {
-    this.endLeaving(!this.seated);
-    return !this.seated;
+  /** Leaves without a question, and tells whether the table may be closed. */
+  leaveSeat(): Promise<boolean> {
+    return this.leaving.ask();
   }
 
   doLeaveResult(status: string): void {
-    if (!this.leaving) return;
-    const { isTournament } = this;
-    if (status !== 'success') {
-      this.endLeaving(false);
-      this.warnedAt = Number.POSITIVE_INFINITY;
-      showNotice({ msg: "You can't leave the table now.", class: 'warn' });
-    } else if (this.leaving.isInHand && !isTournament && this.status !== 'JOIN') {
-      this.willLeaveTable = true;
-      this.warnedAt = Number.POSITIVE_INFINITY;
-      showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
-    } else {
-      // A player who was warned meanwhile reads that it is over.
-      if (isTournament || this.warnedAt < Number.POSITIVE_INFINITY)
-        showNotice({ msg: 'You have left the table.', class: 'success' });
-      this.endLeaving(true);
-    }
+    this.leaving.answer(status);
   }
 
   /**
@@ -278,7 +182,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   hasLeft(): void {
     this.afterSummary(() => {
       // A player who has just asked to leave goes where he wanted to go.
-      if (this.leaving && !this.willLeaveTable) this.endLeaving(true);
+      if (this.leaving.isAsked && !this.willLeaveTable) this.leaving.end(true);
       else this.close();
       showNotice({ msg: 'You have left the table.', class: 'success' });
     });
@@ -498,9 +402,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     if ($app.gameTable.length === 1) hideDlgOther();
     this.hideDlgBuyin();
     this.hideDlgWithdraw();
-    if (this.leaving) {
+    if (this.leaving.isAsked) {
       showNotice({ msg: 'You have left the table.', duration: 'fast', class: 'success' });
-      this.endLeaving(true);
+      this.leaving.end(true);
     } else showNotice({ msg: 'You have stood up from the table.', class: 'success' });
     this.willStandUp = false;
     this.withdrawPending = false;

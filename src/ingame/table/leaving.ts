@@ -1,0 +1,157 @@
+import { $app } from '../../app/app';
+import type { TableWithSeats } from '../../app/contracts/table';
+import { showNotice } from '../../app/dialogs/notices';
+import { isSet } from '../../app/flags';
+import type { TableConnection } from './connection';
+
+/** The time to wait for the server's answer to a player who leaves, before he reads that it may not have heard him. */
+const LEAVE_ANSWER_MS = 3000;
+
+/**
+ * The time that a player needs to read that the server may not have heard him leave. An earlier tap is the second one
+ * of a double tap, and no second wish.
+ */
+const READING_MS = 1000;
+
+/** What leaving asks of a table with seats, and does to it. */
+interface TableToLeave extends TableWithSeats {
+  readonly connection: TableConnection;
+  readonly joined: boolean;
+  /** True while the player has asked for a seat, and has no answer yet. */
+  readonly awaitsSeat: boolean;
+  getSelfCurrentStatus(): 'player' | 'seatedSpectator' | 'spectator';
+}
+
+/**
+ * How a player leaves a table with seats. A seat costs money until the server has heard that he goes, so he keeps his
+ * table until then, or until he asks again though he knows that he may not be heard.
+ */
+export interface Leaving {
+  /** True from the player's wish to leave until the server has let him go, or has refused. */
+  readonly isAsked: boolean;
+  /** True while the player is on his way out, and has no hand to see to its end: nothing is bet for him any more. */
+  readonly isOnWayOut: boolean;
+  /** Asks the server to let the player go, and tells whether the table may be closed. */
+  ask(): Promise<boolean>;
+  /** Takes the server's answer to the wish: "success", or another word for a refusal. */
+  answer(status: string): void;
+  /** Ends the wish. `mayClose` tells that the server lets the player go: then the connection is closed. */
+  end(mayClose: boolean): void;
+  /** Forgets what was said about leaving, since the player has joined again: he has to ask anew. */
+  forget(): void;
+}
+
+/** Makes the way out of this table. `remember` keeps the wish among the orders that wait for an answer. */
+export function createLeaving(table: TableToLeave, remember: (isDone: () => boolean) => void): Leaving {
+  /** The player's wish to leave, until the server has let him go. `resolve` tells whether the table may be closed. */
+  let wish: { isInHand: boolean; resolve(mayClose: boolean): void } | undefined;
+  /**
+   * The moment (ms) from which the player knows that the server may not hear him: if he asks to leave again, he leaves
+   * all the same.
+   */
+  let warnedAt = Number.POSITIVE_INFINITY;
+  /** True when the server has closed the connection: nobody will answer at this table any more. */
+  let hasHungUp = false;
+
+  table.connection.listen<{ connect: []; disconnect: [reason?: string] }>({
+    connect() {
+      hasHungUp = false;
+    },
+    disconnect(reason) {
+      hasHungUp = reason === 'io server disconnect';
+      if (hasHungUp) end(true);
+    },
+  });
+
+  async function ask(): Promise<boolean> {
+    const { isTournament, seated, joined, awaitsSeat, token, connection } = table;
+    const hasSeat = seated || awaitsSeat || (!joined && isSet(token.isResit));
+    if (!hasSeat && isTournament) $app.tournamentFunc.removeJoinedTableListByTid(table.tableId);
+    if (!hasSeat || hasHungUp || Date.now() >= warnedAt) return table.leaveTable(true);
+    if (!connection.send('leaveTable', table.tableId)) {
+      warn();
+      return false;
+    }
+
+    // In other editions a player sees his hand to its end.
+    const isInHand = !$app.velkarmode && table.getSelfCurrentStatus() === 'player' && table.status !== 'JOIN';
+    const needsAnswer = Boolean(isTournament) || isInHand;
+    end(false);
+    table.willLeaveTable = needsAnswer;
+    remember(endBySeats);
+    return new Promise((resolve) => {
+      const asked = { isInHand, resolve };
+      wish = asked;
+      // A player who has asked again meanwhile has waited as long.
+      const warnIfAsked = () => wish && warn();
+      void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
+        if (!isHeard) warnIfAsked();
+        // A server that has forgotten the player sends him no answer.
+        else if (isTournament) table.scope.after(LEAVE_ANSWER_MS, warnIfAsked);
+        else if (!needsAnswer && wish === asked) end(true);
+      });
+    });
+  }
+
+  function end(mayClose: boolean): void {
+    const ended = wish;
+    table.willLeaveTable = false;
+    wish = undefined;
+    if (ended && mayClose) table.disconnect();
+    ended?.resolve(mayClose);
+  }
+
+  /** Tells the player that the server may not have heard him, and lets him leave all the same if he asks again. */
+  function warn(): void {
+    table.willLeaveTable = false;
+    showNotice({
+      msg: 'The server may not have heard that you want to leave. Leave again to go all the same.',
+      duration: 'slow',
+      class: 'warn',
+    });
+    warnedAt = Math.min(warnedAt, Date.now() + READING_MS);
+  }
+
+  /** Ends the wish when the seats are told anew, and returns whether they say that the player has left. */
+  function endBySeats(): boolean {
+    end(!table.seated);
+    return !table.seated;
+  }
+
+  function answer(status: string): void {
+    if (!wish) return;
+    const { isTournament } = table;
+    if (status !== 'success') {
+      end(false);
+      warnedAt = Number.POSITIVE_INFINITY;
+      showNotice({ msg: "You can't leave the table now.", class: 'warn' });
+    } else if (wish.isInHand && !isTournament && table.status !== 'JOIN') {
+      table.willLeaveTable = true;
+      warnedAt = Number.POSITIVE_INFINITY;
+      showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
+    } else {
+      // A player who was warned meanwhile reads that it is over.
+      if (isTournament || warnedAt < Number.POSITIVE_INFINITY)
+        showNotice({ msg: 'You have left the table.', class: 'success' });
+      end(true);
+    }
+  }
+
+  function forget(): void {
+    table.willLeaveTable = false;
+    warnedAt = Number.POSITIVE_INFINITY;
+  }
+
+  return {
+    get isAsked() {
+      return wish !== undefined;
+    },
+    get isOnWayOut() {
+      return wish?.isInHand === false;
+    },
+    ask,
+    answer,
+    end,
+    forget,
+  };
+}
