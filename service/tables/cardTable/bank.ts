@@ -45,8 +45,8 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
   const flags = (seatIds: SeatId[], length: number) =>
     Array.from({ length }, (_, seatId) => (seatIds.includes(seatId) ? 1 : 0));
 
-  /** Goes on when nobody is left who may bet. */
-  function check(): void {
+  /** Ends the time to bet when nobody is left who may bet. */
+  function endIfDone(): void {
     if (!placing) return;
     const { round } = placing;
     const isWaiting = bettors(round).some(({ seatId, leaves }) => !leaves && !challenges.has(seatId));
@@ -103,7 +103,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
       say.all('requestBet', { countDownSeconds: rules.waitSec });
     },
 
-    check,
+    endIfDone,
 
     greet(person, round) {
       const { seat } = person;
@@ -186,6 +186,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const seat = bettor(person);
         const amount = amountOf(fieldsOf(sent).amount) ?? 0;
         const bet = room.toChips(amount);
+        // A refusal's code ends with 03 when no bet is due, 04 outside the limits, and 09 when the wallet allows less.
         const refuse = (code: '13-00-03' | '13-00-04' | '13-00-09') =>
           say.to(person, 'placeBetRes', { code, seatId: person.seat?.seatId ?? -1, amount });
         if (!placing || !seat || placing.round.bets.has(seat.seatId)) return refuse('13-00-03');
@@ -199,7 +200,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const noSideBet = !rules.isSideBet || bettors(round).length < 2;
         say.all('placeBetRes', { code: '13-00-00', seatId, amount, noSideBet });
         if (noSideBet) challenges.set(seatId, []);
-        check();
+        endIfDone();
       },
 
       placeSideBet(person, sent) {
@@ -209,6 +210,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const bet = placing.round.bets.get(seatId);
         const list = fieldsOf(sent).sentChallenges;
         const wishes = Array.isArray(list) ? list : [];
+        // This code says that the bet with the banker comes first.
         if (!bet) return say.to(person, 'placeSideBetRes', { code: '13-01-12', seatId, sentChallenges: [] });
         // A lost bet may cost several times as much; what is left covers the side bets.
         const mostChallenges = Math.floor((seat.wallet - bet * (maxMultiplier - 1)) / minBet);
@@ -218,7 +220,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
           .slice(0, mostChallenges);
         challenges.set(seatId, challenged);
         say.all('placeSideBetRes', { code: '13-01-00', seatId, sentChallenges: flags(challenged, room.seats.length) });
-        check();
+        endIfDone();
       },
     },
   };

@@ -37,7 +37,7 @@ export function settleBank(
 
 /**
  * What each player wins from those whom he has challenged and who have challenged him: `stake` goes from the weaker hand
- * to the stronger one.
+ * to the stronger one. `lead` is above 0 when the first seat has the stronger hand.
  */
 export function settleSideBets(
   challenges: ReadonlyMap<SeatId, readonly SeatId[]>,
@@ -45,9 +45,9 @@ export function settleSideBets(
   lead: (seatId: SeatId, against: SeatId) => number,
   fee: (win: number) => number,
 ): Map<SeatId, ({ against: SeatId } & Outcome)[]> {
-  const sides = [...challenges].map(([seatId, sent]) => {
-    const taken = sent.filter((against) => challenges.get(against)?.includes(seatId));
-    const outcomes = taken.map((against) => {
+  const sides = [...challenges].map(([seatId, challenged]) => {
+    const rivals = challenged.filter((against) => challenges.get(against)?.includes(seatId));
+    const outcomes = rivals.map((against) => {
       const win = stake * Math.sign(lead(seatId, against));
       return { against, win, fee: win > 0 ? fee(win) : 0 };
     });

@@ -8,7 +8,8 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
   let limits: BankerGameInfo | undefined;
   let isBanker = false;
   const challengers = new Set<SeatId>();
-  const later = (ms: number, event: string, ...args: unknown[]) =>
+  /** Sends an event for the bot after this time, or up to twice as much. */
+  const sendLater = (ms: number, event: string, ...args: unknown[]) =>
     room.clock.after(ms + room.random() * ms, () => room.hear(person, event, args));
 
   return (event: string, args: unknown[]) => {
@@ -22,10 +23,11 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
       const { forcedBet, maxMultiplier = 1 } = limits;
       const { minBet, maxBet } = forcedBet;
       const most = Math.min(maxBet, room.toAmount(Math.floor(seat.wallet / maxMultiplier)));
+      // The bet is a multiple of the least one. Careful bots mostly bet a small share of what they could.
       const share = room.random() ** (1 + 4 * temper.care) * (0.3 + temper.drive);
       const bets = Math.max(1, Math.round((Math.min(share, 1) * most) / minBet));
       const amount = room.toAmount(room.toChips(Math.min(bets * minBet, most)));
-      if (most >= minBet) later(1000 + room.random() * 2500, 'placeBet', { amount });
+      if (most >= minBet) sendLater(1000 + room.random() * 2500, 'placeBet', { amount });
     } else if (event === 'placeSideBetRes') {
       const { seatId, sentChallenges } = args[0] as BankerEvents<Card>['placeSideBetRes'][0];
       if (sentChallenges[seat.seatId]) challengers.add(seatId);
@@ -40,7 +42,8 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
       });
     } else if (event === 'deal') {
       const { cards, commonCards } = args[0] as Deal<Card>;
-      if (cards) later(commonCards ? 6500 : 3000, 'cardPeeked');
+      // Where there are open cards, it takes longer until all are dealt.
+      if (cards) sendLater(commonCards ? 6500 : 3000, 'cardPeeked');
     }
   };
 }

@@ -11,9 +11,9 @@ export interface CardGame<P extends Piece = Piece> extends Odds {
   /** Shuffles the cards or tiles for one round. */
   pack(room: Room): P[];
   /** The number of cards in each hand. */
-  own: number;
+  handSize: number;
   /** The number of open cards, which count for every hand. */
-  common: number;
+  commonCount: number;
   /** What all hands of a round are worth, in the same order. */
   judge(hands: P[][], common: Card[]): Worth[];
   /** A hand as it can be looked up later. */
@@ -39,6 +39,7 @@ export interface Worth {
   strength: number;
 }
 
+/** A player's cards or tiles, and what they are worth. */
 export interface Hand<P extends Piece = Piece> extends Worth {
   cards: P[];
   /** Further fields that the result tells of the hand. */
@@ -68,6 +69,7 @@ export function withCards(cards: Card[]): Pick<CardGame<Card>, 'pack' | 'write'>
   };
 }
 
+/** Two cards for each player, and five open ones for all: the best five make the hand. */
 export const poker = pokerGame(GameType.Holdem1);
 
 /** Poker with the deck of 6+, where rare hands win several times the bet. */
@@ -79,8 +81,8 @@ export const shortPoker: CardGame<Card> = {
 /** Three cards: the last digit of their sum counts, and three pictures beat every sum. */
 export const sakong: CardGame<Card> = {
   ...withCards(deck()),
-  own: 3,
-  common: 0,
+  handSize: 3,
+  commonCount: 0,
   ...oddsOf(),
   judge: (hands) =>
     hands.map((cards) => {
@@ -93,11 +95,12 @@ export const sakong: CardGame<Card> = {
 function pokerGame(gameId: PokerGameId): CardGame<Card> {
   return {
     ...withCards(deck(lowestCard[gameId])),
-    own: 2,
-    common: 5,
+    handSize: 2,
+    commonCount: 5,
     ...oddsOf(),
     judge(hands, common) {
       const best = hands.map((cards) => bestHand(gameId, cards, common));
+      // A hand is as strong as the number of hands that it beats.
       return best.map((hand) => ({
         type: hand.type,
         score: 0,

@@ -61,8 +61,8 @@ export interface Betting {
   end?(): void;
   /** Lets players place their bets, and calls `done` when all of them are in. */
   open(round: Round, done: () => void): void;
-  /** Goes on if nobody else has to bet, when a player will place no more bets. */
-  check?(): void;
+  /** Ends the time to bet if nobody else has to bet, when a player will place no more bets. */
+  endIfDone?(): void;
   /** Tells the bets to a player who comes in while a round is on. */
   greet(person: Person, round: Round): void;
   /** Moves the chips, and tells what became of them. */
@@ -92,6 +92,7 @@ const paceMs = {
   reset: 500,
 };
 
+/** The seconds by which a round waits for its players. */
 export const seconds = {
   /** The time before a round begins. */
   start: 3,
@@ -99,6 +100,9 @@ export const seconds = {
   grace: 1,
 };
 
+/**
+ * Makes the dealer of a game in which everybody bets first, then looks at his cards, and all hands are compared at once.
+ */
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
   return (room: Room): Dealer => {
     const { clock, table } = room;
@@ -113,7 +117,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     };
     const betting = openBetting(cardTable);
     const looking = openLooking(cardTable, (seatId) => peel?.left.delete(seatId) && checkPeel());
-    const dealingMs = cards.common ? paceMs.common : paceMs.own;
+    const dealingMs = cards.commonCount ? paceMs.common : paceMs.own;
 
     let state: RoundState = 'JOIN';
     let previousState: RoundState = 'JOIN';
@@ -122,7 +126,10 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     let isStarting = false;
     /** What the players were last told that the table waits for: a number of players, or a banker. */
     let missing: number | 'banker' = 0;
-    /** The time in which players look at their cards. `left` has the seats that have not done so. */
+    /**
+     * The time in which players look at their cards. It lasts until `canEndAt` at least, when all cards are dealt; `left`
+     * has the seats that have not looked yet.
+     */
     let peel: { endsAt: number; canEndAt: number; left: Set<SeatId>; stop: () => void } | undefined;
     /** The result, from the moment when everybody is told of it until the next round. */
     let shown: Result | undefined;
@@ -138,9 +145,9 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       const before = missing;
       missing = whoIsMissing();
       const canPlay = !missing && room.isWatched();
-      const isNew = !canPlay && state !== 'JOIN';
-      if (isNew) change('JOIN');
-      if (isNew || missing !== before) for (const person of room.people.values()) tellMissing(person);
+      const beginsToWait = !canPlay && state !== 'JOIN';
+      if (beginsToWait) change('JOIN');
+      if (beginsToWait || missing !== before) for (const person of room.people.values()) tellMissing(person);
       return canPlay;
     }
 
@@ -149,7 +156,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       else say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing });
     }
 
-    /** A round begins as soon as there are players for it, and somebody to see it. */
+    /** Begins a round as soon as there are players for it, and somebody to see it. */
     function begin(waitSeconds: number): void {
       if (round || isStarting || !canBegin()) return;
       isStarting = true;
@@ -183,8 +190,8 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       change('ANIMATION');
       jackpot.charge(round.seats.values());
       const pack = cards.pack(room);
-      const hands = [...round.seats.keys()].map((seatId) => ({ seatId, cards: pack.splice(0, cards.own) }));
-      round.common = pack.splice(0, cards.common) as Card[];
+      const hands = [...round.seats.keys()].map((seatId) => ({ seatId, cards: pack.splice(0, cards.handSize) }));
+      round.common = pack.splice(0, cards.commonCount) as Card[];
       const worths = cards.judge(
         hands.map((hand) => hand.cards),
         round.common,
@@ -246,7 +253,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
           ...(hand.type && jackpot.win(seat, hand.type)),
         };
       });
-      shown = { players, ...(cards.common > 0 && { commonCards: round.common }) };
+      shown = { players, ...(cards.commonCount > 0 && { commonCards: round.common }) };
       history.add(round, shares);
       say.all('result', shown, false);
       const hasJackpot = players.some((player) => 'jackpotWin' in player);
@@ -276,6 +283,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       return { roundId, emojiGem, ...betting.info };
     }
 
+    /** What the list of seats tells of a seat's part in the round. */
     function inRound(seat: Seat): Partial<SeatSummary> {
       const { seatId } = seat;
       // Chips that have been paid out don't lie in front of the seat again.
@@ -302,6 +310,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     return {
       history,
+      // What a terse server leaves out of each event.
       terse: {
         '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
         seatSummary: { whenNone: ['amount'] },
@@ -311,6 +320,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
       wake() {
         begin(0);
+        // Plays on to the bets or the cards of some round, or until the table waits for players.
         const leastSteps = 2 + Math.floor(room.random() * 12);
         let steps = 0;
         clock.skip(() => {
@@ -340,7 +350,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
         // A player who hadn't bet yet leaves the round as well.
         round?.seats.delete(seatId);
         summary.tellFreed(person, seatId, why);
-        betting.check?.();
+        betting.endIfDone?.();
         if (!round && state !== 'RESET') canBegin();
       },
 
@@ -348,7 +358,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       isPlaying,
 
       giveUp() {
-        betting.check?.();
+        betting.endIfDone?.();
         checkPeel();
       },
 

@@ -11,7 +11,7 @@ export function openPot({ room, fee }: CardTable): Betting {
   const say = room.voice<PotEvents<Card>>();
   const bet = Number(room.table.item.forcedBet);
   const stake = room.toChips(bet);
-  const info = (players: number) => ({ totalPot: room.toAmount(stake * players), bet });
+  const betInfo = (players: number) => ({ totalPot: room.toAmount(stake * players), bet });
 
   return {
     info: { forcedBet: { name: bet } },
@@ -25,11 +25,11 @@ export function openPot({ room, fee }: CardTable): Betting {
     },
 
     open({ bets }, done) {
-      say.all('betInfo', info(bets.size));
+      say.all('betInfo', betInfo(bets.size));
       room.clock.after(stakesSeenMs, done);
     },
 
-    greet: (person, { bets }) => say.to(person, 'betInfo', info(bets.size)),
+    greet: (person, { bets }) => say.to(person, 'betInfo', betInfo(bets.size)),
 
     settle({ seats, hands }) {
       const pot = stake * seats.size;

@@ -4,6 +4,7 @@ import type { RoundDetail } from '../../../src/wire/http/inGame';
 import type { Seat } from '../room/room';
 import type { Hand } from './cardGames';
 
+/** One round of a card table, from the bets to the result. */
 export interface Round {
   id: number;
   /** The seats that take part. */
@@ -17,9 +18,10 @@ export interface Round {
 /** What a round brought a player. */
 export interface Share {
   /** The share as everybody sees it. */
-  said: Omit<BankerResultPlayer<Piece>, OfAll> | Omit<PotResultPlayer<Piece>, OfAll>;
+  said: Omit<BankerResultPlayer<Piece>, CommonField> | Omit<PotResultPlayer<Piece>, CommonField>;
   /** The share as it can be looked up later. */
   written: Partial<RoundDetail>;
 }
 
-type OfAll = keyof ResultPlayer<Piece> | 'jackpotWin' | 'jackpotResult';
+/** The fields of a result that don't depend on how the table bets. */
+type CommonField = keyof ResultPlayer<Piece> | 'jackpotWin' | 'jackpotResult';

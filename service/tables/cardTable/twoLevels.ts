@@ -24,7 +24,7 @@ interface LaidHand extends Hand<Card> {
 export function dealTwoLevels(room: Room): Dealer {
   const game = tierGame(room.table.gameId, room.table.item);
   const betting = room.table.bank ? openBank : () => openPoints(room, game);
-  return dealCards(cardsOf(game), betting, (table, isDone) => openArranging(table, game, isDone))(room);
+  return dealCards(cardGameOf(game), betting, (table, isDone) => openArranging(table, game, isDone))(room);
 }
 
 /** Plays for a bot, which bets as at other tables and lays its cards as the hint proposes. */
@@ -40,7 +40,8 @@ export const twoLevelsBrain: Brain = (room, person, temper) => {
 /** How a hand lies in these tiers. Four cards that make a claim count as one, though the player doesn't ask for it. */
 const laidAs = (game: TierGame, tiers: Tiers): Laid => ({ tiers, claim: claimOf(game, tiers.flat()) });
 
-function cardsOf(game: TierGame): CardGame<Card> {
+/** How the hands of a game are dealt and compared: each by the way it lies. */
+function cardGameOf(game: TierGame): CardGame<Card> {
   const against = (one: Worth, other: Worth) => duel(game, (one as LaidHand).laid, (other as LaidHand).laid);
 
   /** The tiers that are proposed for a hand: of five cards, four that make a claim if there are any. */
@@ -52,14 +53,15 @@ function cardsOf(game: TierGame): CardGame<Card> {
 
   return {
     ...withCards(deck()),
-    own: game.cards,
-    common: 0,
+    handSize: game.cards,
+    commonCount: 0,
     maxMultiplier: mostPoints(game),
     judge: (hands) => hands.map(hintFor).map((hint) => ({ score: 0, strength: 0, hint, laid: laidAs(game, hint) })),
     write: (hand) => writeTiers(game, (hand as LaidHand).laid),
     againstPlayer: (one, other) => pointsOf(against(one, other)),
     againstBanker(hand, banker) {
       const outcome = against(hand, banker);
+      // A claim wins or loses several bets; otherwise one bet goes to the hand that wins more tiers.
       return outcome.comboWin || Math.sign(pointsOf(outcome));
     },
   };
@@ -96,6 +98,8 @@ function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: Sea
     hears: {
       arrange(person, sent) {
         const seatId = person.seat?.seatId ?? -1;
+        // A refusal's code ends with 01 when the player has nothing to arrange, 02 when the tiers are not made of his
+        // cards, and 03 when a tier beats the one below it.
         const answer = (code: ArrangeEvents['arrangeRes'][0]['code']) => say.to(person, 'arrangeRes', { code, seatId });
         const hand =
           arranging?.seats.get(seatId) === person.seat && (arranging?.hands.get(seatId) as LaidHand | undefined);

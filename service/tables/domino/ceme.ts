@@ -5,8 +5,8 @@ import { bestTile, packTiles, scoreOf } from './tiles';
 /** Ceme: two tiles, and the last digit of their pips. The banker wins a tie, and pays twice for a nine. */
 export const ceme: CardGame<TileId> = {
   pack: packTiles,
-  own: 2,
-  common: 0,
+  handSize: 2,
+  commonCount: 0,
   maxMultiplier: 1,
   judge: (hands) =>
     hands.map((tiles) => ({ score: scoreOf(tiles), strength: 1000 * scoreOf(tiles) + bestTile(tiles) })),

@@ -54,6 +54,7 @@ function threePlayers(tiles: string) {
   return { ...trial, guests, until };
 }
 
+/** Four tiles for each seat: Ann's are the lowest, Ben's the best, and Cleo's come second. */
 const LOW_BEST_SECOND = '0:1 0:2 0:3 1:4 0:6 1:5 2:4 3:3 4:5 5:5 4:6 3:6';
 
 test('all in against two short stacks: the rest goes back, the fourth tile comes, and each pot finds its winner', () => {
@@ -84,6 +85,7 @@ test('tiles that nobody had to show stay secret, at the table and afterwards', (
   expect(ann.last('result').players.flatMap(({ cards }: { cards: number[] }) => cards)).toEqual([]);
   const { history } = room.dealer;
   const record = history.record(history.ids().at(-1)!, ann.account.uid);
+  // For each player: the number of tiles that Ann may see, whether he has folded, and what he has won.
   expect(record?.players.map(({ detail }) => [detail.cards?.length, detail.isFold, detail.win])).toEqual([
     [3, 1, -10],
     [0, 0, 20],

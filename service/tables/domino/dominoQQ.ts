@@ -16,13 +16,21 @@ import { packTiles } from './tiles';
 
 /** The milliseconds that the players need to see what happened. */
 const paceMs = {
+  /** The time before a hand begins. */
   start: 3000,
+  /** The time to deal the tiles. */
   deal: 1400,
+  /** The time in which the bets of a round move into the pots. */
   gather: 1100,
+  /** The time to read the hands that are opened because nobody can bet any more. */
   reveal: 2800,
+  /** The time from the last bet to the result. */
   result: 1200,
+  /** The time for which the result stands. */
   show: 6500,
+  /** The time for which the result stands when all but one have folded. */
   fold: 3800,
+  /** The time between two hands. */
   reset: 500,
 };
 
@@ -39,6 +47,7 @@ export function dealDominoQQ(room: Room): Dealer {
       if (command === 'fold' && round.dealtCount === 3) round.foldedEarly.add(seatId);
     },
     over: endBetting,
+    // The code has no meaning of its own: players read `msg`.
     refuse: (person, command, msg) => say.to(person, 'gameControlError', { command, code: '00-00-000', msg }),
   });
 
@@ -98,6 +107,7 @@ export function dealDominoQQ(room: Room): Dealer {
     clock.after(round.isRevealed ? paceMs.reveal : paceMs.deal, () => turns.goOn(round));
   }
 
+  /** Goes on after a betting round: with open hands, with the fourth tile, or with the end of the hand. */
   function endBetting(round: Round): void {
     if (contenders(round.hand).length < 2) showDown(round);
     else if (isAllIn(round.hand) && !round.isRevealed) reveal(round);
@@ -149,6 +159,7 @@ export function dealDominoQQ(room: Room): Dealer {
     clock.after(paceMs.reset, () => begin(0));
   }
 
+  /** Shows a player the fourth tile that he never got, for gems. */
   function buyRabbit(person: Person): void {
     const seatId = person.seat?.seatId ?? -1;
     const tiles = round?.result && !room.tourney && isPlaying(person.seat) ? round.tiles.get(seatId) : undefined;
@@ -181,8 +192,10 @@ export function dealDominoQQ(room: Room): Dealer {
     return { currentPots, ...(round.last && { previousControl: round.last }) };
   }
 
+  /** Whether a seat takes part in the running hand. */
   const isPlaying = (seat: Seat | undefined) => seat !== undefined && round?.seats.get(seat.seatId) === seat;
 
+  /** What the list of seats tells of a seat's part in the hand. */
   function inRound(seat: Seat): Partial<SeatSummary> {
     const player = round?.hand.players.find(({ seatId }) => seatId === seat.seatId);
     const isSitOut = flag(seat.isSitOut);
@@ -196,6 +209,7 @@ export function dealDominoQQ(room: Room): Dealer {
     };
   }
 
+  /** Tells somebody at the table that tiles are dealt; a player gets his own. */
   function tellTiles(person: Person, round: Round, isBack = false): void {
     const rejoin = isBack ? ({ rejoin: 1 } as const) : {};
     const { seat } = person;
@@ -210,6 +224,7 @@ export function dealDominoQQ(room: Room): Dealer {
     }),
   });
 
+  /** Tells everybody of changed seats or chips, with which a hand may be able to begin. */
   function changed(): void {
     summary.tell();
     if (state !== 'RESET') begin(paceMs.start);
@@ -218,6 +233,7 @@ export function dealDominoQQ(room: Room): Dealer {
   return {
     history,
 
+    // What a terse server leaves out of each event.
     terse: {
       seatSummary: { whenNone: ['amount', 'bankerAmount', 'isBanker', 'isAllIn', 'isFold', 'isSitOut'] },
       pollPlayer: { optional: ['currentPots'], whenNone: ['canCheck', 'canCall', 'canBet', 'canRaise', 'mustAllIn'] },

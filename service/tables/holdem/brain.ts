@@ -49,6 +49,7 @@ function startWorth(gameId: PokerGameId, ownCards: Card[]): number {
   const lift = lowestCard[gameId] - 2;
   const pairs = ownCards.flatMap((a, index) => ownCards.slice(index + 1).map((b) => pairWorth(a, b, lift)));
   const best = Math.max(...pairs, 0);
+  // Omaha's four cards hold six pairs, so a good one is nothing special.
   return gameId === GameType.Holdem3 ? best * 0.8 : best;
 }
 

@@ -32,7 +32,20 @@ import { stagedCards } from './staged';
 import { forcedBets, stakesOf } from './stakes';
 
 /** The milliseconds that the players need to see what happened. */
-const paceMs = { deal: 1000, flop: 1600, card: 1300, reveal: 2000, result: 300, reset: 500 };
+const paceMs = {
+  /** The time to deal the players' own cards. */
+  deal: 1000,
+  /** The time to deal the three cards of the flop. */
+  flop: 1600,
+  /** The time to deal the turn or the river card. */
+  card: 1300,
+  /** The time to read the hands that are opened because nobody can bet any more. */
+  reveal: 2000,
+  /** The time from the last bet to the result. */
+  result: 300,
+  /** The time between two hands. */
+  reset: 500,
+};
 
 const seconds = {
   /** The time before a hand begins. */
@@ -57,7 +70,8 @@ export function dealHoldem(room: Room): Dealer {
   const extras = extrasOf(play);
   const history = createHoldemHistory(room);
   const jackpot = createJackpot(room);
-  const insurance = openInsurance(room, bets.big ? bets.big * 10 : bets.ante * 20);
+  const smallestInsuredPot = bets.big ? bets.big * 10 : bets.ante * 20;
+  const insurance = openInsurance(room, smallestInsuredPot);
   const turns = openTurns<Round>(room, {
     round: () => play.round,
     moved(round, move) {
@@ -140,7 +154,7 @@ export function dealHoldem(room: Room): Dealer {
     clock.after(paceMs.deal, () => turns.goOn(round));
   }
 
-  /** The blind as a first move, so that clients show it as a bet. */
+  /** The big blind, or the button's bet where there are no blinds, as a first move: so clients show it as a bet. */
   function postedBlind(hand: Hand): PreviousControl | undefined {
     const seatId = hand.bets.big ? blindSeats(hand).big : hand.buttonSeat;
     const player = hand.players.find((each) => each.seatId === seatId);

@@ -5,15 +5,19 @@ import type { HoldemResult, HoldemResultInsurance } from '../../../src/wire/hold
 import type { FlowAction, RoundFlow, RoundRecord } from '../../../src/wire/http/inGame';
 import { blindSeats, type Hand, pots } from '../betting/rules';
 import type { Room } from '../room/room';
-import { type Rounds, remembered } from '../room/rounds';
+import { mostRounds, type Rounds } from '../room/rounds';
 import type { Round } from './holdemRound';
 
 /** Writes down a poker hand while it is played. */
 export interface HoldemRounds extends Rounds {
+  /** Writes down who plays, and what they pay before the cards come. */
   begin(round: Round): void;
   move(move: PreviousControl): void;
+  /** Begins the betting round of this hand, for which these open cards were dealt. */
   street(hand: Hand, cards: Card[]): void;
-  refund(seatId: SeatId, amount: number): void;
+  /** Writes down the chips that a player gets back, because nobody could call them. */
+  refund(seatId: SeatId, chips: number): void;
+  /** Keeps the hand with its result. */
   end(round: Round, result: HoldemResult): void;
 }
 
@@ -29,11 +33,13 @@ interface Written {
 /** The alias that stands for a card that the viewer may not see. */
 const hidden = '403';
 
+/** The betting rounds as the course of a hand names them. */
 const streets = { PRE_FLOP: 'pre_flop', FLOP: 'flop', TURN: 'turn', RIVER: 'river' } as const satisfies Record<
   BettingRound,
   string
 >;
 
+/** The moves as the course of a hand names them. */
 const commands: Record<PreviousControl['effectiveCommand'], FlowAction['command']> = {
   fold: 'Fold',
   check: 'Check',
@@ -57,6 +63,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
   function resultOf(policy: HoldemResultInsurance): number {
     const { win, leadWin, chopWin, mandatoryWin, mandatoryTurnWin } = policy;
     const { amount = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
+    // A part without a win has cost its premium.
     const parts = [
       win || -amount,
       leadWin || -leadAmount,
@@ -116,6 +123,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
         const post = (type: 'SB' | 'BB' | 'Ante' | 'Post-Ante', chips: number) => {
           if (chips) flow.startActions.push({ seatId, type, amount: toAmount(chips), wallet: toAmount(wallet) });
         };
+        // `hand.dead` is the ante that the big blind pays for the whole table; his `paid` doesn't have it.
         const ante = paid - bet + (seatId === big ? hand.dead : 0);
         antes += ante;
         post('Ante', ante);
@@ -174,7 +182,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
       const pot = toAmount(room.toChips(result.pots.reduce((sum, each) => sum + each.pot, 0)));
       const seen = new Set(result.players.filter((each) => each.privateCards.length).map(({ seatId }) => seatId));
       rounds.push({ id: round.id, flow, record: { round: { id: round.id }, pot, players }, shown: seen });
-      if (rounds.length > remembered) rounds.shift();
+      if (rounds.length > mostRounds) rounds.shift();
     },
 
     ids: () => rounds.map(({ id }) => id),

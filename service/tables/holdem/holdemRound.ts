@@ -63,7 +63,8 @@ export function rankings({ gameId }: Play, round: Round): Map<SeatId, BestHand> 
 
 /** Those of the seats that have the best hand: several, when their hands are equal. */
 export function bestOf(seats: SeatId[], hands: Map<SeatId, BestHand>): SeatId[] {
-  const strength = (a: SeatId, b: SeatId) => compare(hands.get(a) as BestHand, hands.get(b) as BestHand);
-  const best = seats.reduce((top, seatId) => (strength(seatId, top) > 0 ? seatId : top));
-  return seats.filter((seatId) => strength(seatId, best) === 0);
+  /** Above 0 when the hand of seat `a` beats that of seat `b`. */
+  const lead = (a: SeatId, b: SeatId) => compare(hands.get(a) as BestHand, hands.get(b) as BestHand);
+  const best = seats.reduce((top, seatId) => (lead(seatId, top) > 0 ? seatId : top));
+  return seats.filter((seatId) => lead(seatId, best) === 0);
 }

@@ -4,7 +4,17 @@ import type { Card, SeatId } from '../../../src/wire/basics';
 import { insuranceOdds as odds } from '../../tableRules';
 import type { HandPot } from '../betting/rules';
 import { card, readCards } from '../room/cards';
-import { buy, coverTurn, settle, type TableView, type Terms, termsOf } from './insurance';
+import {
+  buy,
+  coverTurn,
+  insuranceModes,
+  type NoInsurance,
+  noInsurance,
+  settle,
+  type TableView,
+  type Terms,
+  termsOf,
+} from './insurance';
 
 /** Aces lead against knaves and a pair of kings. */
 const hands = new Map<SeatId, Card[]>([
@@ -20,6 +30,7 @@ const view: TableView = {
   board: readCards('KS 7D 2C'),
   hands,
 };
+// Seat 0 has paid 10 and folded; seat 1 had fewer chips than the others, and has no share in the side pot.
 const main: HandPot = { pot: 1210, fromSeatId: [0, 1, 2, 3], contribution: [10, 400, 400, 400], contenders: [1, 2, 3] };
 const side: HandPot = { pot: 400, fromSeatId: [2, 3], contribution: [200, 200], contenders: [2, 3] };
 
@@ -33,12 +44,12 @@ test('the leader is offered the cards that would cost the lead, and at most a th
   expect(termsOf(view, side, 0)).toMatchObject({ most: { all: 133 } });
 });
 
-test.each<[string, Partial<TableView>, Partial<HandPot>, string]>([
-  ['too many players', { odds: { p2: odds.p2 } }, {}, '01-00-002'],
-  ['too small a pot', {}, { pot: 199 }, '01-00-004'],
-  ['two leaders', {}, { contenders: [2, 4] }, '01-00-001'],
-  ['nothing can happen', { board: readCards('AD AC 7D 2C') }, {}, '01-00-005'],
-  ['the odds are too low', { odds: { ...odds, notInsurance: 5 } }, {}, '01-00-000'],
+test.each<[string, Partial<TableView>, Partial<HandPot>, NoInsurance]>([
+  ['too many players', { odds: { p2: odds.p2 } }, {}, noInsurance.moreThanThree],
+  ['too small a pot', {}, { pot: 199 }, noInsurance.potTooSmall],
+  ['two leaders', {}, { contenders: [2, 4] }, noInsurance.severalLeaders],
+  ['nothing can happen', { board: readCards('AD AC 7D 2C') }, {}, noInsurance.noOuts],
+  ['the odds are too low', { odds: { ...odds, notInsurance: 5 } }, {}, noInsurance.oddsTooLow],
 ])('no insurance: %s', (_, table, pot, reason) => {
   const tied = pot.contenders ? new Map([...hands, [4, readCards('AD AC')]]) : hands;
   expect(termsOf({ ...view, hands: tied, ...table }, { ...main, ...pot }, 10)).toBe(reason);
@@ -46,12 +57,14 @@ test.each<[string, Partial<TableView>, Partial<HandPot>, string]>([
 
 test('an insured card pays the premium times the odds, any other costs it', () => {
   const terms = termsOf(view, main, 10) as Terms;
-  expect(buy(1, 0, terms, { amount: 401, lead: true, chop: true })).toBeUndefined();
-  const [cover] = buy(1, 0, terms, { amount: 37, lead: true, chop: true }) ?? [];
+  const buyFor = (amount: number) =>
+    buy(GameType.Holdem1, insuranceModes.classic, terms, { amount, lead: true, chop: true });
+  expect(buyFor(401)).toBeUndefined();
+  const [cover] = buyFor(37) ?? [];
   if (!cover) throw new Error('not covered');
   expect(settle(cover, card('D', 13))).toBe(148);
   expect(settle(cover, card('S', 4))).toBe(-37);
   // On the river the premium of the turn stays covered.
-  const [due] = coverTurn(1, terms, 37);
+  const [due] = coverTurn(GameType.Holdem1, terms, 37);
   expect(due).toMatchObject({ premium: 10, odds: 4 });
 });

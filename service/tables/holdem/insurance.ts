@@ -21,8 +21,19 @@ export const insuranceModes = {
   chosen: 2,
 } as const satisfies Record<string, InsuranceMode>;
 
-/** The code that says why a pot is not insured; players read the reason in their language. */
-export type NoInsurance = '01-00-000' | '01-00-001' | '01-00-002' | '01-00-003' | '01-00-004' | '01-00-005';
+/** The codes that say why a pot is not insured; players read the reason in their language. */
+export const noInsurance = {
+  oddsTooLow: '01-00-000',
+  severalLeaders: '01-00-001',
+  /** More than three players have a share in the pot. */
+  moreThanThree: '01-00-002',
+  /** More than five players have a share in the pot, at 6+ and 5+. */
+  moreThanFive: '01-00-003',
+  potTooSmall: '01-00-004',
+  /** No card can cost the leader the pot. */
+  noOuts: '01-00-005',
+} as const;
+export type NoInsurance = (typeof noInsurance)[keyof typeof noInsurance];
 
 /** The player who is ahead in a pot, and the cards that would change it. */
 export interface Lead {
@@ -68,14 +79,14 @@ export interface TableView {
 export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoInsurance {
   const { gameId, street, odds } = view;
   const entry = odds[`p${pot.contenders.length}`];
-  if (!entry) return isGame(gameId, 'Holdem1', 'Holdem3') ? '01-00-002' : '01-00-003';
-  if (pot.pot < view.smallestPot) return '01-00-004';
+  if (!entry) return isGame(gameId, 'Holdem1', 'Holdem3') ? noInsurance.moreThanThree : noInsurance.moreThanFive;
+  if (pot.pot < view.smallestPot) return noInsurance.potTooSmall;
   const lead = leadOf(view, pot.contenders);
-  if (!lead) return '01-00-001';
-  if (!lead.takeLead.length) return '01-00-005';
+  if (!lead) return noInsurance.severalLeaders;
+  if (!lead.takeLead.length) return noInsurance.noOuts;
   const table = entry[street === 'TURN' ? 'turn' : 'river'];
   const outs = lead.takeLead.length + lead.chop.length;
-  if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return '01-00-000';
+  if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return noInsurance.oddsTooLow;
 
   const worth = pot.pot - tax;
   /** The highest premium against this number of outs. */

@@ -81,14 +81,19 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   let offered: Offered[] = [];
   let settled: Settled[] = [];
   let isOpen = false;
+  /** True when a player has paid for more time; that goes once in each offer. */
   let isExtended = false;
+  /** The end of the time to decide, by the table's clock. */
   let endsAt = 0;
+  /** Calls off the end of the offer. */
   let stop = () => {};
+  /** Lets the hand go on after the offer. */
   let goOn = () => {};
 
   /** Whether the insurance that is offered now is for the turn card, and not for the river. */
   const isTurn = () => street === 'TURN';
   const premiumOf = (covers: Cover[]) => covers.reduce((sum, { premium }) => sum + premium, 0);
+  /** The premium of one part of the covers, as an amount. */
   const partOf = (covers: Cover[], part: Cover['part']) =>
     room.toAmount(premiumOf(covers.filter((cover) => cover.part === part)));
 
@@ -168,6 +173,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   const anyHit = (when: Street): Flag => (hitsOf(when).length ? 1 : 0);
   const isHit = (when: Street, potId: number): Flag => (hitsOf(when).some((each) => each.potId === potId) ? 1 : 0);
 
+  /** Gives players this long to decide, and a second more for answers that are on their way. */
   function waitFor(seconds: number): void {
     stop();
     endsAt = clock.now() + clock.real(seconds);
@@ -187,8 +193,8 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   function decide(person: Person, sent: unknown, when: Street) {
     const fields = fieldsOf(sent);
     const potId = indexOf(fields.potId) ?? -1;
-    const each = offered[potId];
-    if (!isOpen || when !== street || !each || each.seat?.person !== person || typeof each.terms === 'string') return;
+    const offer = offered[potId];
+    if (!isOpen || when !== street || offer?.seat?.person !== person || typeof offer.terms === 'string') return;
     const read = (value: unknown) => room.toChips(amountOf(value) ?? 0);
     const purchase = {
       amount: read(fields.amount),
@@ -199,21 +205,21 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     };
     const answer = isTurn() ? 'turnInsuranceRes' : 'riverInsuranceRes';
     const { uid } = person.account;
-    if (each.bought) {
+    if (offer.bought) {
       return say.to(person, answer, { code: -100, msg: 'Already purchased', data: { uid, potId }, pots: pots() });
     }
-    const covers = buy(table.gameId as TableView['gameId'], mode, each.terms, purchase);
+    const covers = buy(table.gameId as TableView['gameId'], mode, offer.terms, purchase);
     if (!covers) {
       const refusal = { code: isTurn() ? -4 : -7, msg: 'Amount cannot exceed max premium.' };
       return say.to(person, answer, { ...refusal, data: { uid, potId }, pots: pots() });
     }
     const { amount, leadAmount, chopAmount } = purchase;
-    each.bought =
+    offer.bought =
       mode === insuranceModes.apart
         ? { leadAmount: room.toAmount(leadAmount), chopAmount: room.toAmount(chopAmount) }
         : { amount: room.toAmount(amount) };
-    each.covers.push(...covers);
-    say.all(answer, { data: { uid, potId, ...each.bought }, pots: pots() });
+    offer.covers.push(...covers);
+    say.all(answer, { data: { uid, potId, ...offer.bought }, pots: pots() });
     if (isDecided()) end();
   }
 
@@ -315,7 +321,8 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         }
         account.gems -= extension.gem;
         isExtended = true;
-        waitFor((endsAt - clock.now()) / clock.real(1) + extension.sec);
+        const leftSeconds = (endsAt - clock.now()) / clock.real(1);
+        waitFor(leftSeconds + extension.sec);
         say.to(person, 'extendInsuranceRes', { uid: account.uid, gemLeft: account.gems });
         say.all('extendInsurance', { extendSeconds: extension.sec });
       },

@@ -38,6 +38,7 @@ test('the hints for thirteen cards are three, in order, and find what the hand h
   expect(hints[0]?.map((tier) => byPoker(tier).type)).toEqual(['Full House', 'Flush', 'One Pair']);
 });
 
+/** Lets Ann and Ben play a round of this game, up to the time to choose; the stacked cards come first. */
 function twoAt(gameId: GameId, stacked: string) {
   const { room, enter } = openTrial((table) => table.gameId === gameId && table.item.forcedBet === '1');
   const [ann, ben] = [enter('ann'), enter('ben')];
@@ -59,6 +60,7 @@ test('only the own cards, each once and in order, are a choice; each tier is a p
   ann.send('gameControl', { command: 'choose', data: { combo: true } });
   expect(ann.heard.filter(({ event }) => event === 'illegalAction')).toHaveLength(5);
   choose('9S KS', '2H 3H');
+  // Ann's king of spades has the alias 13.
   expect(JSON.stringify(ben.heard)).not.toContain('"alias":13');
 
   room.clock.skip(() => ann.last('result'));

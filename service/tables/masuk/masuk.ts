@@ -15,13 +15,17 @@ import { masukWords } from './masukWords';
 
 /** The milliseconds that each step of a round takes. */
 const paceMs = {
+  /** The time to deal the cards. */
   deal: 1200,
+  /** The time to deal new cards to those who change one. */
   change: 1500,
   /** The time for which the hands are shown, besides that for each card. */
   show: 5000,
   /** The time that each card of a hand adds to the show, since a larger hand takes longer to read. */
   perCard: 500,
+  /** The time for which the points of the round are shown, after the hands. */
   score: 3000,
+  /** The time between two rounds. */
   reset: 500,
 };
 
@@ -71,6 +75,7 @@ export function dealMasuk(room: Room): Dealer {
     return false;
   }
 
+  /** Begins a round as soon as there are players for it, and somebody to see it. */
   function begin(waitSeconds: number): void {
     if (play.round || isStarting || !canBegin()) return;
     isStarting = true;
@@ -103,7 +108,7 @@ export function dealMasuk(room: Room): Dealer {
       say.all('makeChoice', { countDownSeconds });
       isLastCall = false;
       endIn(round, countDownSeconds + seconds.grace);
-      check();
+      adjustTime();
     });
   }
 
@@ -117,7 +122,7 @@ export function dealMasuk(room: Room): Dealer {
    * Lets the round go on early when all have chosen; it has its whole time again when one of them takes his choice
    * back.
    */
-  function check(): void {
+  function adjustTime(): void {
     const { round, state } = play;
     if (!round || state !== 'MAIN') return;
     const haveAllChosen = [...round.hands].every(([seat, { chosen }]) => chosen || seat.leaves);
@@ -176,6 +181,7 @@ export function dealMasuk(room: Room): Dealer {
   /** What a command chooses; undefined when this hand can't do it. */
   function choiceOf(hand: Hand, command: string, data: Fields): Chosen | undefined {
     const { cards, claim, hints } = hand;
+    // At 3 pic switch a player stays or changes a card; at the other games he chooses how his cards lie.
     if (Boolean(isSwitch) === (command === 'choose')) return undefined;
     if (command === 'stay') return { tiers: [cards] };
     if (command === 'change') {
@@ -187,6 +193,7 @@ export function dealMasuk(room: Room): Dealer {
     return tiers && isInOrder(game, tiers) ? { tiers } : undefined;
   }
 
+  /** Carries out what a player has chosen, or refuses it. */
   function choose(person: Person, command: string, fields: Fields): void {
     const { round, state } = play;
     const hand = handOf(play, person);
@@ -203,9 +210,10 @@ export function dealMasuk(room: Room): Dealer {
     hand.chosen = chosen;
     if (chosen) say.all('choiceConfirmed', { seatId, ...words.choiceLists(round) });
     else say.all('choiceCancelled', { seatId });
-    check();
+    adjustTime();
   }
 
+  /** Tells everybody of changed seats or chips, with which a round may be able to begin. */
   function changed(): void {
     words.tellPlayers();
     if (play.state !== 'RESET') begin(seconds.start);
@@ -213,6 +221,7 @@ export function dealMasuk(room: Room): Dealer {
 
   return {
     history,
+    // What a terse server leaves out of each event, and which numbers it sends as text.
     terse: {
       deal: { whenNone: ['canClaim'] },
       makeChoice: { asText: ['countDownSeconds'] },
@@ -223,6 +232,7 @@ export function dealMasuk(room: Room): Dealer {
 
     wake() {
       begin(0);
+      // Plays on to a moment at which players choose, or until the table waits for players.
       const until = clock.now() + room.random() * 8000;
       clock.skip(() =>
         play.round
@@ -265,7 +275,7 @@ export function dealMasuk(room: Room): Dealer {
     walletsChanged: changed,
     needs: () => worstLoss(room, game),
     isPlaying: (seat) => play.round?.hands.has(seat) ?? false,
-    giveUp: check,
+    giveUp: adjustTime,
 
     command(person, command, fields) {
       const isKnown = ['choose', 'cancel', 'stay', 'change'].includes(command);

@@ -13,6 +13,7 @@ export interface Play {
   round?: Round | undefined;
 }
 
+/** One round of a masuk table, from the deal to the points. */
 export interface Round {
   hands: Map<Seat, Hand>;
   /** The cards that nobody has been dealt. */
@@ -39,6 +40,7 @@ export interface Chosen extends Laid {
   gives?: Card | undefined;
 }
 
+/** The hand that a player holds in the running round. */
 export const handOf = ({ round }: Play, { seat }: Person) => seat && round?.hands.get(seat);
 
 /** How a hand is laid for a player who chooses nothing. */
@@ -47,6 +49,7 @@ const byItself = ({ hints, claim }: Hand): Chosen => ({ tiers: hints[0] ?? [], c
 /** How a hand is compared: as its player has chosen, or else as it is laid for him. */
 export const laidOf = (hand: Hand): Laid => hand.chosen ?? byItself(hand);
 
+/** The hands for which a jackpot can pay, from the names of the tiers' worth. */
 const JACKPOTS: Partial<Record<string, HandRank>> = {
   'Straight Flush': 'straightFlush',
   'Four of a Kind': 'fourOfAKind',

@@ -53,7 +53,7 @@ export function masukWords(room: Room, play: Play) {
       say.to(person, 'deal', { cards: hand.cards, canClaim: hand.claim ? 1 : 0, ...(!isSwitch && told) });
     },
 
-    /** The lists of the seats that have chosen; at 3 pic switch one for each choice. */
+    /** The seats that have chosen, in the lists of the events; at 3 pic switch one for each choice. */
     choiceLists(round: Round) {
       if (!isSwitch) return { readyList: seatsThat(round, () => true) };
       return { stayList: seatsThat(round, ({ gives }) => !gives), changeList: seatsThat(round, ({ gives }) => gives) };

@@ -4,6 +4,7 @@ import type { Room } from './room';
 
 const suits: Suit[] = ['S', 'H', 'C', 'D'];
 
+/** A card, with the number by which clients know it. */
 export function card(suit: Suit, rank: number): Card {
   return { alias: 100 * suits.indexOf(suit) + rank, rank, suit };
 }

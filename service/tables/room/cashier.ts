@@ -9,6 +9,16 @@ import type { Person, Room, Seat } from './contract';
 /** The seconds that a player has to buy new chips before the seat is lost. */
 const buyingSeconds = 30;
 
+/** The codes that tell a player what has become of his withdrawal. */
+const withdrawalCodes = {
+  done: '00-12-00',
+  /** The chips leave the table after the hand. */
+  afterHand: '00-12-01',
+  refused: '00-12-02',
+  /** Chips above the table's limit have left it without being asked. */
+  automatic: '00-12-071',
+};
+
 /** Moves chips between a player's club balance and the seat. What is in a running hand stays until it ends. */
 export function cashier(room: Room) {
   const { world, table } = room;
@@ -45,13 +55,14 @@ export function cashier(room: Room) {
     return amount;
   }
 
-  /** Notes that chips were bought for a seat: its player no longer has to buy some. */
+  /** Notes in the player's score that chips were bought for a seat: its player no longer has to buy some. */
   function noteBought(seat: Seat, chips: number): void {
     seat.callOffDemand?.();
     seat.callOffDemand = undefined;
     seat.person.score.buyIn += chips;
   }
 
+  /** Adds bought chips to a seat: at once, or after the hand that it plays. */
   function topUp(seat: Seat, amount: number): void {
     const chips = room.toChips(amount);
     const { uid } = seat.person.account;
@@ -111,7 +122,7 @@ export function cashier(room: Room) {
       if (!seat || !isOwnPass || !isValidAmount || !table.rules.canWithdraw || chips > seat.wallet) {
         return say.to(person, 'withdrawRes', {
           uid,
-          code: '00-12-02',
+          code: withdrawalCodes.refused,
           data: { buyOut: amount },
           msg: 'Invalid amount',
         });
@@ -119,9 +130,9 @@ export function cashier(room: Room) {
       world.usePass(token);
       if (room.dealer.isPlaying(seat)) {
         seat.withdrawal = chips;
-        return say.to(person, 'withdrawRes', { uid, code: '00-12-01', data: { buyOut: amount } });
+        return say.to(person, 'withdrawRes', { uid, code: withdrawalCodes.afterHand, data: { buyOut: amount } });
       }
-      payOut(seat, chips, '00-12-00');
+      payOut(seat, chips, withdrawalCodes.done);
       room.dealer.walletsChanged();
     },
 
@@ -141,15 +152,20 @@ export function cashier(room: Room) {
       }
       // The hand may have taken chips that were to be withdrawn.
       const chips = Math.min(seat.withdrawal, seat.wallet);
-      if (chips) payOut(seat, chips, '00-12-00');
+      if (chips) payOut(seat, chips, withdrawalCodes.done);
       else if (seat.withdrawal) {
         const { uid } = seat.person.account;
-        say.to(seat.person, 'withdrawRes', { uid, code: '00-12-02', data: { buyOut: 0 }, msg: 'No chips left' });
+        say.to(seat.person, 'withdrawRes', {
+          uid,
+          code: withdrawalCodes.refused,
+          data: { buyOut: 0 },
+          msg: 'No chips left',
+        });
       }
       seat.withdrawal = 0;
       const { isAutoWithdraw, autoWithdrawLimit } = table.item;
       const limit = room.toChips(autoWithdrawLimit);
-      if (isAutoWithdraw && limit && seat.wallet > limit) payOut(seat, seat.wallet - limit, '00-12-071');
+      if (isAutoWithdraw && limit && seat.wallet > limit) payOut(seat, seat.wallet - limit, withdrawalCodes.automatic);
       autoRebuy(seat);
     },
 

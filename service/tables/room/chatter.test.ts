@@ -3,6 +3,7 @@ import { GameType } from '../../../src/app/GameType';
 import { openTrial } from '../trial';
 import { statisticsOf } from './statistics';
 
+/** Lets Ann and Ben sit at a hold'em table: one with live video where `isVIP` is 1. */
 function twoAt(isVIP: 0 | 1) {
   const trial = openTrial(({ item, gameId }) => gameId === GameType.Holdem1 && item.isVIP === isVIP);
   const [ann, ben] = [trial.enter('ann'), trial.enter('ben')];
@@ -15,6 +16,7 @@ test('a throw costs a gem for each player who is hit, and without gems nothing f
   const { ann, ben } = twoAt(0);
   ann.account.gems = 1;
   for (const idx of [3, 4]) ann.send('throwEmoji', { idx, toUid: [ben.account.uid, 'nobody'] });
+  // -13 says that there are too few gems.
   expect([ann.account.gems, ben.last('throwEmojiRes').data.idx, ann.last('throwEmojiRes').code]).toEqual([0, 3, -13]);
 });
 

@@ -27,13 +27,17 @@ interface Appointment {
 }
 
 export function createClock(speed: number): Clock {
+  /** The moment on the wall from which the time counts. It moves on by the time for which the clock was held. */
   let started = performance.now();
+  /** What is to happen, the next one first. */
   const appointments: Appointment[] = [];
+  /** The milliseconds by which the time has leapt ahead. */
   let skipped = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isSkipping = false;
   let isClosed = false;
   const holders = new Set<object>();
+  /** The moment on the wall at which the clock was stopped; undefined while it runs. */
   let heldAt: number | undefined;
 
   const now = () => ((heldAt ?? performance.now()) - started) * speed + skipped;

@@ -69,6 +69,7 @@ export function createJackpot(room: Room): Jackpot {
           say.to(seat.person, 'jackpotBought', { isTicket: isTicket ? 1 : 0, amount: tier });
         } else {
           subscriptions.delete(seat);
+          // This code says that the player can't pay.
           say.to(seat.person, 'jackpotError', { code: '00-16-01' });
         }
       }
@@ -82,6 +83,7 @@ export function createJackpot(room: Room): Jackpot {
       const { account } = seat.person;
       book(account, jackpotWin, { prize: type });
       room.house -= room.toChips(jackpotWin);
+      // `bc` marks the hands whose wins are told to everybody who is logged in.
       if (jackpotConfig[type]?.bc) {
         room.announce({
           name: account.name,
@@ -103,6 +105,7 @@ export function createJackpot(room: Room): Jackpot {
         const { seat } = person;
         if (!jackpotEnable || tier > 2) return;
         const answer = { buy, amount: tier, isTicket: isTicket ? 1 : 0 } as const;
+        // The codes: 00-15-01 says that the player has no seat, 00-15-00 that his choice is set.
         if (!seat) return say.to(person, 'setJackpotAmountRes', { code: '00-15-01', ...answer });
         if (buy) subscriptions.set(seat, { tier, isTicket });
         else subscriptions.delete(seat);

@@ -3,10 +3,10 @@ import type { Room, Seat } from './room';
 
 /** All seats of a table, as games in which players bet against one another tell of them. */
 export function seatInfo(room: Room): SeatInfo[] {
-  return room.seats.map((seat, seatId) => (seat ? taken(room, seat) : { seatId, status: 'empty' }));
+  return room.seats.map((seat, seatId) => (seat ? takenSeat(room, seat) : { seatId, status: 'empty' }));
 }
 
-function taken(room: Room, seat: Seat): SeatInfo {
+function takenSeat(room: Room, seat: Seat): SeatInfo {
   const { account } = seat.person;
   const wallet = room.toAmount(seat.wallet);
   return {

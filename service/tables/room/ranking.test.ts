@@ -34,8 +34,8 @@ test.each<[string, PokerGameId, string, string, string, string]>([
     'straightFlush',
     '8S 7S 6S 5S AS',
   ],
-])('%s', (_, gameId, own, board, type, best) => {
-  const hand = bestHand(gameId, readCards(own), readCards(board));
+])('%s', (_, gameId, ownCards, board, type, best) => {
+  const hand = bestHand(gameId, readCards(ownCards), readCards(board));
   expect(hand.type).toBe(type);
   expect(hand.cards.map(({ alias }) => alias).sort()).toEqual(
     readCards(best)
@@ -44,6 +44,7 @@ test.each<[string, PokerGameId, string, string, string, string]>([
   );
 });
 
+// The last column is 1 when the first hand wins, -1 when the second one does, and 0 when they share.
 test.each<[string, PokerGameId, string, string, string, number]>([
   ['the kicker decides', GameType.Holdem1, 'AS KD', 'AH QC', 'AD 8C 7H 3S 2D', 1],
   ['the board plays', GameType.Holdem1, 'AS 3D', 'AH 2C', 'KD KC QH QS AD', 0],

@@ -5,10 +5,12 @@ import type { Card, HandRank } from '../../../src/wire/basics';
 /** The numbers of hold'em, omaha, 6+ and 5+. */
 export type PokerGameId = (typeof GameType)['Holdem1' | 'Holdem3' | 'Holdem6' | 'Holdem10'];
 
+/** The best hand that a player's cards make. */
 export interface BestHand {
   type: HandRank;
   /** The best five cards, or fewer while the board is short. */
   cards: Card[];
+  /** The hand as the solver compares it. */
   hand: Hand;
 }
 
@@ -21,8 +23,8 @@ export const lowestCard: Record<PokerGameId, number> = {
 };
 
 /** What a player's own cards and the board are worth. Omaha takes exactly two of the own cards. */
-export function bestHand(gameId: PokerGameId, own: readonly Card[], board: readonly Card[]): BestHand {
-  const hands = gameId === GameType.Holdem3 ? omahaHands(own, board) : [[...own, ...board]];
+export function bestHand(gameId: PokerGameId, ownCards: readonly Card[], board: readonly Card[]): BestHand {
+  const hands = gameId === GameType.Holdem3 ? omahaHands(ownCards, board) : [[...ownCards, ...board]];
   return hands.map((cards) => solve(gameId, cards)).reduce((best, next) => (compare(next, best) > 0 ? next : best));
 }
 
@@ -36,6 +38,7 @@ const shortDeck = new solver.Game('standard');
 // With fewer cards of each suit a flush is rarer than a full house.
 shortDeck.handValues = swap(shortDeck.handValues, 'FullHouse', 'Flush');
 
+/** The kinds of hands by the solver's names. */
 const types: Record<string, HandRank> = {
   'High Card': 'highCard',
   Pair: 'onePair',
@@ -55,6 +58,7 @@ function solve(gameId: PokerGameId, cards: Card[]): BestHand {
   const lowest = lowestCard[gameId];
   const best = solveWith(lowest === 2 ? fullDeck : shortDeck, cards, 'A');
   const ranks = new Set(cards.map(({ rank }) => rank));
+  /** Whether the ace and the four lowest cards of the short deck are there, which make its lowest straight. */
   const isWheel = lowest > 2 && [1, lowest, lowest + 1, lowest + 2, lowest + 3].every((rank) => ranks.has(rank));
   if (!isWheel) return best;
   // The ace may also stand below the lowest card of the short deck.
@@ -62,6 +66,7 @@ function solve(gameId: PokerGameId, cards: Card[]): BestHand {
   return compare(low, best) > 0 ? low : best;
 }
 
+/** Finds the best hand; `ace` is the solver's letter for the rank that the ace stands for. */
 function solveWith(game: typeof fullDeck, cards: Card[], ace: string): BestHand {
   const names = new Map(
     cards.map((card) => [(card.rank === 1 ? ace : values[card.rank]) + card.suit.toLowerCase(), card]),
@@ -76,9 +81,9 @@ function solveWith(game: typeof fullDeck, cards: Card[], ace: string): BestHand 
 }
 
 /** All hands of two own cards and three of the board. */
-function omahaHands(own: readonly Card[], board: readonly Card[]): Card[][] {
+function omahaHands(ownCards: readonly Card[], board: readonly Card[]): Card[][] {
   const boards = choose(board, Math.min(3, board.length));
-  return choose(own, 2).flatMap((pair) => boards.map((three) => [...pair, ...three]));
+  return choose(ownCards, 2).flatMap((pair) => boards.map((three) => [...pair, ...three]));
 }
 
 /** All ways to take this many of the items. */

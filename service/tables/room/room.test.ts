@@ -12,7 +12,7 @@ beforeEach(() => {
 const purse = ({ account }: Guest) => trial.world.credit(account, 1);
 
 /** Lets two players play a hand; the one who acts first is returned first. */
-function heads(): [Guest, Guest] {
+function openHand(): [Guest, Guest] {
   const ann = trial.enter('ann');
   const ben = trial.enter('ben');
   ann.sit(0);
@@ -21,12 +21,15 @@ function heads(): [Guest, Guest] {
   return ann.last('pollPlayer').seatId === 0 ? [ann, ben] : [ben, ann];
 }
 
+/** Grants a pass, without which nobody can buy in, top up or withdraw; `more` changes what it allows. */
 function pass(kind: 'buyIn' | 'withdraw', guest: Guest, more: object = {}): string {
   const place = { uid: guest.account.uid, tableId: trial.room.table.id, clubId: 1 };
-  const rest = kind === 'buyIn' ? { seatId: 0, isTopUp: true, min: 40, max: 1000 } : { units: 40, max: 1000 };
-  return trial.world.grant({ kind, ...place, ...rest, ...more } as Parameters<typeof trial.world.grant>[0]);
+  const limits = kind === 'buyIn' ? { seatId: 0, isTopUp: true, min: 40, max: 1000 } : { units: 40, max: 1000 };
+  return trial.world.grant({ kind, ...place, ...limits, ...more } as Parameters<typeof trial.world.grant>[0]);
 }
 
+// The codes: 00-09-000 says that the pass doesn't hold, 00-02-008 that it doesn't allow the amount, 00-00-001 that the
+// player can't pay, and 00-03-003 that the seat is taken.
 test.each<[string, object, string]>([
   ['with the pass of another player', { uid: 1 }, '00-09-000'],
   ['with a pass for another seat', { seatId: 7 }, '00-09-000'],
@@ -55,12 +58,13 @@ test('a club with a tax takes it on top of the buy-in', () => {
 });
 
 test('chips bought or taken off during a hand move when it is over, and all go home in the end', () => {
-  const [ann, ben] = heads();
+  const [ann, ben] = openHand();
   const token = pass('buyIn', ann);
   ann.send('gameControl', { command: 'reBuyIn', buyAmount: '80', token });
   ann.send('gameControl', { command: 'reBuyIn', buyAmount: '80', token });
   expect(ann.last('gameControlError')).toMatchObject({ command: 'reBuyIn', code: '00-09-000' });
   ben.send('withdraw', { buyOut: 120, token: pass('withdraw', ben) });
+  // The codes: 00-12-01 says that the chips leave after the hand, and 00-12-00 that they have left.
   expect(ben.last('withdrawRes')).toMatchObject({ code: '00-12-01', data: { buyOut: 120 } });
   expect(ann.person.seat?.wallet).toBe(390);
 
@@ -78,13 +82,14 @@ test('chips bought or taken off during a hand move when it is over, and all go h
 });
 
 test('who comes back in the middle of a hand sees cards, bets and the running turn', () => {
-  const [ann, ben] = heads();
+  const [ann, ben] = openHand();
   ann.act('raise', '60');
   ben.act('call');
   ben.act('raise', 100);
   ann.lose();
 
   const back = trial.enter(ann.account.acc, true);
+  // The table says that the player has joined again.
   expect(back.last('joinResult')).toEqual({ code: '00-04-001' });
   expect(back.last('gameInfo').roundId).toBe(ben.last('gameInfo').roundId);
   const { seatId } = ann.person.seat ?? {};
@@ -108,7 +113,7 @@ test('who comes back in the middle of a hand sees cards, bets and the running tu
 });
 
 test('whoever says nothing for three turns loses the seat, not the chips', () => {
-  const [ann, ben] = heads();
+  const [ann, ben] = openHand();
   const uids = () => trial.room.seats.flatMap((seat) => seat?.person.account.uid ?? []);
   trial.room.clock.skip(() => uids().length < 2);
   expect(ann.heard.filter(({ event }) => event === 'pollPlayer').length).toBeGreaterThan(4);
@@ -119,7 +124,7 @@ test('whoever says nothing for three turns loses the seat, not the chips', () =>
 });
 
 test('chips that come by themselves save the seat of a player who was asked for them', () => {
-  heads();
+  openHand();
   const cy = trial.enter('cy');
   cy.sit(7);
   if (cy.person.seat) cy.person.seat.wallet = 0;
@@ -133,7 +138,7 @@ test('chips that come by themselves save the seat of a player who was asked for 
 
 test('at a tournament a player may sit out: his hands are folded until he is back', () => {
   trial = openTrial(({ item }) => item.forcedBet === '10/20' && item.maxPersons === 9, { isTournament: true });
-  const [ann, ben] = heads();
+  const [ann, ben] = openHand();
   ann.send('gameControl', { command: 'sitOut' });
   expect(ben.last('sitOut')).toEqual({ seatId: ann.person.seat?.seatId });
   trial.room.clock.skip(() => ben.last('result') !== undefined);
@@ -158,7 +163,7 @@ test('a seat waits for a player who is off line, but not for ever', () => {
 });
 
 test('nonsense, and moves out of turn, change nothing', () => {
-  const [ann, ben] = heads();
+  const [ann, ben] = openHand();
   const before = JSON.stringify([ann.person.seat?.wallet, ben.person.seat?.wallet]);
   const nonsense: unknown[] = [
     undefined,
@@ -172,6 +177,7 @@ test('nonsense, and moves out of turn, change nothing', () => {
   ];
   const events = Object.keys({ ...trial.room.dealer.hears, gameControl: 0, withdraw: 0, emoji: 0, throwEmoji: 0 });
   for (const event of [...events, 'toString', 'constructor', 'sendMedia', 'sendRequestedVideo', 'updateLiveProPic']) {
+    // A wish for more time has no fields, so it is sound whatever comes with it.
     if (event === 'extendPollPlayer') continue;
     for (const sent of nonsense) for (const guest of [ann, ben]) guest.send(event, sent, sent);
   }
@@ -190,7 +196,7 @@ test('nonsense, and moves out of turn, change nothing', () => {
 
 test('a service that repeats itself deals twice in words, but passes an emoji on once', () => {
   trial.world.isRepeating = true;
-  const [first, second] = heads();
+  const [first, second] = openHand();
   first.send('emoji', { set: 1, idx: 2 });
   const times = (name: string) => second.heard.filter(({ event }) => event === name).length;
   expect([times('deal'), times('emoji')]).toEqual([2, 1]);

@@ -26,17 +26,20 @@ const mostSilentTurns = 3;
 export interface RoomOptions {
   world: World;
   table: Table;
+  /** Makes the dealer of the table's game. */
   deal: (room: Room) => Dealer;
   isTournament?: boolean;
   announce?: (win: Announcement) => void;
 }
 
+/** Opens a table, at which nobody is yet. */
 export function createRoom({ world, table, deal, isTournament = false, announce = () => {} }: RoomOptions): Room {
   const chip = table.rules.decimal > 0 ? 0.01 : 1;
   const clock = createClock(world.speed);
   const people = new Map<string, Person>();
   const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
 
+  /** Sends an event. Where the service is told to be terse or to repeat itself, it is so to people, not to bots. */
   function tell({ line, account }: Person, event: string, args: unknown[]): void {
     const said = world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args;
     line?.send(event, said);
@@ -92,6 +95,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       person.keepSeat?.();
       // The old connection has no say any more. It stays open: a client that is thrown out would come right back.
       oldLine?.send('tableDuplicated', []);
+      // A player who left during a hand, and is back before its end, keeps his seat.
       if (person.seat?.leaves === 'left') person.seat.leaves = undefined;
       const [joined, joinedAgain] = room.dealer.joinCodes ?? ['00-04-000', '00-04-001'];
       room.dealer.introduce?.(person);
@@ -252,10 +256,12 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   return room;
 }
 
+/** A person as the others at the table know him. */
 export function playerOf({ account }: Person): Player {
   return { uid: account.uid, name: account.name, head: account.head };
 }
 
+/** Everybody who is or was at the table: who plays, who has played, and who only watches. */
 function spectators(room: Room): Spectators {
   const people = [...room.people.values()];
   return {
@@ -265,6 +271,7 @@ function spectators(room: Room): Spectators {
   };
 }
 
+/** What a player has bought, taken back and won at the table. */
 function scoreOf(room: Room, { account, seat, score }: Person): PlayerScore {
   const { buyIn, withdraw, insuranceWin } = score;
   return {

@@ -6,12 +6,14 @@ import type { RoundDetail, RoundFlow, RoundRecord } from '../../../src/wire/http
 export interface Rounds {
   /** The numbers of the rounds, the latest last. */
   ids(): Id[];
+  /** The hands and wins of a round, as far as this player may see them. */
   record(roundId: Id, viewer: Id): RoundRecord | undefined;
+  /** The course of a round, move by move, as far as this player may see it; undefined at games that keep none. */
   flow(roundId: Id, viewer: Id): RoundFlow | undefined;
 }
 
 /** The number of rounds that can be looked up. */
-export const remembered = 50;
+export const mostRounds = 50;
 
 /**
  * Keeps rounds of which there is nothing to play back. `forOthers` tells what of a player's share the others may look
@@ -24,7 +26,7 @@ export function keepRecords(
   return {
     keep(record) {
       records.push(record);
-      if (records.length > remembered) records.shift();
+      if (records.length > mostRounds) records.shift();
     },
 
     ids: () => records.map(({ round }) => round.id),

@@ -5,8 +5,22 @@ import type { Account } from '../../model';
 import type { Room } from './contract';
 
 /** How often a player has done each of these things in the rounds of one game. */
-type Tally = Record<'rounds' | 'claims' | 'paid' | 'raised' | 'flops' | 'showDowns' | 'wins', number>;
+interface Tally {
+  rounds: number;
+  /** The claims of special hands, at games whose cards are laid into tiers. */
+  claims: number;
+  /** The hands in which the player put in chips before the flop without having to. */
+  paid: number;
+  /** The hands that he raised before the flop. */
+  raised: number;
+  /** The hands in which he saw the flop. */
+  flops: number;
+  showDowns: number;
+  /** The show-downs that he won. */
+  wins: number;
+}
 
+/** The tallies of each player, by game. */
 const tallies = new WeakMap<Account, Map<number, Tally>>();
 
 function tallyOf(account: Account, gameId: Id): Tally {

@@ -1,7 +1,10 @@
 import type { CardTableEvents, SeatSummary, Seats } from '../../../src/wire/cardTable';
 import type { Dealer, Room, Seat } from './room';
 
-/** The seats in the words of the card and domino tables, which tell all of them after every change. */
+/**
+ * The seats in the words of the card and domino tables, which tell all of them after every change. `inRound` returns
+ * what the game knows of a seat.
+ */
 export function openSummary(room: Room, inRound: (seat: Seat) => Partial<SeatSummary>) {
   const say = room.voice<CardTableEvents>();
 
