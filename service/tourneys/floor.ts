@@ -1,10 +1,10 @@
+import { StakesMode } from '../../src/app/StakesMode';
 import type { PlayerMoved } from '../../src/wire/tourney';
 import { enterAsBot } from '../bots';
 import { pick } from '../luck';
 import type { Account } from '../model';
 import { makeTable } from '../tableRules';
 import { dealers } from '../tables/dealers';
-import { stakeModes } from '../tables/holdem/stakes';
 import { createRoom, type Dealer, type Person, type Room } from '../tables/room/room';
 import { type Entrant, type Event, type EventTable, isBetweenHands, remaining, seatsOf } from './event';
 import { entrantsAt, hostOf, levelOf, voiceOf } from './host';
@@ -58,7 +58,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     item.forcedBet = mainStake.join('/');
     item.modeInfo = {
       // 2 stands for blinds, 1 for antes.
-      mainMode: modeOf(plan) === stakeModes.blindsAndAntes ? 2 : 1,
+      mainMode: modeOf(plan) === StakesMode.blindsAndAntes ? 2 : 1,
       mainStake,
       subMode,
       subStake: ante || postAnte,

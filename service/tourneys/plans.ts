@@ -1,7 +1,7 @@
 import { GameType } from '../../src/app/GameType';
+import { StakesMode } from '../../src/app/StakesMode';
 import type { Amount, Blinds, GameId } from '../../src/wire/basics';
 import type { TourneyType } from '../../src/wire/tourney';
-import { stakeModes } from '../tables/holdem/stakes';
 
 /**
  * The numbers of the kinds of tournaments: "sng" begins when it is full, "mtt" at its time, and "spng" is an "sng" whose
@@ -192,10 +192,10 @@ export const plans: Record<number, Plan[]> = {
 /** The blinds' growth from level to level: with levels of a minute, all is over within ten. */
 const growth = [1, 2, 5, 16, 50, 160, 500, 1000, 2000, 4000, 8000, 16_000];
 
-/** What players pay before the cards come, as one of `stakeModes`. */
+/** What players pay before the cards come, as one of `StakesMode`. */
 export function modeOf({ gameId }: Plan) {
-  if (gameId === GameType.DominoQQ) return stakeModes.antes;
-  return gameId === GameType.Holdem6 ? stakeModes.antesAndButton : stakeModes.blindsAndAntes;
+  if (gameId === GameType.DominoQQ) return StakesMode.antes;
+  return gameId === GameType.Holdem6 ? StakesMode.antesAndButton : StakesMode.blindsAndAntes;
 }
 
 /** The stakes of each level. */
@@ -205,9 +205,9 @@ export function blindsOf(plan: Plan): Blinds[] {
     const smallAmount = 25 * times;
     return {
       smallAmount,
-      bigAmount: mode === stakeModes.blindsAndAntes ? 2 * smallAmount : 0,
-      ante: mode === stakeModes.blindsAndAntes ? 5 * times : 0,
-      postAnte: mode === stakeModes.antesAndButton ? smallAmount : 0,
+      bigAmount: mode === StakesMode.blindsAndAntes ? 2 * smallAmount : 0,
+      ante: mode === StakesMode.blindsAndAntes ? 5 * times : 0,
+      postAnte: mode === StakesMode.antesAndButton ? smallAmount : 0,
     };
   });
 }

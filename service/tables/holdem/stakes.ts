@@ -1,24 +1,11 @@
+import { StakesMode } from '../../../src/app/StakesMode';
 import type { Blinds } from '../../../src/wire/basics';
 import type { ClubTableItem } from '../../../src/wire/http/lobby';
 import type { ForcedBets } from '../betting/rules';
 
-/** The numbers by which clients know what is paid before the cards come. */
-export const stakeModes = {
-  /** Antes, written as the small blind. */
-  antes: 0,
-  /** Antes, written as such. */
-  namedAntes: 1,
-  blinds: 2,
-  blindsAndAntes: 3,
-  /** Antes, and a blind of the button. */
-  antesAndButton: 4,
-  /** Blinds, and one ante for all, which the big blind pays. */
-  blindsAndOneAnte: 5,
-} as const;
-
 /** The stakes of a poker table as players read them. */
 export interface Stakes {
-  /** One of `stakeModes`, which tells the amounts of `forcedBet` that count. */
+  /** One of `StakesMode`, which tells the amounts of `forcedBet` that count. */
   mode: number;
   forcedBet: Blinds;
 }
@@ -37,7 +24,7 @@ export function stakesOf({ forcedBet, modeInfo }: Pick<ClubTableItem, 'forcedBet
   const ante = isAnte ? subStake : 0;
   const postAnte = subMode && !isAnte ? subStake : 0;
   const amounts = { smallAmount, bigAmount: mainMode === 1 ? 0 : bigAmount, ante, postAnte };
-  const { antes, antesAndButton, blinds, blindsAndAntes, blindsAndOneAnte } = stakeModes;
+  const { antes, antesAndButton, blinds, blindsAndAntes, blindsAndOneAnte } = StakesMode;
   if (mainMode === 1) return { mode: postAnte ? antesAndButton : antes, forcedBet: amounts };
   return { mode: postAnte ? blindsAndOneAnte : ante ? blindsAndAntes : blinds, forcedBet: amounts };
 }
@@ -45,7 +32,7 @@ export function stakesOf({ forcedBet, modeInfo }: Pick<ClubTableItem, 'forcedBet
 /** What players have to pay before the cards come, in chips. */
 export function forcedBets({ mode, forcedBet }: Stakes, toChips: (amount: number) => number): ForcedBets {
   const { smallAmount, bigAmount, ante, postAnte } = forcedBet;
-  const { antes, namedAntes, blinds, blindsAndAntes, antesAndButton, blindsAndOneAnte } = stakeModes;
+  const { antes, namedAntes, blinds, blindsAndAntes, antesAndButton, blindsAndOneAnte } = StakesMode;
   const isBlind = mode === blinds || mode === blindsAndAntes || mode === blindsAndOneAnte;
   const anteAmounts: Record<number, number> = {
     [antes]: smallAmount,

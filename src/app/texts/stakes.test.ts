@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { StakesMode } from '../StakesMode';
 import { storeCurrencies } from './currencies';
 import { getInsMinValueByStake, getMappingValue, getSliderSteps, insCalculateSteps } from './scales';
 import { getPokerModeStakes, getTournamentMode } from './stakes';
@@ -11,16 +12,21 @@ beforeEach(() => {
 const otherCurrency = () => storeCurrencies({ tbExCode: 'EUR', userExCode: 'USD', tbExRate: 1, userExRate: 2 });
 
 it.each([
-  [0, { smallAmount: 2500 }, 'Ante 2.5k', ' USD ≈ 1.25k'],
-  [1, { smallAmount: 2, ante: 0 }, 'Ante 2', ' USD ≈ 1'],
-  [1, { smallAmount: 2, ante: 4 }, 'Ante 4', ' USD ≈ 2'],
-  [1, { smallAmount: 2, ante: -1 }, '', ''],
-  [2, { smallAmount: '2500', bigAmount: '5000' }, '2.5k/5k', ' USD ≈ 1.25k/2.5k'],
-  [2, { smallAmount: 1, bigAmount: 0 }, '', ''],
-  [3, { smallAmount: 1, bigAmount: 2, ante: 0.5 }, '1/2 Ante 0.5', ' USD ≈ 0.5/1 USD ≈ 0.25'],
-  [4, { smallAmount: 2, postAnte: 3 }, 'Ante 2 Btn 5', ' USD ≈ 1 USD ≈ 2.5'],
-  [4, { smallAmount: 0.1, postAnte: 0.2 }, 'Ante 0.1 Btn 0.3', ' USD ≈ 0.05 USD ≈ 0.15'],
-  ['5', { smallAmount: 1, bigAmount: 2, postAnte: 2 }, '1/2 BB Ante 2', ' USD ≈ 0.5/1 USD ≈ 1'],
+  [StakesMode.antes, { smallAmount: 2500 }, 'Ante 2.5k', ' USD ≈ 1.25k'],
+  [StakesMode.namedAntes, { smallAmount: 2, ante: 0 }, 'Ante 2', ' USD ≈ 1'],
+  [StakesMode.namedAntes, { smallAmount: 2, ante: 4 }, 'Ante 4', ' USD ≈ 2'],
+  [StakesMode.namedAntes, { smallAmount: 2, ante: -1 }, '', ''],
+  [StakesMode.blinds, { smallAmount: '2500', bigAmount: '5000' }, '2.5k/5k', ' USD ≈ 1.25k/2.5k'],
+  [StakesMode.blinds, { smallAmount: 1, bigAmount: 0 }, '', ''],
+  [StakesMode.blindsAndAntes, { smallAmount: 1, bigAmount: 2, ante: 0.5 }, '1/2 Ante 0.5', ' USD ≈ 0.5/1 USD ≈ 0.25'],
+  [StakesMode.antesAndButton, { smallAmount: 2, postAnte: 3 }, 'Ante 2 Btn 5', ' USD ≈ 1 USD ≈ 2.5'],
+  [StakesMode.antesAndButton, { smallAmount: 0.1, postAnte: 0.2 }, 'Ante 0.1 Btn 0.3', ' USD ≈ 0.05 USD ≈ 0.15'],
+  [
+    String(StakesMode.blindsAndOneAnte),
+    { smallAmount: 1, bigAmount: 2, postAnte: 2 },
+    '1/2 BB Ante 2',
+    ' USD ≈ 0.5/1 USD ≈ 1',
+  ],
   [9, { smallAmount: 1, bigAmount: 2 }, '', ''],
 ])('stakes of mode %s, %o: %s', (mode, record, stakes, localStakes) => {
   expect(getPokerModeStakes(mode, record)).toEqual({ stakes, localStakes: '' });

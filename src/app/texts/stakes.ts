@@ -4,6 +4,7 @@ import { $app } from '../app';
 import { isSet } from '../flags';
 import { isGame } from '../GameType';
 import { listOf } from '../lists';
+import { StakesMode } from '../StakesMode';
 import { inOwnCurrency, isCurrencyShown, storedCurrencies } from './currencies';
 import { abbrNum, noOfDecimals, roundTo } from './numbers';
 import { translate } from './texts';
@@ -140,10 +141,7 @@ export interface ForcedBet {
   amounts: number[];
 }
 
-/**
- * The bets before the cards, by the table's mode: 0 and 1 an ante, 2 blinds, 3 blinds and an ante, 4 an ante and a
- * higher one of the button, 5 blinds and an ante of the big blind. Empty when one of the amounts is missing.
- */
+/** The bets before the cards by the table's mode, one of `StakesMode`. Empty when one of the amounts is missing. */
 function forcedBets(mode: number, record: Stakes): ForcedBet[] {
   const [small, big, ante, postAnte] = [record.smallAmount, record.bigAmount, record.ante, record.postAnte].map(
     (amount) => Number(amount ?? 0),
@@ -152,19 +150,19 @@ function forcedBets(mode: number, record: Stakes): ForcedBet[] {
   const blinds = { name: '', amounts: [small, big] };
 
   switch (mode) {
-    case 0:
+    case StakesMode.antes:
       return [{ name: anteName, amounts: [small] }];
-    case 1:
+    case StakesMode.namedAntes:
       return ante < 0 ? [] : [{ name: anteName, amounts: [ante || small] }];
-    case 2:
+    case StakesMode.blinds:
       return allPaid(small, big) ? [blinds] : [];
-    case 3:
+    case StakesMode.blindsAndAntes:
       return allPaid(small, big, ante) ? [blinds, { name: anteName, amounts: [ante] }] : [];
-    case 4: {
+    case StakesMode.antesAndButton: {
       const button = { name: translate('btn', 'capitalize'), amounts: [roundTo(small + postAnte, 6)] };
       return allPaid(small, postAnte) ? [{ name: anteName, amounts: [small] }, button] : [];
     }
-    case 5: {
+    case StakesMode.blindsAndOneAnte: {
       const bigBlind = { name: `${translate('BB', 'upper')} ${anteName}`, amounts: [postAnte] };
       return allPaid(small, big, postAnte) ? [blinds, bigBlind] : [];
     }

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
+import { StakesMode } from '../../app/StakesMode';
 import { DominoQQ } from '../../Class/domino/DominoQQ';
 import { notices, openTable, setStage, watch } from '../../testing/harness';
 import { updateRealTimeDetail } from '../../tourney/seating/live';
@@ -66,7 +67,7 @@ describe.each([
       isTournament: 1,
       tyid: 7,
       isBullet: true,
-      tournamentBlindsMode: 2,
+      tournamentBlindsMode: StakesMode.blinds,
       playTourney,
       playerMoved: { tourneyTime: Date.now() + startsIn * 1000, isReEntry: 1, from },
     };

@@ -1,9 +1,10 @@
+import { StakesMode } from '../../../app/StakesMode';
 import type { Amount } from '../../../wire/basics';
 import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
 /** The modes of a tournament in which the first forced bet is a blind; in all others it is an ante. */
-const BLIND_MODES = [2, 3];
+const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
 /**
  * The first of the forced bets, which a step of the slider and a chip on the felt stand for. In tournaments it grows
