@@ -118,7 +118,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
    */
   private placeWinsBelow(): void {
     const { winBox, sideWinBox, seatPosition, frmSeat } = this;
-    const y = this.belowName;
+    const y = this.winBelowName;
     const width = winBox.width + (sideWinBox.visible ? GAP + sideWinBox.width : 0);
     const toMiddle = ($app.canvasWidth / 2 - seatPosition.x) / frmSeat.scale.x - CENTER.x;
     const aside = Math.sign(toMiddle) * Math.min(0, Math.abs(toMiddle) - width / 2 - 3 * GAP);

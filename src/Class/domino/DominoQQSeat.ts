@@ -61,7 +61,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
    */
   override get chipsOffset(): PointData {
     if (!inwards(this.seatPosition)) return { x: 0, y: 0 };
-    return { x: this.frmShowCard.visible ? 1.6 * (this.cardPlace().x ?? 0) : 0, y: -62 };
+    return { x: this.frmShowCard.visible ? 1.6 * (this.handPlace().x ?? 0) : 0, y: -62 };
   }
 
   protected override get cardsHeld(): number {
@@ -154,7 +154,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
       );
       return;
     }
-    const above = !tiles ? this.frmUserTop.y + 10 : this.cardPlace().y - 46;
-    this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? this.belowName : above);
+    const above = !tiles ? this.frmUserTop.y + 10 : this.handPlace().y - 46;
+    this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? this.winBelowName : above);
   }
 }

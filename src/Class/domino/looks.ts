@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { inwards } from '../../ingame/Config/seatPositions';
-import { type HandLook, type HandPlace, inRow } from '../../ingame/table/handLook';
+import { type HandLook, type HandPlace, spotsInRow } from '../../ingame/table/handLook';
 import type { TileId } from '../../wire/basics';
 import { TILE, TileView } from './TileView';
 
@@ -30,7 +30,7 @@ function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
 
     place(count, isOwn, { position, collapsed }) {
       const apart = count > 2 ? GAP.pairs / 2 : 0;
-      const spots = inRow(count, PITCH, TILE.height / 2).map(({ x, y }) => ({ x: x + Math.sign(x) * apart, y }));
+      const spots = spotsInRow(count, PITCH, TILE.height / 2).map(({ x, y }) => ({ x: x + Math.sign(x) * apart, y }));
       if (isOwn) return { ...own[$app.isIpad], spots };
       // Where two seats share the top, larger pairs would run into one another.
       const isCrowded = count > 2 && (position.id === 's7' || position.id === 's9');

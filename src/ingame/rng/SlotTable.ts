@@ -5,7 +5,7 @@ import { GameType } from '../../app/GameType';
 import { g } from '../canvas/g';
 import { followView } from '../canvas/view';
 import { followClubCredit, showClubCredit } from '../table/furniture/clubCredit';
-import { frameIcons, Icons } from '../table/furniture/Icons';
+import { commonIcons, Icons } from '../table/furniture/Icons';
 import { createNetworkMenu } from '../table/furniture/NetworkMenu';
 import { SocketTable } from '../table/SocketTable';
 import { makeAvatar, type SeatFrame } from './avatar';
@@ -42,7 +42,7 @@ export abstract class SlotTable extends SocketTable {
       tableImage.setSize($app.canvasWidth, bottom - top);
     });
     this.makeGame(frmTable);
-    this.icons = frmTable.addChild(new Icons<SlotTable>(this, frameIcons));
+    this.icons = frmTable.addChild(new Icons<SlotTable>(this, commonIcons));
     this.frmTable = g.tablePanel.addChild(frmTable);
     this.scope.add(followClubCredit(this));
   }

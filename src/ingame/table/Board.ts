@@ -7,13 +7,15 @@ import { ease, FRAME_SECONDS } from '../TimeTween';
 import { type CardMark, CardView } from './CardView';
 import { createSteps, type Steps } from './scenes';
 
-/** The cards on the felt that belong to everybody. */
+/** The cards on the felt that belong to everybody: three of the flop, the turn and the river. */
 export class Board extends Container {
   /** The five cards, from left to right. */
   private readonly views: CardView[];
   private readonly layout = gameConfig.p2pHoldemParam[$app.isIpad].publicCards;
   private cards: readonly Card[] = [];
+  /** Whether the turn and the river have cost an insured lead: such a card is drawn cracked. */
   private hits: readonly boolean[] = [];
+  /** The scope of the cards that are just being dealt. */
   private dealing: Scope | undefined;
 
   constructor(
@@ -37,8 +39,8 @@ export class Board extends Container {
   }
 
   /**
-   * Shows the cards as they are now; `hits` tells whether turn and river are cracked. Cards that are just being dealt
-   * go on falling.
+   * Shows the cards as they are now; `hits` tells whether the turn and the river are drawn cracked, because they have
+   * cost an insured lead. Cards that are just being dealt go on falling.
    */
   show(cards: readonly Card[], hits: readonly boolean[] = []): void {
     if (this.dealing && isSame(cards, this.cards)) return;
@@ -56,7 +58,7 @@ export class Board extends Container {
     });
   }
 
-  /** Deals what is new of these cards, beginning `seconds` from now. Resolves when all of them are open. */
+  /** Deals those of the cards that are new, after a wait of `seconds`. Resolves when all of them are open. */
   async deal(cards: readonly Card[], seconds: number): Promise<void> {
     const first = this.cards.length;
     this.dealing?.close();
@@ -81,6 +83,7 @@ export class Board extends Container {
     for (const view of this.views) view.mark(best && markOf(best, view.card));
   }
 
+  /** Draws the cards in the style that the player has chosen by now. */
   restyle(): void {
     for (const view of this.views) view.restyle();
   }
@@ -147,7 +150,7 @@ export class Board extends Container {
   }
 }
 
-/** Whether a card belongs to the best hand, of which `best` has the cards. */
+/** The mark of a card beside a best hand, of which `best` has the numbers (`alias`) of its cards. */
 export function markOf(best: ReadonlySet<number>, card: Card | undefined): CardMark {
   return card && best.has(card.alias) ? 'best' : 'rest';
 }

@@ -16,17 +16,20 @@ import { CENTER, SeatView } from './SeatView';
 import type { Steps } from './scenes';
 import { WIN_ROOM, WinBox } from './WinBox';
 
+/** The bar that says what the hand is worth: its place at the seat, and the place of its text. */
+const RANK_BAR = { x: 19, y: 102, textX: 101, textY: 20, textWidth: 192 };
+
 /** A seat with what its player holds, cards or tiles, and what he wins. */
 export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> extends SeatView {
-  /** The cards that the player may see: his own in front of him, others' over their photos. */
+  /** The group of the cards in `showCard`, which moves and fades them together. */
   readonly frmShowCard = g.group('frmShowCardGroup');
   /** The views of the cards or tiles, in the order in which they lie. */
   readonly showCard: View[];
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
-  /** The player who sits here, or did last. */
-  private holder: Id | undefined;
+  /** The id of the player who sits here, or was the last to do so. */
+  private lastUid: Id | undefined;
   private isTaken = false;
 
   constructor(
@@ -44,15 +47,16 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     const bar = g.sprite('handrank-label-bar.png');
     bar.alpha = 0.9;
     this.selfHandRank.anchor.set(0.5);
-    this.selfHandRank.position.set(101, 20);
+    this.selfHandRank.position.set(RANK_BAR.textX, RANK_BAR.textY);
     this.handRankBox.addChild(bar, this.selfHandRank);
-    this.handRankBox.position.set(19, 102);
+    this.handRankBox.position.set(RANK_BAR.x, RANK_BAR.y);
     this.handRankBox.visible = false;
-    // The name covers the foot of the cards, what is won lies over all.
+    // The plate with the name covers the lower edge of the cards, and the box with the win lies above everything.
     this.frmUser.addChild(this.frmShowCard, this.handRankBox, this.frmUserBot, this.winBox);
     this.placeCards();
   }
 
+  /** True for the seat of the player who uses this client. */
   protected get isOwn(): boolean {
     return this.seatId === this.table.selfSeatId;
   }
@@ -66,8 +70,8 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     super.draw(seat);
     const { player } = seat;
     this.isTaken = player !== undefined;
-    if (player && !sameId(player.uid, this.holder)) {
-      this.holder = player.uid;
+    if (player && !sameId(player.uid, this.lastUid)) {
+      this.lastUid = player.uid;
       if (this.keepsHand) this.clearHand();
     }
     this.showAbandonedHand();
@@ -78,7 +82,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     for (const view of this.showCard) view.restyle();
   }
 
-  /** Shows the player's cards; undefined stands for the back of one. */
+  /** Shows the player's cards; undefined stands for one that lies face down. */
   showCards(cards: readonly (P | undefined)[]): void {
     this.placeCards();
     this.frmShowCard.visible = cards.length > 0;
@@ -96,14 +100,14 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.showHandText(rank ? translate(getPokerCardRanks(rank) || $app.getHandRankText(rank), 'upper') : '');
   }
 
-  /** Writes what the hand is worth on the foot of the cards. */
+  /** Writes what the hand is worth over the lower part of its cards. */
   protected showHandText(text: string): void {
     this.handRankBox.visible = text !== '';
-    this.handRankBox.y = 102 + this.plate.view.y;
-    writeWithin(this.selfHandRank, text, 192);
+    this.handRankBox.y = RANK_BAR.y + this.plate.view.y;
+    writeWithin(this.selfHandRank, text, RANK_BAR.textWidth);
   }
 
-  /** Lets the cards come up, and turn to the player one after the other; those that stay hidden don't turn. */
+  /** Moves the cards up into their place, and turns them over one after the other; undefined stays face down. */
   async openCards(steps: Steps, cards: readonly (P | undefined)[]): Promise<void> {
     this.showFrontCard(false);
     this.placeCards();
@@ -111,7 +115,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.frmShowCard.visible = true;
     this.showAbandonedHand();
     this.lift(this.isOwn);
-    const { y } = this.cardPlace();
+    const { y } = this.handPlace();
     const rise = (p: number) => {
       this.frmShowCard.alpha = Math.min(1, p * 2);
       this.fadePhoto(p);
@@ -126,16 +130,16 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     await Promise.all([steps.run(5 * FRAME_SECONDS, rise, ease.out), ...turns]);
   }
 
-  /** Shows what the player has won, when his chips have come, and light around him. */
+  /** Shows the amount that the player has won, and light around him; 0 hides both. */
   showWin(win: Amount): void {
     this.winBox.show(win > 0 ? win : undefined, WIN_ROOM, this.table.collapsed);
     const above = this.isOwn ? this.frmUserTop.y + 10 : 4;
-    this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? this.belowName : above);
+    this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? this.winBelowName : above);
     this.shine(win > 0);
   }
 
-  /** How far down the win stands at the seats at the top, above which there is no room. */
-  protected get belowName(): number {
+  /** The height of the box with the win at the seats at the top: there it stands below the name, not above the photo. */
+  protected get winBelowName(): number {
     return this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
   }
 
@@ -150,9 +154,9 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     super.shine(on, this.frmShowCard.visible && this.liesOnPhoto && !this.isOwn ? 1.5 : 1);
   }
 
-  /** Moves the photo to make room for the own cards, or back. */
+  /** Moves the photo up to make room for the player's own cards, or back. */
   protected lift(on: boolean): void {
-    const { lift = gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY } = this.cardPlace();
+    const { lift = gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY } = this.handPlace();
     this.frmUserTop.y = on ? lift : 0;
   }
 
@@ -161,12 +165,15 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     return true;
   }
 
-  /** True while hands are compared: one that lies here stays when its player leaves, until somebody else sits down. */
+  /**
+   * True while hands are compared. The hand at this seat then stays when its player leaves, until somebody else sits
+   * down.
+   */
   private get keepsHand(): boolean {
     return this.table.isSettled;
   }
 
-  /** The parts that still show of a hand whose player has left. */
+  /** The parts of the seat that stay visible when a player has left and his hand remains. */
   protected get handParts(): Container[] {
     return [this.frmShowCard, this.handRankBox, this.winBox];
   }
@@ -187,13 +194,13 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     for (const part of this.frmUser.children) part.renderable = !isAbandoned || this.handParts.includes(part);
   }
 
-  /** Fades the photo behind open cards, between which scraps of it would show. It can still be tapped. */
+  /** Fades the photo behind open cards, so that it doesn't show between them. It can still be tapped. */
   private fadePhoto(share: number): void {
     this.frmPhoto.alpha = this.liesOnPhoto && !this.isOwn ? 1 - share : 1;
   }
 
   private placeCards(): void {
-    const { x = 0, y, scale, spots } = this.cardPlace();
+    const { x = 0, y, scale, spots } = this.handPlace();
     this.frmShowCard.position.set(CENTER.x + x, y);
     this.frmShowCard.scale.set(scale);
     spots.forEach(({ x, y, rotation = 0 }, index) => {
@@ -201,7 +208,8 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     });
   }
 
-  protected cardPlace(): HandPlace {
+  /** The place of the hand at this seat, and of each card in it. */
+  protected handPlace(): HandPlace {
     return this.look.place(this.showCard.length, this.isOwn, {
       position: this.seatPosition,
       collapsed: this.table.collapsed,

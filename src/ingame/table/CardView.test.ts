@@ -5,7 +5,7 @@ import { CardView, cardAtlas } from './CardView';
 
 vi.stubGlobal('BUILD_SETTINGS', { hasGameStore: true });
 
-/** Files that have been loaded, and what each card is drawn from. */
+/** The files that have been loaded; `arrive` completes the one that is on its way. */
 const files = vi.hoisted(() => ({ resources: {} as Record<string, object>, arrive: () => {} }));
 vi.mock('../canvas/resources', () => ({
   resources: files.resources,
@@ -21,7 +21,7 @@ vi.mock('../canvas/resources', () => ({
     }),
 }));
 
-test('the card that breaks stays in sight while its broken picture is on its way', async () => {
+test('a card that cracks is drawn whole until the pictures of cracked cards have been loaded', async () => {
   Object.assign($app, { cardAlias: { 1: 'ace' }, isDomino: () => false, storeItemMap: { cardStyle: () => 1 } });
   files.resources[cardAtlas(1)] = {};
   const card = new CardView(1);

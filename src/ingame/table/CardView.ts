@@ -7,29 +7,33 @@ import type { Steps } from './scenes';
 import { cardStyle } from './styles';
 import { turnOver } from './turnOver';
 
-/** The file with the cards in the style that the player has chosen; `crackedAtlas` has the same cards broken. */
+/** The file with the pictures of the cards, in the style that the player has chosen for this game. */
 export const cardAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards.json`;
+/** The file with the pictures of the same cards, cracked. */
 const crackedAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards-crack.json`;
 
-/** Whether a card belongs to the best hand on show, or to the rest. */
+/** The mark of a card while hands are compared: it belongs to the best hand, or to the rest. */
 export type CardMark = 'best' | 'rest';
 
 /** A card that lies on the felt, or above it. Its place is its centre. */
 export class CardView extends Container {
+  /** The card that is shown; undefined while it lies face down. */
   card: Card | undefined;
+  /** True for a card that has cost an insured lead at hold'em: it is drawn cracked. */
   isCracked = false;
-  private readonly shade = new Sprite({ anchor: 0.5 });
+  private readonly shadow = new Sprite({ anchor: 0.5 });
   private readonly glow = new Sprite({ anchor: 0.5, visible: false });
+  /** The picture of the card: its face, or its back. */
   private readonly face = new Sprite({ anchor: 0.5 });
 
   constructor(private readonly gameId: GameId) {
     super();
-    this.addChild(this.shade, this.glow, this.face);
+    this.addChild(this.shadow, this.glow, this.face);
     this.raise(0);
     this.restyle();
   }
 
-  /** Shows a card; without one, the back. */
+  /** Shows the face of a card; without `card`, the back. */
   show(card?: Card, isCracked = false): void {
     if (this.card?.alias === card?.alias && this.isCracked === isCracked) return;
     this.card = card;
@@ -46,39 +50,41 @@ export class CardView extends Container {
   restyle(): void {
     const { gameId, card } = this;
     const atlas = cardAtlas(gameId);
-    this.shade.texture = g.texture('pokerShadow', atlas);
+    this.shadow.texture = g.texture('pokerShadow', atlas);
     this.glow.texture = g.texture('pokerLight', atlas);
+    // The back of the cards is called "pokerFront" in the file.
     const name = card ? ($app.cardAlias[card.alias] ?? 'card_blank') : 'pokerFront';
     const cracked = crackedAtlas(gameId);
-    const isThere = cracked in g.resources;
-    this.face.texture = g.texture(name, this.isCracked && isThere ? cracked : atlas);
-    if (this.isCracked && !isThere) void this.fetchCracked(cracked);
+    const hasCracked = cracked in g.resources;
+    this.face.texture = g.texture(name, this.isCracked && hasCracked ? cracked : atlas);
+    if (this.isCracked && !hasCracked) void this.fetchCracked(cracked);
   }
 
-  /** Fetches the pictures of broken cards. Few cards break, so they come only when they are needed. */
+  /** Fetches the pictures of cracked cards, which are seldom needed, and draws the card anew. */
   private async fetchCracked(atlas: string): Promise<void> {
     await loadOne(atlas);
     if (atlas in g.resources && !this.destroyed) this.restyle();
   }
 
+  /** Lights up a card of the best hand, and darkens one of the rest; without `mark`, the card looks as usual. */
   mark(mark?: CardMark): void {
     this.glow.visible = mark === 'best';
     this.face.tint = mark === 'rest' ? 0x8a93a0 : 0xffffff;
   }
 
-  /** Raises the card above the felt, from 0 to 1: its shadow tells how high it is. */
+  /** Raises the card above its shadow on the felt: 0 is on the felt, 1 the highest. */
   raise(height: number): void {
     this.face.y = -26 * height;
     this.glow.y = this.face.y;
-    this.shade.position.set(10 * height, 3 + 20 * height);
-    this.shade.alpha = 0.8 - 0.45 * height;
+    this.shadow.position.set(10 * height, 3 + 20 * height);
+    this.shadow.alpha = 0.8 - 0.45 * height;
   }
 
-  /** Turns the card over; without `card`, it shows its back then. */
+  /** Turns the card over until it shows the face of `card`, or its back without one. */
   flip(steps: Steps, card?: Card): Promise<void> {
     return turnOver(this, steps, card);
   }
 }
 
-/** The file with large faces, the same in every style, for panels that cover the table. */
+/** The file with large card faces, which have one style for all players, for panels that cover the table. */
 export const CLASSIC_CARDS = 'dist/images/game_sprites/classicCards.json';

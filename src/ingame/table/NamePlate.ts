@@ -5,17 +5,19 @@ import type { LightColour } from './networkLight';
 
 const BOX = { width: 204, height: 75 };
 
-/** The box below a photo: name and chips, these once more in the player's own currency, and his network light. */
+/** The box below a player's photo, with his name, his chips, their worth in the own currency, and the network light. */
 export class NamePlate {
-  /** The whole plate, in the seat's units. */
+  /** The group of all parts of the plate, placed in the units of the seat. */
   readonly view = g.group('usernameContainer');
   readonly usernameBox = g.sprite('misc-box204x75.png');
   readonly username = g.text('', 28, gameConfig.UserNameColor);
   readonly txtAmount = g.amount('', 35);
+  /** The strip below the box, with the worth of the chips in the player's own currency. */
   readonly localCurrBox = g.group('localCurrBox');
   readonly localTxtAmount = g.localAmount('', 25);
+  /** The network light, which shows how quickly the server answers. */
   readonly latency = Object.assign(g.sprite('misc-greenLight.png'), { label: 'networkLight' });
-  /** The name in full, though it may be shown cut. */
+  /** The player's full name; a long one is written shortened. */
   private name = '';
 
   constructor(centerX: number) {
@@ -43,14 +45,14 @@ export class NamePlate {
     writeName(this.username, name, BOX.width - 20);
   }
 
-  /** Writes the chips; without a local amount, its line goes. */
+  /** Writes the player's chips, and their worth in his own currency; an empty text hides the strip for it. */
   setAmounts(amount: string, local: string): void {
     this.localCurrBox.visible = local !== '';
     write(this.txtAmount, amount);
     write(this.localTxtAmount, local);
   }
 
-  /** Shows the network light in a colour; without one, it is out. */
+  /** Shows the network light in a colour, or hides it. */
   setLight(colour?: LightColour): void {
     this.latency.visible = colour !== undefined;
     if (colour) this.latency.texture = g.texture(`misc-${colour}Light.png`);

@@ -2,15 +2,18 @@ import type { Sprite, Texture } from 'pixi.js';
 import { g } from '../canvas/g';
 import { loadPhoto } from './photos';
 
+/** The address of the picture for players who have no photo. */
 export const DEFAULT_HEAD = '/images/defaultHead.png';
+/** The picture that stands in until a photo has been loaded. */
 const NO_PHOTO = 'dist/images/noPhoto.png';
 
-/** The photo of whoever sits on a seat: it is fetched, shown on all sprites made for it, and let go with him. */
+/** The photo of the player at a seat. It is fetched, shown on all sprites made here, and freed when he leaves. */
 export class SeatPhoto {
-  /** The sprites that show the photo, each with its size. */
+  /** The sprites that show the photo, and the width of each. */
   private readonly sprites = new Map<Sprite, number>();
-  /** The address of the photo that is shown or on its way; `photo` is the picture itself. */
+  /** The address of the photo that is shown or on its way; empty at a free seat. */
   private head = '';
+  /** The photo itself; undefined until it has been loaded. */
   private photo: Texture | undefined;
 
   /** Makes a sprite that follows the photo until it is destroyed. */
@@ -21,22 +24,22 @@ export class SeatPhoto {
     return sprite.once('destroyed', () => this.sprites.delete(sprite));
   }
 
-  /** Shows the photo at this address; an empty one is nobody's. */
+  /** Fetches and shows the photo at this address; an empty address removes the photo. */
   async setHead(head: string): Promise<void> {
     if (this.head === head) return;
     this.head = head;
     this.show(undefined);
     if (!head) return;
-    const photo = await photoOf(head);
-    // A live photo may have come first.
+    const photo = await loadPhotoOrDefault(head);
+    // The player's live picture may have arrived first: it stays.
     if (this.head === head && !this.photo) this.show(photo);
     else photo?.destroy(true);
   }
 
-  /** Shows a live picture in place of the photo, until the player has another one. */
+  /** Shows the picture that the player's camera has just taken, until his photo changes. */
   async setLive(image: string): Promise<void> {
     const { head } = this;
-    const photo = await photoOf(image);
+    const photo = await loadPhotoOrDefault(image);
     if (photo && head && this.head === head) this.show(photo);
     else photo?.destroy(true);
   }
@@ -57,7 +60,7 @@ export class SeatPhoto {
   }
 }
 
-/** Fetches a photo; where it can't be had, the picture of players who have none. */
-async function photoOf(head: string): Promise<Texture | undefined> {
+/** Fetches a photo or, if that fails, the picture for players who have none. */
+async function loadPhotoOrDefault(head: string): Promise<Texture | undefined> {
   return (await loadPhoto(head)) ?? (head === DEFAULT_HEAD ? undefined : loadPhoto(DEFAULT_HEAD));
 }

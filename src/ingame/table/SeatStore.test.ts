@@ -2,13 +2,14 @@ import { expect, it } from 'vitest';
 import type { SeatEntry } from '../../app/contracts/table';
 import { createSeatStore } from './SeatStore';
 
+/** What a list of seats tells of Ann, who plays at seat 1 of the table. */
 const ann: SeatEntry = { seatId: 1, uid: 7, status: 'playing', name: 'Ann', head: 'a.png', wallet: 50 };
 
 it.each<[string, SeatEntry]>([
-  ['a list of seats', ann],
-  ['the players of the hand', { ...ann, seated: 1, isFold: 0, isSitOut: 0 } as SeatEntry],
+  ['an entry of a list of seats', ann],
+  ['an entry of the players in a hand', { ...ann, seated: 1, isFold: 0, isSitOut: 0 } as SeatEntry],
   [
-    'texts for numbers, and other words for them',
+    'an entry with texts for numbers and other names for its fields',
     {
       seatId: '1',
       uid: '7',
@@ -19,15 +20,16 @@ it.each<[string, SeatEntry]>([
       isSitOut: '0',
     } as unknown as SeatEntry,
   ],
-])('a seat is told by %s', (_, entry) => {
+])('the store understands %s', (_, entry) => {
   const seats = createSeatStore(3);
+  // Seats 0 and 2 are free: null and a number alone both say so.
   seats.set([entry, null, { seatId: 2 }]);
   expect(seats.list[1]).toMatchObject({ status: 'playing', wallet: 50, isSitOut: false });
   expect(seats.byUid('7')?.player).toMatchObject({ name: 'Ann', head: 'a.png' });
   expect([0, 2].map((seatId) => seats.list[seatId]?.player)).toEqual([undefined, undefined]);
 });
 
-it('what a list does not tell stays, until somebody else sits there', () => {
+it('keeps what a new list does not tell of a player, until somebody else sits in his place', () => {
   const seats = createSeatStore(2);
   seats.set([ann]);
   seats.update(1, { isFold: true, amount: 20 });

@@ -3,13 +3,14 @@ import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import type { SeatId, SeatInfo } from '../../wire/basics';
 
-/** Makes the seats of a table with so many places, all free. */
+/** Makes the store for the seats of a table with so many places. All of them are free at first. */
 export function createSeatStore(places: number): SeatStore {
   const list = Array.from({ length: places }, (_, seatId) => freeSeat(seatId));
   const listeners = new Set<(seat: Seat) => void>();
-  let isKnown = false;
+  /** True once a list has told who sits where. */
+  let isListKnown = false;
 
-  /** Changes a seat, and tells whether something is different now. */
+  /** Changes a seat. Returns true when that has made a difference. */
   function change(seatId: SeatId, values: Partial<Seat>): boolean {
     const seat = list[seatId];
     if (!seat || Object.entries(values).every(([key, value]) => isSame(seat[key as keyof Seat], value))) return false;
@@ -17,9 +18,9 @@ export function createSeatStore(places: number): SeatStore {
     return true;
   }
 
-  /** Has these seats drawn. Until a list has told who sits where, there is nobody to show. */
-  function tell(seats: Seat[]): void {
-    if (!isKnown) return;
+  /** Has these seats drawn anew. Nothing is drawn until a list has told who sits where. */
+  function drawSeats(seats: Seat[]): void {
+    if (!isListKnown) return;
     for (const seat of seats) for (const redraw of listeners) redraw(seat);
   }
 
@@ -30,26 +31,28 @@ export function createSeatStore(places: number): SeatStore {
     set(entries, time = { isShowDown: false }) {
       const taken = new Map<SeatId, SeatEntry>();
       for (const entry of entries) if (isTaken(entry)) taken.set(Number(entry.seatId), entry);
-      // Free seats show as well, from the moment that it is known which ones are free.
-      const isFirst = !isKnown;
-      isKnown = true;
+      // The first list has every seat drawn, the free ones too.
+      const isFirst = !isListKnown;
+      isListKnown = true;
       const seats = list.filter((seat) => change(seat.seatId, seatOf(taken.get(seat.seatId), seat, time)) || isFirst);
-      tell(seats);
+      drawSeats(seats);
     },
 
     update(seatId, values) {
-      if (change(seatId, 'wallet' in values ? { walletDue: undefined, ...values } : values)) tell([list[seatId]!]);
+      if (change(seatId, 'wallet' in values ? { walletDue: undefined, ...values } : values)) drawSeats([list[seatId]!]);
     },
 
     owe: (seatId, walletDue) => void change(seatId, { walletDue }),
 
-    pay(only) {
-      const due = list.filter(({ seatId, walletDue }) => walletDue !== undefined && seatId === Number(only ?? seatId));
+    pay(onlySeatId) {
+      const due = list.filter(
+        ({ seatId, walletDue }) => walletDue !== undefined && seatId === Number(onlySeatId ?? seatId),
+      );
       for (const seat of due) change(seat.seatId, { wallet: seat.walletDue ?? 0, walletDue: undefined });
-      tell(due);
+      drawSeats(due);
     },
 
-    redraw: () => tell(list),
+    redraw: () => drawSeats(list),
 
     onChange(redraw) {
       listeners.add(redraw);
@@ -81,27 +84,27 @@ function freeSeat(seatId: SeatId): Seat {
   };
 }
 
-/** Whether somebody sits there: a list may also name a player who has left the seat, or has none. */
+/** Whether an entry tells of a seat that is taken. It may also name a player who has left his seat, or never had one. */
 export function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
   const isSeat = Number(entry?.seatId) >= 0;
   return isSeat && entry?.uid !== undefined && Boolean(entry.status) && entry.status !== 'empty';
 }
 
-/** The fields of a seat that are amounts. */
+/** The fields of a seat that are numbers. */
 const AMOUNTS = ['wallet', 'amount', 'bankerAmount', 'balanceTimeChips', 'balanceBullets'] as const;
 /** The fields of a seat that are either true or false. */
 const FLAGS = ['isBanker', 'isFold', 'isAllIn', 'isSitOut'] as const;
 /** The fields of a seat that name what its player has bought in the store. */
 const ITEMS = ['headFrm', 'nameFrm', 'allinAni'] as const;
 
-/** A seat as an entry tells it, on top of what was known of the same player. */
+/** The seat after an entry of a list. What the entry leaves out stays as in `before`, if the player is the same. */
 function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSettled }: ListTime): Seat {
   const free = freeSeat(before.seatId);
   if (!entry || entry.uid === undefined) return free;
   const { currentWallet: wallet, playerName, playerHead, ...others } = entry as SeatInfo;
   const told: Partial<Record<string, unknown>> = { wallet, ...others };
-  const isKnown = sameId(before.player?.uid, entry.uid);
-  const seat = { ...(isKnown ? before : free) };
+  const isSamePlayer = sameId(before.player?.uid, entry.uid);
+  const seat = { ...(isSamePlayer ? before : free) };
 
   seat.status = told.status === 'playing' ? 'playing' : 'occupied';
   const { name, head } = seat.player ?? { name: '', head: '' };
@@ -110,14 +113,14 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
     name: String(others.name || playerName || name),
     head: String(others.head || playerHead || head),
   };
-  // A list tells these only where they hold.
+  // An entry has these fields only when they are true or more than 0.
   Object.assign(seat, { isSitOut: false, isBanker: false, bankerAmount: 0 });
   for (const key of AMOUNTS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
   for (const key of FLAGS) if (told[key] !== undefined) seat[key] = isSet(told[key]);
   for (const key of ITEMS) if (told[key] !== undefined) seat[key] = String(told[key]);
   if (told.wallet === undefined) return seat;
   // During the show-down a player keeps the wallet that he sees, until his chips have arrived.
-  const keepsWallet = isShowDown && isKnown && seat.status === 'playing';
+  const keepsWallet = isShowDown && isSamePlayer && seat.status === 'playing';
   if (!keepsWallet) return { ...seat, walletDue: undefined };
   return { ...seat, wallet: before.wallet, walletDue: isSettled?.(entry.uid) ? before.walletDue : seat.wallet };
 }

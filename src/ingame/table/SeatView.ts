@@ -20,7 +20,7 @@ import { isProfileClickDisabled } from './profileClick';
 import { DEFAULT_HEAD, SeatPhoto } from './SeatPhoto';
 import { onTap } from './tap';
 
-/** What a player last did, as his bubble tells it. */
+/** The actions of a player that a bubble at his seat can show. */
 export type SeatAction = keyof typeof BUBBLES;
 
 /** The colour of the bubble for each action, and the key of its text. */
@@ -38,7 +38,7 @@ const BUBBLES = {
   fold: ['darkgray', 'Fold'],
 } as const;
 
-/** The place of an emoji at a seat, counted from the middle of the photo. */
+/** The place and look of an emoji at a seat; x and y count from the middle of the photo. */
 export interface EmojiPlace {
   x: number;
   y: number;
@@ -55,45 +55,55 @@ const PHOTO = { x: 60, y: 20, size: 120 };
 export const OWN_CHIPS = { x: 120, y: 180 };
 /** The middle of the photo, in the seat's units. */
 export const CENTER = { x: 120, y: 80 };
-/** Half the width of a seat and a little more: what lies beside it begins so far from the middle of the photo. */
+/** The distance from the middle of the photo at which things beside a seat begin: a little more than half its width. */
 export const HALF_SEAT = 112;
 
-/** The small photo that stands in while a button covers the large one, by game. */
-const SIDE_AVATAR: Partial<Record<GameId, PointData>> = {
+/** The place of the small photo that stands in while a button covers the large one, by game. */
+const SIDE_PHOTO: Partial<Record<GameId, PointData>> = {
   [GameType.Holdem3]: { x: -150, y: 50 },
   [GameType.DominoQQ]: { x: -150, y: 35 },
 };
 /** The size of the small photo that stands in for a covered one. */
-const SIDE_SIZE = 73;
+const SIDE_PHOTO_SIZE = 73;
 
 /**
  * One seat: free, or with its player's photo, name and chips. It draws what the seat store says and knows no rules.
  * Games add their own things in a class that extends it, and put them in their places in `placeAt`.
  */
 export class SeatView {
-  /** The whole seat, in its own units. */
+  /** The group of everything at the seat. Places in it are "in the units of the seat". */
   readonly frmSeat = g.group();
   /** The button to sit down here. */
   readonly frmAvatarAdd = g.group('frmAvatarAdd');
-  /** The player: on top his photo and what hangs on it, at the bottom the box with his name and chips. */
+  /** The group of all that shows the player; hidden while the seat is free. */
   readonly frmUser = g.group('frmUser');
+  /** The upper part of the player: his photo, and what moves with it. */
   readonly frmUserTop = g.group('frmUserTop');
+  /** The lower part of the player: the box with his name and chips. */
   readonly frmUserBot = g.group('frmUserBot');
   /** The photo in its frame, and the marks that belong to it. */
   readonly frmPhoto = g.group('frmPhoto');
   readonly photo = new SeatPhoto();
   readonly avatar = this.photo.makeSprite(PHOTO.size);
+  /** The frame around the photo: a white one, or one that the player has bought. */
   readonly frmAvatarWhiteFrame = g.sprite('misc-headFrame0.png');
+  /** The dark disc behind the photo of a player who has folded. */
   readonly frmAvatarOverlay = g.sprite('misc-headFrame-overlay.png');
   readonly sitout = g.group('sitout');
+  /** The small card backs beside the photo, which tell that the player holds cards. */
   readonly frontCard = g.sprite(Texture.EMPTY);
+  /** The bubble that says what the player last did. */
   readonly frmDialog = g.group('frmDialog');
   readonly plate = new NamePlate(CENTER.x);
+  /** The animation around the photo of a player who is all in. */
   allInAni?: Skeleton | undefined;
 
   private emoji?: Skeleton | undefined;
+  /** The light around the photo of a winner. */
   private frmWinpot: Skeleton | undefined;
+  /** The sign that the player speaks. */
   private frmVoice?: Container;
+  /** The icon of a video clip that the player has sent. */
   private videoIcon?: Sprite;
   private readonly bubble = g.sprite('dialog-red.png');
   private readonly bubbleText = g.text('', 30);
@@ -106,7 +116,7 @@ export class SeatView {
     this.frmSeat.scale.set(tableLayout().seatScale);
     this.frmSeat.visible = false;
     this.makeAddButton();
-    this.makeTop();
+    this.makeUserTop();
     onTap(this.plate.usernameBox, () => this.showProfile());
     this.frmUserBot.addChild(this.plate.view);
     this.frmUser.addChild(this.frmUserTop, this.frmUserBot);
@@ -123,19 +133,19 @@ export class SeatView {
     return this.onTable({ x: CENTER.x, y: CENTER.y + this.frmUserTop.y });
   }
 
-  /** Where a thrown thing lands. While the photo is covered, a small one comes out to be hit. */
+  /** The place where a thing that is thrown at the player lands. While his photo is covered, a small one appears there. */
   aim(): Aim {
     if (this.avatar.visible) return this.photoCentre;
-    const sideAvatar = this.frmUser.addChild(this.photo.makeSprite(SIDE_SIZE));
+    const sideAvatar = this.frmUser.addChild(this.photo.makeSprite(SIDE_PHOTO_SIZE));
     sideAvatar.anchor.set(0.5);
-    sideAvatar.position.copyFrom(SIDE_AVATAR[this.table.gameId] ?? { x: -50, y: 50 });
+    sideAvatar.position.copyFrom(SIDE_PHOTO[this.table.gameId] ?? { x: -50, y: 50 });
     const onGone = () => {
       if (!sideAvatar.destroyed) sideAvatar.destroy();
     };
     return { ...this.onTable(sideAvatar), scale: 0.5, onGone };
   }
 
-  /** The middle of the small card backs, in the units of the table. */
+  /** The middle of the small card backs beside the photo, in the units of the table. */
   get frontCardCentre(): PointData {
     return this.onTable({ x: this.frontCard.x + 27, y: this.frontCard.y + 25 + this.frmUserTop.y });
   }
@@ -146,7 +156,7 @@ export class SeatView {
     return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
   }
 
-  /** How much lower the chips lie to leave room for the seat's cards, at tables where all bet at once. */
+  /** The distance by which the chips lie lower to leave room for the seat's cards, at tables where all bet at once. */
   get chipsDown(): number {
     return 0;
   }
@@ -177,7 +187,7 @@ export class SeatView {
     );
   }
 
-  /** Puts the seat in a place of the table: at first, and each time the table has turned. */
+  /** Puts the seat in a place around the felt. Called at first, and each time the seats have moved around the table. */
   placeAt(position: SeatPosition): void {
     this.seatPosition = position;
     this.frmSeat.label = `seatAvatar${position.id}`;
@@ -188,7 +198,7 @@ export class SeatView {
     this.setCardStyle();
   }
 
-  /** Shows in a bubble what the player last did; without an action, the bubble goes. */
+  /** Shows in a bubble what the player last did; without an action, hides the bubble. */
   setActDialog(action?: SeatAction): void {
     this.frmDialog.visible = action !== undefined;
     if (!action) return;
@@ -205,11 +215,11 @@ export class SeatView {
 
   /** Shows or hides the sign that the player speaks. */
   showAudioIcon(on: boolean): void {
-    if (on) this.frmVoice ??= this.makeVoice();
+    if (on) this.frmVoice ??= this.makeVoiceSign();
     if (this.frmVoice) this.frmVoice.visible = on;
   }
 
-  /** How far the chips move aside for what the seat shows, at tables that bet in turn. */
+  /** The way by which the chips move aside for what the seat shows, at tables where players bet in turn. */
   get chipsOffset(): PointData {
     return { x: 0, y: 0 };
   }
@@ -219,6 +229,7 @@ export class SeatView {
     return this.table.userCardQty;
   }
 
+  /** Draws the small card backs in the style that the player has chosen by now. */
   setCardStyle(): void {
     layFrontCard(this.frontCard, this.table.gameId, this.cardsHeld, this.seatPosition);
   }
@@ -229,8 +240,8 @@ export class SeatView {
   }
 
   /**
-   * Makes room for the line with the local amount: at the bottom of the canvas the name moves up, and a sign below the
-   * name moves down.
+   * Makes room for the strip with the chips in the player's own currency: at the seat at the bottom of the canvas the name
+   * moves up, at the others the icon of a clip below the name moves down.
    */
   private placeName(): void {
     const { view, localCurrBox } = this.plate;
@@ -248,7 +259,7 @@ export class SeatView {
     }
   }
 
-  /** Plays an emoji once; a new one takes the place of the one before. */
+  /** Plays an emoji once at the photo; it replaces one that is still playing. */
   showEmoji(emoji: Skeleton, { x, y, scale, alpha }: EmojiPlace): void {
     this.hideEmoji();
     this.emoji = this.frmUserTop.addChild(emoji);
@@ -309,7 +320,7 @@ export class SeatView {
     onTap(this.frmAvatarAdd, () => void this.table.takeSeat(this.seatId));
   }
 
-  private makeTop(): void {
+  private makeUserTop(): void {
     this.frmAvatarOverlay.position.copyFrom(PHOTO);
     this.avatar.position.copyFrom(PHOTO);
     onTap(this.avatar, () => isProfileClickDisabled() || this.showProfile());
@@ -333,7 +344,7 @@ export class SeatView {
     this.frmUserTop.addChild(this.frmPhoto, this.frmDialog, this.frontCard);
   }
 
-  private makeVoice(): Container {
+  private makeVoiceSign(): Container {
     const frmVoice = g.group('frmVoice');
     const waves = g.frames(
       gameConfig.voiceIconPath,
@@ -356,7 +367,7 @@ export class SeatView {
     const { seats } = this.table;
     const icon = this.frmUser.addChild(g.sprite('misc-videoIcon.png'));
     icon.scale.set(gameConfig.videoIconScale);
-    // The icon is smaller than a finger.
+    // The icon is smaller than a fingertip, so the area around it takes taps as well.
     icon.hitArea = new Rectangle(-25, -15, 100, 90);
     onTap(icon, async () => {
       const { video, player } = seats.list[this.seatId] ?? {};

@@ -7,6 +7,7 @@ import { Holdem } from '../holdem/Holdem';
 test('the felt follows a choice that the player makes in another window, with a store and without', async () => {
   setStage();
   const { table, picture } = await openTable(Holdem, GameType.Holdem1);
+  /** Tells the table that another window has changed this record, and returns the picture of the felt that it shows. */
   const shown = async (key: 'userPreferences' | 'tableBg') => {
     window.dispatchEvent(new StorageEvent('storage', { key, newValue: localStorage.getItem(key) }));
     await rest();

@@ -11,7 +11,7 @@ import { frameLoop } from '../canvas/frameLoop';
 import { g } from '../canvas/g';
 import { ease, FRAME_SECONDS } from '../TimeTween';
 import { followClubCredit, showClubCredit } from './furniture/clubCredit';
-import { EmojiPanel, emojiOf } from './furniture/EmojiPanel';
+import { EmojiPanel, makeEmoji } from './furniture/EmojiPanel';
 import { Felt } from './furniture/Felt';
 import { createNetworkMenu } from './furniture/NetworkMenu';
 import { TableButtons } from './furniture/TableButtons';
@@ -30,26 +30,31 @@ import { type EmojiPlace, SeatView } from './SeatView';
 import { placesPassed, wayThrough } from './seatWays';
 import { STYLE_RECORDS, tableImage } from './styles';
 
-/** The time that the table takes to turn. */
+/** The time in which all seats move around the table, until the player's own is at the bottom. */
 const TURN_SECONDS = 15 * FRAME_SECONDS;
 
 const { makeRecorder } = onDemand(['makeRecorder'], () => import('./media/Recorder'));
 
-/** A table on the canvas: the felt, the seats around it, and the furniture that every game has. */
+/**
+ * A table on the canvas: the felt, the seats around it, and the furniture of every game, which is its icons, menus and
+ * the writing on the felt.
+ */
 export abstract class SeatedTable extends GameTable {
   /** The number of cards in a player's hand. */
   readonly userCardQty: number = 2;
   /** The seats as they are drawn, by seat number. */
   users: SeatView[] = [];
-  /** True while the table is turning. */
+  /** True while the seats move around the table. */
   isMoveSeat = false;
+  /** True while the table stands in its quadrant of the canvas, false while it fills the canvas. */
   collapsed = false;
 
+  /** The box that tells for whom the next round waits. */
   frmWaiting?: WaitingFrame;
   /** The table's jackpot, where it has one. */
   jackpot?: TableJackpot;
   readonly frmSeats = g.group('frmSeats');
-  /** The layer of what covers the whole table, its buttons too. */
+  /** The layer for panels that cover the whole table with its icons. */
   protected readonly frmPanels = g.group('frmPanels');
   /**
    * The layer on which thrown things fly: above the game, but never over a button or the cards that the player lays
@@ -63,9 +68,9 @@ export abstract class SeatedTable extends GameTable {
   private frmEmoji?: EmojiPanel;
   private readonly networkMenu = createNetworkMenu(this);
   private recorder?: Recorder | undefined;
-  /** The places of the seats before the table turns. */
+  /** The places around the felt. Before anybody sits down, each seat is at the place with its own number. */
   private places: SeatPosition[] = [];
-  /** The number of places by which the table has turned. */
+  /** The number of places by which every seat has moved on from its first place. */
   private turned = 0;
   private stopTurning = () => {};
 
@@ -94,7 +99,7 @@ export abstract class SeatedTable extends GameTable {
 
   /* ---------- What a game adds ---------- */
 
-  /** True when the player has to act: buttons are in the place of his photo then. */
+  /** True while it is the player's own turn, when buttons cover his photo. */
   get isSelfTurn(): boolean {
     return false;
   }
@@ -116,7 +121,7 @@ export abstract class SeatedTable extends GameTable {
     return { stakes: this.isTournament ? '' : String(this.tableInfo.forcedBet ?? '') };
   }
 
-  /** Called when the table has turned, and each seat is in its new place. */
+  /** Called when the seats have moved around the table, and each is in its new place. */
   protected afterMoveSeat(): void {}
 
   protected override register(): void {
@@ -132,7 +137,7 @@ export abstract class SeatedTable extends GameTable {
     frmTable.enableRenderGroup();
     this.felt = frmTable.addChild(new Felt(g.texture(tableImage(this.gameId))));
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
-    this.makeAvatar(frmTable);
+    this.drawSeats(frmTable);
     this.makeGame(frmTable);
     // The panels that the player opens while he waits lie above this frame.
     this.frmWaiting = frmTable.addChild(new WaitingFrame());
@@ -162,7 +167,7 @@ export abstract class SeatedTable extends GameTable {
     });
   }
 
-  private makeAvatar(frmTable: Container): void {
+  private drawSeats(frmTable: Container): void {
     this.places = seatCombo(this.seats.list.length, this.rules.closeSides).map(seatPosition);
     this.users = this.seats.list.flatMap(({ seatId }) => {
       const place = this.places[seatId];
@@ -189,18 +194,19 @@ export abstract class SeatedTable extends GameTable {
 
   /* ---------- Seats ---------- */
 
-  /** Turns the table until this seat is at the bottom. */
+  /** Moves all seats around the table until this one is at the bottom. */
   moveSeat(seatId: SeatId): void {
     const count = this.places.length;
-    const from = this.users.map((view) => ({ x: view.frmSeat.x, y: view.frmSeat.y }));
-    const shift = (((count - seatId - this.turned) % count) + count) % count;
-    const before = this.turned;
-    this.turned = (before + shift) % count;
-    if (!shift) return;
+    const oldPoints = this.users.map((view) => ({ x: view.frmSeat.x, y: view.frmSeat.y }));
+    // `%` keeps the sign of a negative number, so `count` is added before it is taken once more.
+    const steps = (((count - seatId - this.turned) % count) + count) % count;
+    const turnedBefore = this.turned;
+    this.turned = (turnedBefore + steps) % count;
+    if (!steps) return;
 
     const ways = this.users.map(({ seatId }) => {
-      const passed = placesPassed((seatId + before) % count, shift, count).map((place) => this.places[place]!);
-      return wayThrough([from[seatId]!, ...passed.slice(1)]);
+      const passed = placesPassed((seatId + turnedBefore) % count, steps, count).map((place) => this.places[place]!);
+      return wayThrough([oldPoints[seatId]!, ...passed.slice(1)]);
     });
     const arrive = () => {
       this.stopTurning();
@@ -210,27 +216,27 @@ export abstract class SeatedTable extends GameTable {
     };
 
     this.stopTurning();
-    // While no seat shows, nothing turns: a player who comes back finds his seat where it was.
+    // Seats that are not drawn yet take their places at once: a player who comes back finds his own at the bottom.
     if (!this.users.some(({ frmSeat }) => frmSeat.visible)) {
       arrive();
       return;
     }
     this.isMoveSeat = true;
-    let time = 0;
+    let progress = 0;
     this.stopTurning = this.scope.onFrame((dt) => {
-      time += dt / TURN_SECONDS;
-      if (time >= 1) {
+      progress += dt / TURN_SECONDS;
+      if (progress >= 1) {
         arrive();
         return;
       }
-      const t = ease.inverseSineCubed(time);
+      const t = ease.inverseSineCubed(progress);
       for (const view of this.users) view.frmSeat.position.copyFrom(ways[view.seatId]!(t));
     });
   }
 
   /**
-   * The place of a thing of this seat, in the seat's units. While the table turns, it is the one where the thing will
-   * be.
+   * The place of one of the seat's things, in the units of the seat. While the seats move, it is where the thing will be
+   * at the end.
    */
   getUserSeatPosition(seatId: SeatId, thing: 'chipPos' | 'dialog' | 'bulletPos' | 'voicePos'): PointData | undefined {
     return this.places[(seatId + this.turned) % this.places.length]?.[thing];
@@ -259,7 +265,7 @@ export abstract class SeatedTable extends GameTable {
 
   override showAudioIcon(uid: Id, speaks: boolean): void {
     const seat = this.seats.byUid(uid);
-    // Silence takes the sign from every seat: the player may have left his one meanwhile.
+    // At the end of a message every seat loses its sign: the speaker may have changed his seat meanwhile.
     for (const view of this.users) if (!speaks || view.seatId === seat?.seatId) view.showAudioIcon(speaks);
   }
 
@@ -276,7 +282,7 @@ export abstract class SeatedTable extends GameTable {
 
   override setCollapsed(collapsed: boolean): void {
     const { frmTable, buttons, frmPanels } = this;
-    // In its quadrant a table has its buttons above the panels: it can be enlarged whatever covers it.
+    // In its quadrant a table has its icons above the panels, so that it can be enlarged whatever covers it.
     if (buttons && collapsed !== this.collapsed) frmTable?.swapChildren(buttons, frmPanels);
     this.collapsed = collapsed;
     this.jackpot?.setCollapsed(collapsed);
@@ -284,12 +290,12 @@ export abstract class SeatedTable extends GameTable {
     showClubCredit(this);
   }
 
-  /** Hides the emblem while cards lie in its place: half of it would only peek out. */
+  /** Hides the emblem on the felt while cards lie in its place and would cover half of it. */
   coverEmblem(on: boolean): void {
     if (this.info) this.info.emblem.visible = !on;
   }
 
-  /** Hides the writing on the felt while hands lie all over it: scraps of it would stand between them. */
+  /** Hides the writing on the felt while hands lie all over it, so that it doesn't show between them. */
   coverInfo(on: boolean): void {
     if (this.info) this.info.visible = !on;
   }
@@ -303,7 +309,7 @@ export abstract class SeatedTable extends GameTable {
     if (await yesnoBox('Toggle full screen?', '')) await (document.fullscreenElement ? smolScreen() : fullScreen());
   }
 
-  /** Opens or closes the menu of server lines, which shows how quick they are now and leads to another one. */
+  /** Opens or closes the menu in which the player chooses his server line. */
   toggleNetworkMenu(): Promise<void> {
     return this.networkMenu.toggle();
   }
@@ -352,7 +358,7 @@ export abstract class SeatedTable extends GameTable {
   /* ---------- Emojis ---------- */
 
   override async showThrow({ idx, fromUid, toUid }: Throw): Promise<void> {
-    // While the player is in the lobby, thrown things would wait, and all burst at his return.
+    // While the player is in the lobby nothing moves: things thrown then would all fly at once when he returns.
     if (!frameLoop.isRunning || !THINGS[Number(idx)]) return;
     await loadThrowEmoji(Number(idx));
     const viewOf = (uid: Id) => this.users[this.seats.byUid(uid)?.seatId ?? -1];
@@ -374,7 +380,7 @@ export abstract class SeatedTable extends GameTable {
   }
 
   override showEmoji(seatId: SeatId, emoji: EmojiChoice): void {
-    this.users[seatId]?.showEmoji(emojiOf(emoji), this.emojiPlace(seatId));
+    this.users[seatId]?.showEmoji(makeEmoji(emoji), this.emojiPlace(seatId));
   }
 
   /** The place of an emoji at this seat, counted from the middle of the photo. */

@@ -16,7 +16,7 @@ import { hideSidePanels } from './sidePanels';
 
 /** A table with a server of its own: joins it, stays joined when the line is lost, and leaves. */
 export abstract class SocketTable implements ServedTable {
-  // These are given by the code that opens the table, before `ini`.
+  // The code that opens the table fills these fields before `ini`. `SlotSetup` and `TableSetup` explain them.
   declare tableId: Id;
   declare clubId: Id;
   declare machine: string;
@@ -35,8 +35,8 @@ export abstract class SocketTable implements ServedTable {
   readonly scope = createScope();
   readonly connection = createConnection(this, this.scope);
   /**
-   * Sends an event to the table's server; without a line, the player reads so. Classes of games with more to say
-   * declare it anew: `declare readonly send: Send<…>`.
+   * Sends an event to the table's server. Without a connection it returns false, and the player reads that the line is
+   * bad. A class whose game sends more events declares the field again with their types: `declare readonly send: Send<…>`.
    */
   readonly send: Send<Pick<TableActions, 'leaveTable'>> = (event, ...values) => {
     const isSent = this.connection.send(event, ...values);
@@ -44,10 +44,12 @@ export abstract class SocketTable implements ServedTable {
     return isSent;
   };
 
-  /** True when the table is gone: whatever still arrives finds nothing to draw on. */
+  /** True when the table is closed. Code that has waited for something asks this before it draws. */
   isDestroyed = false;
+  /** The group of all that is drawn of the table; absent until then. */
   frmTable?: Container | undefined;
   joined = false;
+  /** True when the server answers at short intervals, so that silence means a lost line. */
   readonly hasHeartbeat: boolean = true;
   /** The server's words for "joined" and "joined again". */
   protected readonly joinCodes: readonly string[] = ['00-04-000', '00-04-001'];
@@ -76,7 +78,7 @@ export abstract class SocketTable implements ServedTable {
     this.connection.open();
   }
 
-  /** Adds to the token what the server wants to read in it besides. */
+  /** Adds the session's id to the token with which the table joins. */
   protected completeToken(): void {
     this.token._sessid ??= getSessid() ?? '';
   }
@@ -90,10 +92,12 @@ export abstract class SocketTable implements ServedTable {
     if (this.isRegistered) this.joinTable();
   }
 
+  /** Closes the table when its server can't be reached any more. */
   giveUp(): void {
     this.close();
   }
 
+  /** Leaves the table. True when it may be closed; classes with seats may ask the player first, unless forced. */
   async leaveTable(_force = false): Promise<boolean> {
     this.connection.send('leaveTable', this.tableId);
     this.disconnect();

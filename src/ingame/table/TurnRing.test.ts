@@ -13,6 +13,7 @@ const view = { frmUserTop, frmDialog } as unknown as SeatView;
 let ring: TurnRing;
 
 const start = (seconds: number, isOwn = true) => ring.start({ view, seconds, isOwn, isWide: isOwn });
+/** Lets so many seconds pass, for the clock and for the canvas. */
 function pass(seconds: number): void {
   for (let time = 0; time < seconds; time += 0.5) {
     vi.advanceTimersByTime(500);
@@ -27,7 +28,7 @@ beforeEach(() => {
 });
 afterEach(() => ring.hide());
 
-it('warns the player, and takes his buttons three seconds after the end', () => {
+it('warns the player when his time is short, and tells that it is up three seconds after the ring has closed', () => {
   start(15);
   pass(9);
   expect(hooks.warn).not.toBeCalled();
@@ -40,30 +41,31 @@ it('warns the player, and takes his buttons three seconds after the end', () => 
 });
 
 it.each<[string, (() => void)[], number]>([
-  ['back two seconds after the end, he has one left', [() => start(-2)], 1],
-  ['back five seconds after the end, there is nothing to take', [() => start(-5)], 0],
-  ['somebody else’s time is his own affair', [() => start(1, false)], 0],
-  ['a new turn in the last moment counts from its beginning', [() => start(1), () => pass(3), () => start(15)], 0],
-  ['more time moves the end', [() => start(1), () => ring.extend(10)], 0],
-])('%s', (_, steps, times) => {
+  ['once for a player who comes back two seconds after the end', [() => start(-2)], 1],
+  ['never for a player who comes back five seconds after the end', [() => start(-5)], 0],
+  ['never for the turn of another player', [() => start(1, false)], 0],
+  ['never when a new turn begins before that', [() => start(1), () => pass(3), () => start(15)], 0],
+  ['never when the player gets more time', [() => start(1), () => ring.extend(10)], 0],
+])('tells within six seconds that the time is up: %s', (_, steps, expectedCalls) => {
   for (const step of steps) step();
   pass(6);
-  expect(hooks.timeUp).toBeCalledTimes(times);
+  expect(hooks.timeUp).toBeCalledTimes(expectedCalls);
 });
 
 it('the ring is as long as the turn, and more time keeps what has passed of it', () => {
   const drawn = vi.spyOn(CountDownCircle.prototype, 'startCountDown');
-  const full = () => drawn.mock.lastCall?.slice(1).map((seconds) => Math.round(Number(seconds)));
+  /** The ring that was drawn last: its seconds in all, and those that have passed. */
+  const lastRing = () => drawn.mock.lastCall?.slice(1).map((seconds) => Math.round(Number(seconds)));
   start(30);
-  expect(full()).toEqual([30, 0]);
+  expect(lastRing()).toEqual([30, 0]);
   pass(20);
   ring.extend(30);
-  expect(full()).toEqual([60, 20]);
-  // Nobody looks at the table, and time goes on.
+  expect(lastRing()).toEqual([60, 20]);
+  // The clock goes on without a frame of the canvas, as it does while the player is in the lobby.
   vi.advanceTimersByTime(30_000);
   ring.extend(10);
-  expect(full()).toEqual([70, 50]);
+  expect(lastRing()).toEqual([70, 50]);
   pass(21);
   ring.extend(10);
-  expect(full()).toEqual([10, 0]);
+  expect(lastRing()).toEqual([10, 0]);
 });

@@ -2,11 +2,16 @@ import type { Scope, Stop } from '../../app/scope';
 import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
 import { CENTER, type SeatView } from './SeatView';
 
+/** The radius of the ring, around a photo or around the larger raise button. */
+const RADIUS = { photo: 57, raiseButton: 75 };
+
 /** The turn whose time a ring shows. */
 export interface Turn {
+  /** The seat of the player whose turn it is. */
   view: SeatView;
-  /** The seconds that are left; below 0, the time has been over for so long. */
+  /** The seconds that are left. A negative number tells how long the time has been over. */
   seconds: number;
+  /** True for the turn of the player who uses this client. */
   isOwn: boolean;
   /** True when the ring runs around the raise button instead of the photo. */
   isWide: boolean;
@@ -15,16 +20,17 @@ export interface Turn {
 /** The time of the player whose turn it is, as a ring around his photo. */
 export class TurnRing {
   private readonly ring = new CountDownCircle();
-  /** The moment (ms) at which the time of the turn is up, whether or not anybody looks. */
+  /** The moment at which the time of the turn is up, in ms like `Date.now()`. */
   private endsAt = 0;
   /** The seconds of the full ring: those of the turn, and what was added before they were over. */
   private fullSeconds = 0;
   private turn: Turn | undefined;
+  /** Cancels the wait for the end of the grace time. */
   private endGrace: Stop = () => {};
 
   /**
-   * Makes a ring that calls `warn` when the own time is nearly up, and `timeUp` when nothing that the player does
-   * counts any more. An answer that comes `graceSeconds` after the ring has closed still does.
+   * Makes a ring that calls `warn` when the player's own time is nearly up, and `timeUp` when it is too late to act. The
+   * server still takes what he does within `graceSeconds` after the ring has closed.
    */
   constructor(
     private readonly scope: Scope,
@@ -40,7 +46,7 @@ export class TurnRing {
     this.ring.hide();
   }
 
-  /** True while somebody's time runs, also that of grace. */
+  /** True while the time of a turn runs, or the grace time after it. */
   get isOn(): boolean {
     return this.turn !== undefined;
   }
@@ -59,7 +65,7 @@ export class TurnRing {
     else if (turn.seconds >= -this.graceSeconds) this.waitForGrace(this.graceSeconds + turn.seconds);
   }
 
-  /** Gives the player more time: the ring goes on from where it is, with more before it. */
+  /** Adds seconds to the running turn. The ring becomes longer, and keeps what has passed of it. */
   extend(seconds: number): void {
     if (!this.turn) return;
     const { turn, secondsLeft, fullSeconds } = this;
@@ -77,9 +83,10 @@ export class TurnRing {
     const { frmUserTop, frmDialog } = view;
     this.ring.removeFromParent();
     frmUserTop.addChildAt(this.ring, frmUserTop.getChildIndex(frmDialog));
-    this.ring.startCountDown(isWide ? 75 : 57, this.fullSeconds, this.fullSeconds - seconds);
+    this.ring.startCountDown(isWide ? RADIUS.raiseButton : RADIUS.photo, this.fullSeconds, this.fullSeconds - seconds);
   }
 
+  /** Hides the ring after the grace time of the player's own turn, and tells that the time is up. */
   private waitForGrace(seconds: number): void {
     if (!this.turn?.isOwn) return;
     this.endGrace = this.scope.after(seconds * 1000, () => {

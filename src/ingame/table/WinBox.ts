@@ -3,11 +3,15 @@ import type { Amount } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { amountText, localAmountText, type TableMoney } from './money';
 
-/** The width that there is for the win at a seat: a wider box at the side would leave the canvas. */
+/** The greatest width of the box at a seat: a wider one would leave the canvas at the sides of the table. */
 export const WIN_ROOM = 212;
 
+/**
+ * The least size of the box: `briefWidth` is its width at a table in its quadrant, and `line` the height that an amount in
+ * the player's own currency adds.
+ */
 const BOX = { width: 160, briefWidth: 110, height: 50, line: 28 };
-/** How much larger the box may be at a table in its quadrant. */
+/** The greatest scale of the box at a table in its quadrant, which is drawn at half its size. */
 const BRIEF_SCALE = 1.5;
 const COLOURS = { win: 0x8bec44, loss: 0xff4a4a, even: 0xdddddd };
 
@@ -17,7 +21,7 @@ export class WinBox extends Container {
   private readonly txtWinAmount = g.amount('', 36, 'white', 'bold');
   private readonly txtLocalWinAmount = g.localAmount('', 22);
 
-  /** Makes a hidden box. `chip` is a picture that tells which bets are meant. */
+  /** Makes a hidden box. `chip` is a picture before the amount that tells for which bets it was won. */
   constructor(
     private readonly table: TableMoney,
     private readonly chip = g.group(),
@@ -29,8 +33,8 @@ export class WinBox extends Container {
   }
 
   /**
-   * Shows an amount in a box no wider than `room`; undefined hides it, when nothing is known yet or nothing is to be
-   * told. With `isBrief`, for a table in its quadrant, the amount stands alone, and larger.
+   * Shows an amount in a box no wider than `room`; undefined hides the box. With `isBrief`, for a table in its quadrant,
+   * the amount is larger, and stands without its worth in the player's own currency.
    */
   show(amount: Amount | undefined, room = Number.POSITIVE_INFINITY, isBrief = false): void {
     this.visible = amount !== undefined;
@@ -45,6 +49,7 @@ export class WinBox extends Container {
     this.scale.set(Math.min(isBrief ? BRIEF_SCALE : 1, room / this.panel.width));
   }
 
+  /** Gives the box its size, and its parts their places. */
   private lay(narrowest: number): void {
     const { chip, txtWinAmount, txtLocalWinAmount } = this;
     const chipWidth = chip.width && chip.width + 8;

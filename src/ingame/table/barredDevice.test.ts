@@ -4,12 +4,13 @@ import { isDeviceBarred } from './barredDevice';
 const notices = vi.hoisted(() => ({ showNotice: vi.fn() }));
 vi.mock('../../app/dialogs/notices', () => notices);
 
+// Each case: the device, its platform, the kinds that the club bars, and those that the notice offers instead.
 test.each([
-  ['a phone that the club bars', 'iPhone', { iOS: 1, android: 0, other: 0 } as const, 'android/other'],
+  ['an iPhone where the club bars them', 'iPhone', { iOS: 1, android: 0, other: 0 } as const, 'android/other'],
   ['a computer where only phones are welcome', 'Win32', { iOS: 0, android: 0, other: 1 } as const, 'ios/android'],
-  ['a phone where computers are barred', 'iPhone', { iOS: 0, android: 0, other: 1 } as const, undefined],
-  ['flags that come as texts', 'iPhone', { iOS: '0', android: '1', other: '1' } as never, undefined],
-])('%s', (_, platform, barred, allowed) => {
+  ['an iPhone where computers are barred', 'iPhone', { iOS: 0, android: 0, other: 1 } as const, undefined],
+  ['an iPhone where the flags come as texts', 'iPhone', { iOS: '0', android: '1', other: '1' } as never, undefined],
+])('a barred player reads which devices he may use: %s', (_, platform, barred, allowed) => {
   vi.stubGlobal('navigator', { platform, userAgent: '', language: 'en' });
   notices.showNotice.mockClear();
   expect(isDeviceBarred(barred)).toBe(allowed !== undefined);

@@ -6,7 +6,10 @@ import { ease, FRAME_SECONDS } from '../TimeTween';
 import type { SeatView } from './SeatView';
 import type { Steps } from './scenes';
 
-/** Throws a player his cards, face down, from the deck or from the middle of the table. */
+/**
+ * Throws a player his cards, face down, from the deck or from the middle of the table. They fly as one picture: that of the
+ * small card backs at his seat, if no other is given.
+ */
 export async function throwCards(
   flying: Container,
   steps: Steps,
@@ -14,6 +17,7 @@ export async function throwCards(
   deck?: PointData,
   picture = seat.frontCard.texture,
 ): Promise<void> {
+  // The flight begins at `posX` and `posY`, and ends at `x` and `y`.
   const { posX, posY } = deck ? { posX: deck.x, posY: deck.y } : gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   const cards = steps.show(flying.addChild(g.sprite(picture)));
   const scale = seat.frontCard.scale.x * seat.frmSeat.scale.x;

@@ -39,9 +39,9 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     buyInRes({ code, uid, amt }) {
       showProgress(false);
       if (code === '00-10-006') showNotice({ msg: 'Your top-up amount is invalid.', class: 'error' });
-      else if (code?.includes('m')) showErrorMessage(code);
+      else if (isErrorNumber(code)) showErrorMessage(code);
       else if (!isOwn(uid)) return;
-      // No code is known to mean success: only chips prove it.
+      // The answer has no code for success: the player has bought chips if it names an amount.
       else if (Number(amt) > 0) {
         table.chipsMoved();
         showNotice({ msg: `${translate('You have bought-in')} ${amountText(table, amt)}.`, class: 'success' });
@@ -77,7 +77,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     },
 
     insufficientFunds({ uidList, countDownSeconds }) {
-      // Nobody could answer in the last second.
+      // With one second left, no player could answer the question any more.
       if (Number(countDownSeconds) <= 1) return undefined;
       if (uidList.some(isOwn)) return table.askForChips(Number(countDownSeconds));
       const poor = table.seats.list.filter(({ player }) => uidList.some((uid) => sameId(uid, player?.uid)));
@@ -140,20 +140,25 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
 type SpectatorChange = TableEvents['spectatorUpdate'][0];
 
-/** Tells the player that chips were not bought; false when the refusal was about something else. */
+/** Whether a code is an error number, "m3002", which has a text of its own. Other codes look like "00-02-008". */
+export const isErrorNumber = (code: string | undefined): code is string => code?.includes('m') === true;
+
+/**
+ * Tells the player that he got no chips, if the refused command was to buy some. Returns false when it was something else.
+ */
 export function showFailedPurchase(command: string | undefined): boolean {
   const msg = { takeSeat: 'Buy-in was not successful.', reBuyIn: 'Top-up was not successful.' }[String(command)];
   if (msg) showNotice({ msg, duration: 'slow', class: 'error' });
   return Boolean(msg);
 }
 
-/** Tells the player why an order was refused. When that was about chips, the dialog that asked for them goes. */
+/** Tells the player why the server refused a command. If it was about chips, the dialog to buy them closes. */
 export function showRefusal(table: GameTable, code = ''): void {
-  const reason = REFUSALS[code];
-  if (code.includes('m')) showErrorMessage(code);
-  else if (reason) showNotice({ msg: reason, class: 'warn' });
+  const text = REFUSALS[code];
+  if (isErrorNumber(code)) showErrorMessage(code);
+  else if (text) showNotice({ msg: text, class: 'warn' });
   else showNotice({ msg: serverErrMsgHandle(code), class: 'error' });
-  if (code.includes('m') || reason) table.hideDlgBuyin();
+  if (isErrorNumber(code) || text) table.hideDlgBuyin();
 }
 
 /** The reasons for which the server refuses a buy-in or a top-up, by code. */
@@ -164,12 +169,13 @@ const REFUSALS: Partial<Record<string, string>> = {
   '00-02-008': 'Your top-up amount is invalid.',
 };
 
-const LISTS = ['players', 'histories', 'spectators'] as const;
+/** The lists of people that the server keeps for a table. */
+const SPECTATOR_LISTS = ['players', 'histories', 'spectators'] as const;
 
-/** The spectators after a change: somebody told anew takes the place of his older entry, or comes last. */
+/** The lists after a change. A new entry replaces an older one of the same player, or comes last. */
 function updateSpectators(all: Spectators, { delete: gone = [], add = {} }: SpectatorChange): Spectators {
   const next = { ...all };
-  for (const list of LISTS) {
+  for (const list of SPECTATOR_LISTS) {
     const people = new Map<string, { uid: Id }>();
     for (const person of [...(all[list] ?? [])]) people.set(String(person.uid), person);
     for (const uid of gone) people.delete(String(uid));

@@ -9,110 +9,113 @@ import type { JoinToken } from '../../wire/tableSocket';
 import { watchdog } from '../connections';
 import { createNetworkLight, type LightColour } from './networkLight';
 
-/** The table for which a connection speaks, and which hears how the line does. */
+/** What a connection needs of its table, and tells it. */
 export interface ConnectedTable {
+  /** The name of the machine to which the table's socket leads. */
   readonly machine: string;
   readonly tableId: Id;
+  /** The token with which the table joins. */
   readonly token: Partial<JoinToken>;
+  /** True when the server answers at short intervals, so that silence means a lost line. */
   readonly hasHeartbeat: boolean;
-  /** Shows how good the line is. */
+  /** Shows by a colour how quickly the server answers. */
   setNetworkLight(colour: LightColour): void;
-  /** Called when the line is lost: what was known of the game may no longer be true. */
+  /** Called when the line is lost: the state of the game may change before the table hears of it. */
   setTablePause(): void;
   /** Called when the server can't be reached any more. */
   giveUp(): void;
 }
 
-/** The tests for events that servers tell twice: each returns true for one that was told before. */
+/** For each event that a server may send twice, a function that returns true when this one was told before. */
 type Repeats<Events extends Record<keyof Events, unknown[]>> = {
   [Name in keyof Events]?: (...args: Events[Name]) => boolean;
 };
 
-/** Sends an event; false when there is no line, and the event is lost. */
+/** Sends an event to the server. Returns false when there is no line, and the event is lost. */
 export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name extends keyof Actions & string>(
   event: Name,
   ...values: Actions[Name]
 ) => boolean;
 
 /**
- * The way to the table's server. When the line is lost, the table asks to join again as soon as there is one; when the
- * server has hung up, it does not: the player may sit at another device by now.
+ * The connection to the table's server. When the line was lost, the table joins again as soon as there is one. It does not
+ * when the server has ended the connection: the player may use another device by now.
  */
 export interface TableConnection {
-  /** Adds handlers. Events without one are ignored; an event may have several. */
+  /** Adds handlers for events. An event may have several handlers; one without any is ignored. */
   listen<Events extends Record<keyof Events, unknown[]>>(handlers: Handlers<Events>): void;
-  /** Adds tests for what servers tell twice: an event of which its test says true reaches no handler. */
+  /** Adds functions that recognise repeated events. An event for which its function returns true reaches no handler. */
   skip<Events extends Record<keyof Events, unknown[]>>(isRepeated: Repeats<Events>): void;
   send(event: string, ...values: unknown[]): boolean;
-  /**
-   * Whether the server still hears what is sent: true with the next thing that it says, false after so many ms of
-   * silence.
-   */
+  /** Resolves to true when the server sends anything, and to false after so many ms of silence. */
   isHeard(ms: number): Promise<boolean>;
-  /** Connects anew, by the server line in use. */
+  /** Closes the connection if there is one, and opens another one to the address that is in use now. */
   open(): void;
   close(): void;
   readonly isOpen: boolean;
 }
 
-/** The events that the socket client tells by itself. */
+/** The events that come from the socket client and not from the server. */
 const OWN_EVENTS = ['connect', 'disconnect'];
 
-/** The part of the socket client that asks the server for a sign of life. */
+/** The part of the socket client that sends a ping, which the server answers at once. */
 interface Heart {
   engine?: { ping(): void };
 }
 
-/** Makes the connection of a table. It closes with the scope `clock`, to which its timers belong. */
-export function createConnection(table: ConnectedTable, clock: Scope): TableConnection {
+/** Makes the connection of a table. It ends with `scope`, to which its timers belong. */
+export function createConnection(table: ConnectedTable, scope: Scope): TableConnection {
   const handlers: [event: string, handler: (...values: unknown[]) => void][] = [];
   const repeats = new Map<string, (...values: unknown[]) => boolean>();
-  const light = createNetworkLight(clock, (colour) => table.setNetworkLight(colour));
+  const light = createNetworkLight(scope, (colour) => table.setNetworkLight(colour));
   let socket: SocketIOClient.Socket | undefined;
   let hasJoined = false;
-  /** The callbacks that wait for an answer whether the line lives. */
-  const doubters = new Set<(isAlive: boolean) => void>();
+  /** The callbacks of `isHeard` that wait for a sign of life from the server. */
+  const waitingForLife = new Set<(isAlive: boolean) => void>();
 
-  function answerDoubts(isAlive: boolean): void {
-    for (const answer of doubters) answer(isAlive);
-    doubters.clear();
+  /** Answers all that wait in `isHeard`. */
+  function tellIfAlive(isAlive: boolean): void {
+    for (const answer of waitingForLife) answer(isAlive);
+    waitingForLife.clear();
   }
 
   function open(): void {
     close();
-    const line = io($app.gameServerUrl, {
+    const newSocket = io($app.gameServerUrl, {
       path: `/${table.machine}`,
       transports: ['websocket'],
-      // A connection of its own, whatever else goes to this host.
+      // Each table has a connection of its own, even if several lead to the same host.
       forceNew: true,
     });
-    socket = line;
+    socket = newSocket;
+    /** The number of attempts to reconnect since the line was lost. */
     let attempts = 0;
-    // A line that never opens is as silent as one that has died.
+    // The watchdog counts the silence from now: it also notices a connection that never opens.
     watchdog.heard();
-    // Nothing that this line still has to say counts once there is another one.
+    // Events of this socket are ignored as soon as another one has taken its place.
     const on = (event: string, handler: (...values: never[]) => void) =>
-      line.on(event, (...values: never[]) => {
-        if (socket === line) guarded(event, () => handler(...values));
+      newSocket.on(event, (...values: never[]) => {
+        if (socket === newSocket) guarded(event, () => handler(...values));
       });
 
     on('connect', () => {
       watchdog.heard();
       attempts = 0;
-      // A player who joins again gets the running round back.
+      // With `rebuild`, the server tells a player who joins again the running round.
       if (hasJoined) table.token.rebuild = 1;
       hasJoined = true;
-      line.emit('joinTable', table.tableId, table.token);
+      newSocket.emit('joinTable', table.tableId, table.token);
     });
     on('pong', (ms: number) => {
-      answerDoubts(true);
+      tellIfAlive(true);
       if (!table.hasHeartbeat) return;
       watchdog.heard();
+      // The answer time counts when the player compares the server lines.
       if (ms) $app.currentNetwork.ws = ms;
       light.answered(ms);
     });
     on('disconnect', () => {
-      answerDoubts(false);
+      tellIfAlive(false);
       light.lost();
       table.setTablePause();
       if ($app.gameTable.length === 1) watchdog.stop();
@@ -122,6 +125,7 @@ export function createConnection(table: ConnectedTable, clock: Scope): TableConn
       attempts++;
       // The first attempt often succeeds before anybody notices.
       if (attempts > 1) showNotice({ msg: 'LatencyErrorMsg', duration: 'slow', class: 'warn' });
+      // The token says after how many attempts the table closes. Until then, every second one changes the server line.
       if (attempts === Number(table.token.reconnect)) table.giveUp();
       else if (attempts % 2 === 0) $app.reconnectWSNetwork(true);
     });
@@ -130,40 +134,41 @@ export function createConnection(table: ConnectedTable, clock: Scope): TableConn
       on(event, (...values) => hear(event, plainly(values)));
   }
 
+  /** Hands an event to its handlers, unless it is a repeated one. It stops when a handler has changed the socket. */
   function hear(event: string, values: unknown[]): void {
-    if (!OWN_EVENTS.includes(event)) answerDoubts(true);
+    if (!OWN_EVENTS.includes(event)) tellIfAlive(true);
     if (repeats.get(event)?.(...values)) return;
-    const line = socket;
+    const currentSocket = socket;
     for (const [name, handler] of handlers) {
-      if (name === event && socket === line) guarded(event, () => handler(...values));
+      if (name === event && socket === currentSocket) guarded(event, () => handler(...values));
     }
   }
 
   function close(): void {
-    answerDoubts(false);
+    tellIfAlive(false);
     light.stop();
     const line = socket;
     socket = undefined;
     line?.close();
   }
 
-  clock.add(close);
+  scope.add(close);
   return {
     listen: (more) => void handlers.push(...(Object.entries(more) as typeof handlers)),
     skip(more) {
       for (const [event, isRepeated] of Object.entries(more)) repeats.set(event, isRepeated as () => boolean);
     },
     send(event, ...values) {
-      // A socket without a line would keep the order and carry it out much later.
+      // Without a line, the socket client would keep the event and send it much later.
       if (!socket?.connected) return false;
       socket.emit(event, ...values);
       return true;
     },
     isHeard(ms) {
       return new Promise((resolve) => {
-        doubters.add(resolve);
-        clock.after(ms, () => doubters.delete(resolve) && resolve(false));
-        // The server answers a ping at once: nobody has to wait for the next heartbeat.
+        waitingForLife.add(resolve);
+        scope.after(ms, () => waitingForLife.delete(resolve) && resolve(false));
+        // The server answers a ping at once, earlier than the next heartbeat.
         (socket?.io as Heart | undefined)?.engine?.ping();
       });
     },

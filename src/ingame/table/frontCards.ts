@@ -6,7 +6,7 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { cardStyle } from './styles';
 
-/** The small card backs beside the photo, by game: their scale, and where they lie to the left or right of it. */
+/** The small card backs beside the photo, by game: their scale, their x on the left or right side, and their y. */
 const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: number, y: number]>> = {
   [GameType.Holdem1]: [0.7, 50, 137, 90],
   [GameType.Holdem6]: [0.7, 50, 137, 90],
@@ -26,12 +26,12 @@ const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: n
   [GameType.PokerCeme]: [0.7, 50, 137, 90],
 };
 
-/** Lays out the small backs which show that a player holds so many cards or tiles. */
+/** Draws the small backs beside a photo, which show that the player holds so many cards or tiles (`held`). */
 export function layFrontCard(frontCard: Sprite, gameId: GameId, held: number, { itemDir }: SeatPosition): void {
   const [scale, left, right, y] = FRONT_CARDS[gameId] ?? [0.9, 50, 137, 90];
   const side = itemDir === 'l' ? 'left' : 'right';
-  const kind = $app.isDomino(gameId, 0) ? 'tiles' : 'cards';
-  frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${held}${kind}-${side}.png`);
+  const piece = $app.isDomino(gameId, 0) ? 'tiles' : 'cards';
+  frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${held}${piece}-${side}.png`);
   frontCard.scale.set(scale);
   frontCard.position.set(itemDir === 'l' ? left : right, y);
 }

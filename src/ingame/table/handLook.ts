@@ -10,8 +10,9 @@ import type { Steps } from './scenes';
 export interface PieceView<P> extends Container {
   /** The picture that is seen now: a face, or the back. */
   readonly picture: Texture;
-  /** Shows a piece; without one, the back. */
+  /** Shows the face of a piece; without `piece`, the back. */
   show(piece?: P): void;
+  /** Turns over what lies here until it shows the face of `piece`, or the back without one. */
   flip(steps: Steps, piece?: P): Promise<void>;
   /** Raises the piece above the felt, from 0 to 1. */
   raise(height: number): void;
@@ -21,29 +22,32 @@ export interface PieceView<P> extends Container {
 
 /** How the pieces of a hand lie at a seat, in the seat's units. */
 export interface HandPlace {
-  /** The upper edge of the pieces; `x` is how far they lie from the middle of the seat. */
+  /** The upper edge of the pieces. */
   y: number;
+  /** The distance of the hand's middle from that of the seat, to the right. */
   x?: number;
-  /** How far the own photo moves to make room for the pieces, if not as far as for cards. */
+  /** The way (y) that the player's own photo moves to make room for the pieces, if not the same as for cards. */
   lift?: number;
   scale: number;
-  /** The middle of each piece before it is scaled; x counts from the middle of the seat. */
+  /** The middle of each piece, in units that `scale` still changes; x counts from the middle of the hand. */
   spots: { x: number; y: number; rotation?: number }[];
 }
 
 /** What a hand is made of, and how it is laid out. */
 export interface HandLook<P, View extends PieceView<P> = PieceView<P>> {
+  /** Makes the view of one piece. */
   make(gameId: GameId): View;
   /** Lays out so many pieces. `collapsed` tells that the table stands in its quadrant. */
   place(count: number, isOwn: boolean, where: { position: SeatPosition; collapsed: boolean }): HandPlace;
 }
 
-/** The spots of so many pieces side by side. */
-export const inRow = (count: number, pitch: number, y: number): HandPlace['spots'] =>
+/** The spots of so many pieces side by side; `pitch` is the distance from the middle of one to that of the next. */
+export const spotsInRow = (count: number, pitch: number, y: number): HandPlace['spots'] =>
   Array.from({ length: count }, (_, index) => ({ x: (index - (count - 1) / 2) * pitch, y }));
 
+/** The size of a card in its picture. */
 const CARD = { width: 140, height: 206 };
-/** The distance from card to card where more than two lie on one another. */
+/** The distance from card to card where other players have more than two, which overlap. */
 const FAN_PITCH = 70;
 
 /** The look of playing cards, which lie in a row. */
@@ -52,11 +56,11 @@ export const cardLook: HandLook<Card, CardView> = {
 
   place(count, isOwn) {
     const { vxkSelfCards: own, vxkOthersCards: others } = gameConfig.p2pHoldemParam[$app.isIpad];
-    const row = (pitch: number) => inRow(count, pitch, CARD.height / 2);
+    const row = (pitch: number) => spotsInRow(count, pitch, CARD.height / 2);
     if (isOwn && count > 3) return { y: own.omahaPosY, scale: own.omahaScale, spots: row(CARD.width) };
     if (isOwn) return { y: own.posY, scale: own.scale, spots: row(CARD.width) };
     if (count < 3) return { y: others.posY, scale: others.scale, spots: row(CARD.width) };
-    // The board needs the room beside the seat.
+    // Three cards and more overlap: side by side they would reach into the board.
     return { y: others.omahaPosY, scale: others.omahaScale, spots: row(FAN_PITCH) };
   },
 };

@@ -8,7 +8,7 @@ const { infoLines } = await import('./infoLines');
 test.each([
   ['0', []],
   ['1', ['Insurance', 'IP/GPS', '']],
-])('the felt tells what is special about a table, and a flag %j says so', (flag, marks) => {
+])('with its flags at %j, the felt tells these special rules of a table: %j', (flag, marks) => {
   const tableInfo = { name: 'Ruby', isInsurance: flag, checkGPS: flag, isVIP: flag, isAutoTopUp: '0' };
   const lines = infoLines({ tableId: 1, tableInfo } as unknown as TableWithSeats, 7, { stakes: '1/2' });
   expect(lines.map(({ text }) => text)).toEqual(['Ruby', 'Table #1 Round #7', '1/2', ...marks]);

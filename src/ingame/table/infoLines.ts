@@ -7,15 +7,16 @@ import type { Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import type { InfoLine } from './furniture/TableInfo';
 
+/** What a game writes on the felt about its stakes and its variant. */
 export interface StakeLines {
-  /** A text key that says what the stakes are, where they don't say it themselves. */
+  /** The text key of a line above the stakes that says what they are. */
   caption?: string;
   stakes: string;
   /** The stakes in the player's own currency. */
   localStakes?: string;
-  /** A text key for what the table adds to its mode. */
+  /** The text key of a variant, which is written behind the table's mode. */
   variant?: string;
-  /** True where chips lie on both sides of the writing: table and round get a line each. */
+  /** True where chips leave little room beside the writing: the numbers of table and round get a line each. */
   isNarrow?: boolean;
 }
 
@@ -33,7 +34,7 @@ export function infoLines(
   const numberLines = (isNarrow ? numbers : [numbers.join(' ')]).map((text) => ({ text }));
   if (table.isTournament) {
     const name = nameIn(tourneyName);
-    // With the levels below them, a third line would lie under the player's bet.
+    // The levels of the tournament follow below, so its name and number share a line.
     return [{ text: `${trimText(name, 24)} · ${translate('tournament', 'capitalize')} #${tyid}` }, ...numberLines];
   }
   const lines: InfoLine[] = [{ text: tableInfo.name ?? '' }, ...numberLines];

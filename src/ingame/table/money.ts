@@ -9,13 +9,14 @@ export interface TableMoney {
   readonly isTournament: 0 | 1;
 }
 
-/** An amount as it is written at this table. */
+/** The text for an amount, with the decimals of this table. */
 export function amountText(table: Pick<TableMoney, 'decimal'>, amount: Amount): string {
   return checkNumCommas(displayNumber(amount, 2, table.decimal));
 }
 
 /**
- * An amount in the player's own currency, "USD ≈ 12.5"; empty where it is the table's, or he does not want to see it.
+ * The text for an amount in the player's own currency, "USD ≈ 12.5". It is empty at tournaments, at tables in that same
+ * currency, and for players who have switched it off.
  */
 export function localAmountText(table: TableMoney, amount: Amount, { isBrief = false } = {}): string {
   const { tbExCode, userExCode } = table.token;

@@ -1,6 +1,7 @@
 import { showNotice } from '../../app/dialogs/notices';
 import type { Scope } from '../../app/scope';
 
+/** The colours of the network light: green for a quick line, yellow for a slow one, red for one that is lost. */
 export type LightColour = 'green' | 'yellow' | 'red';
 
 /** The answer time above which the line counts as slow. */
@@ -17,7 +18,8 @@ const DEAD_SILENCE_MS = 20_000;
  * Chooses the colour of the network light at the player's own seat, and calls `show` with it. After trouble it takes two
  * good answers until the light is green.
  */
-export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: LightColour) => void) {
+export function createNetworkLight(scope: Pick<Scope, 'after'>, show: (colour: LightColour) => void) {
+  /** True after trouble, until one good answer has come. */
   let isDoubtful = false;
   let timers: (() => void)[] = [];
 
@@ -37,14 +39,14 @@ export function createNetworkLight(clock: Pick<Scope, 'after'>, show: (colour: L
   }
 
   return {
-    /** Takes the time after which the server has answered. */
+    /** Takes the time that the server needed for its last answer. */
     answered(ms: number): void {
       if (ms > DEAD_MS) dead();
       else if (ms > SLOW_MS) trouble('yellow');
       else if (isDoubtful) isDoubtful = false;
       else show('green');
       stop();
-      timers = [clock.after(SLOW_SILENCE_MS, () => trouble('yellow')), clock.after(DEAD_SILENCE_MS, dead)];
+      timers = [scope.after(SLOW_SILENCE_MS, () => trouble('yellow')), scope.after(DEAD_SILENCE_MS, dead)];
     },
 
     /** Turns the light red when the line is gone. */

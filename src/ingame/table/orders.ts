@@ -4,35 +4,40 @@ import type { Id } from '../../wire/basics';
 import type { PeerTableEvents } from '../../wire/peerTable';
 import type { SocketTable } from './SocketTable';
 
-/** An order that the server carries out when the hand is over, and answers at once. */
+/** The player's orders that a server answers at once, though it may carry them out only after the hand. */
 type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw';
 
-/** The time within which a player who has joined again knows his seat and his chips. */
+/** The time after joining again within which the server has told the player's seat and chips. */
 const RETELLING_MS = 2000;
 
 /** The player's orders that the server has yet to answer. */
 export interface Orders {
   /**
-   * Remembers an order that has gone out. `isDone` tells whether, after a lost line, the seats show that it was carried
-   * out.
+   * Remembers an order that has been sent. If the line is lost, `isDone` is asked later whether the seats show that the
+   * order was carried out.
    */
   sent(order: Order, isDone: () => boolean): void;
 }
 
-/** Remembers orders until they are answered. If the line took one with it, the player reads so when he is back. */
+/**
+ * Remembers the player's orders until the server answers them. If one was lost with the line, he reads so after he has
+ * joined again.
+ */
 export function createOrders(table: SocketTable & { willStandUp: boolean; awaitsSeat: boolean }): Orders {
+  /** The orders without an answer, each with its `isDone`. */
   const pending = new Map<Order, () => boolean>();
   /**
-   * Makes the handler for the answer to an order. An answer that names nobody is the player's own: a refusal need not
-   * name him.
+   * Makes the handler for the answer to an order. An answer that names no player is taken for the own one: a refusal may
+   * leave the name out.
    */
-  const answers =
+  const answerTo =
     (order: Order) =>
     ({ uid }: { uid?: Id }) => {
       if (uid === undefined || sameId(uid, table.selfUid)) pending.delete(order);
     };
 
-  function tellLost(doubtful: [Order, () => boolean][]): void {
+  /** Warns the player if one of these orders is still without an answer, and was not carried out either. */
+  function warnOfLost(doubtful: [Order, () => boolean][]): void {
     const unanswered = doubtful.filter(([order, isDone]) => pending.get(order) === isDone && pending.delete(order));
     const lost = unanswered.filter(([, isDone]) => !isDone());
     if (!lost.length) return;
@@ -46,16 +51,17 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
   table.connection.listen<PeerTableEvents>({
     joinResult() {
       const doubtful = [...pending];
-      if (doubtful.length) table.scope.after(RETELLING_MS, () => tellLost(doubtful));
+      if (doubtful.length) table.scope.after(RETELLING_MS, () => warnOfLost(doubtful));
     },
     leaveResult: ({ status }) => status !== 'success' && pending.delete('leaveTable'),
-    stoodUp: answers('standUp'),
-    downgradeToStander: answers('standUp'),
-    topUp: answers('reBuyIn'),
-    buyInRes: answers('reBuyIn'),
+    stoodUp: answerTo('standUp'),
+    downgradeToStander: answerTo('standUp'),
+    topUp: answerTo('reBuyIn'),
+    buyInRes: answerTo('reBuyIn'),
     rebuyInErr: () => pending.delete('reBuyIn'),
-    withdrawRes: answers('withdraw'),
-    cancelWithdrawRes: answers('cancelWithdraw'),
+    withdrawRes: answerTo('withdraw'),
+    cancelWithdrawRes: answerTo('cancelWithdraw'),
+    // A refusal that names no command may be meant for any of these.
     gameControlError: ({ command }) => {
       for (const order of ['standUp', 'reBuyIn'] as const) if ((command ?? order) === order) pending.delete(order);
       if ((command ?? 'standUp') === 'standUp') table.willStandUp = false;
@@ -67,7 +73,7 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
     sent(order, isDone) {
       pending.set(order, isDone);
       if (order === 'leaveTable') return;
-      // Some servers carry an order out without an answer: when they are heard after it, it has arrived.
+      // Some servers carry out an order without an answer. If the server sends anything after it, the order has arrived.
       void table.connection.isHeard(RETELLING_MS).then((isHeard) => {
         if (isHeard && pending.get(order) === isDone) pending.delete(order);
       });

@@ -6,12 +6,13 @@ import { showErrorMessage } from '../../app/requests';
 import { translate } from '../../app/texts/texts';
 import type { Handlers, Id } from '../../wire/basics';
 import type { PeerTableEvents } from '../../wire/peerTable';
-import { commonEvents } from './commonEvents';
+import { commonEvents, isErrorNumber } from './commonEvents';
 import type { GameTable } from './GameTable';
 import { amountText } from './money';
 
 /**
- * Handlers for what the server tells at tables where players play one another; seats come as a list with each change.
+ * Handlers for the events of tables where players play against one another. `seatInfo` in these events is the list of all
+ * seats after a change.
  */
 export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
   const isOwn = (uid: Id) => sameId(uid, table.selfUid);
@@ -47,14 +48,14 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
 
     rebuyInErr({ code }) {
       showProgress(false);
-      if (!code.includes('m')) return;
+      if (!isErrorNumber(code)) return;
       showErrorMessage(code);
       table.hideDlgBuyin();
     },
 
     withdrawRes({ uid, code, data, msg }) {
       if (!isOwn(uid)) return;
-      const [text, kind, after = ''] = WITHDRAWALS[code] ?? [];
+      const [text, noticeClass, ending = ''] = WITHDRAWALS[code] ?? [];
       if (!text) {
         const reason = msg ? ` (${msg})` : '';
         showNotice({ msg: `${translate('Withdrawal request failed. Please try again.')}${reason}`, class: 'warn' });
@@ -62,7 +63,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
         return;
       }
       const amount = amountText({ decimal: 2 }, data.buyOut);
-      showNotice({ msg: `${translate(text)} ${amount}${after}`, class: kind ?? 'success' });
+      showNotice({ msg: `${translate(text)} ${amount}${ending}`, class: noticeClass ?? 'success' });
       if (code === WITHDRAWAL_REQUESTED) {
         table.withdrawPending = true;
         return;
@@ -90,12 +91,13 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
       });
     },
     illegalAction({ msg, errCode }) {
+      // The code for cards that are not in order is also the key of its text. A move out of turn needs no notice.
       if (errCode === '02-00-003') showNotice({ msg: errCode, class: 'error' });
       else if (msg !== 'Not your call!') showNotice({ msg, class: 'warn' });
     },
     systemError({ code, msg }) {
       if (!code) showNotice({ msg, class: 'error' });
-      else if (String(code).includes('m')) showErrorMessage(String(code));
+      else if (isErrorNumber(String(code))) showErrorMessage(String(code));
     },
     idle: ({ msg }) => showNotice({ msg }),
     tableDuplicated: () => infoBox('table Duplicated!!!', 'alert'),
@@ -104,7 +106,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
 
 /** The code for a withdrawal that waits for the end of the round. */
 const WITHDRAWAL_REQUESTED = '00-12-01';
-/** The codes for a withdrawal that the player has asked for and now has. */
+/** The codes for a withdrawal that the player has asked for, and that is done. */
 const WITHDRAWN = ['00-12-00', '00-12-07'];
 
 /** The notices about withdrawals, by the server's code: text, kind of notice, and what follows the amount. */

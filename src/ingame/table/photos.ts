@@ -2,12 +2,12 @@ import { Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import { loadPicture } from '../../app/pictures';
 
-/** The width of a photo in pixels; it is never shown larger. */
+/** The width and height of a photo in pixels: it is never shown larger. */
 const SIZE = 182;
 
 /**
- * Fetches a player's photo, cut round to fit its border; undefined when it can't be had. The texture belongs to the
- * caller, who has to destroy it.
+ * Fetches the photo at the address `head`, and cuts it round to fit its border. Returns undefined when that fails. The
+ * caller has to destroy the texture.
  */
 export async function loadPhoto(head: string): Promise<Texture | undefined> {
   const image = new Image();
@@ -20,7 +20,7 @@ export async function loadPhoto(head: string): Promise<Texture | undefined> {
   pen.imageSmoothingQuality = 'high';
   pen.arc(SIZE / 2, SIZE / 2, SIZE / 2, 0, 2 * Math.PI);
   pen.clip();
-  // Fills the circle, whatever the photo's form.
+  // The shorter side of the photo is as long as the circle is wide, so no part of the circle stays empty.
   const scale = SIZE / Math.min(image.width, image.height);
   const width = image.width * scale;
   const height = image.height * scale;

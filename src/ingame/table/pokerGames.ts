@@ -12,7 +12,7 @@ abstract class PeerTable extends SeatedTable {
   }
 }
 
-/** A table of hold'em or its kin. The hand and its buttons need room at the bottom. */
+/** A table of hold'em, omaha, 6+ or 5+. The player's hand and buttons need room below the other seats. */
 export abstract class PokerGame1 extends PeerTable {
   override readonly rules = { ...peerRules, closeSides: true };
 

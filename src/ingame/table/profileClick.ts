@@ -1,11 +1,12 @@
-/** The time for which a tap on a photo may still mean a button that has just gone from over it. */
+/** The time after a button over a photo has gone in which a tap there may still be meant for the button. */
 const LINGER_MS = 500;
 
 let disabledUntil = 0;
 
-/** Makes photos ignore taps for a moment, when a button over them has gone. */
+/** Makes photos ignore taps for a moment. Called when a button that covered one has gone. */
 export function disableProfileClick(): void {
   disabledUntil = Date.now() + LINGER_MS;
 }
 
+/** Whether photos ignore taps at this moment. */
 export const isProfileClickDisabled = () => Date.now() < disabledUntil;

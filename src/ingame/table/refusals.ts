@@ -2,7 +2,7 @@
 const NO_MOVES = ['takeSeat', 'reBuyIn', 'standUp', 'sitOut', 'sitIn', 'revealCard'];
 
 /**
- * Whether "gameControlError" may be about a move or a bet: it need not say so. After any other refusal the move that
- * was sent still counts, and must not be offered again.
+ * Whether a refusal, the event "gameControlError", may be about a move or a bet. One without a command may be. After a
+ * refusal of anything else, the last move still counts and must not be offered again.
  */
 export const mayRefuseMove = ({ command = '' }: { command?: string }) => !NO_MOVES.includes(command);

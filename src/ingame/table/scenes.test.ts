@@ -4,17 +4,19 @@ import { frameLoop } from '../canvas/frameLoop';
 import { TimeTween } from '../TimeTween';
 import { createScenes, type Scenes } from './scenes';
 
+/** What the player has seen, in order. "as it is now" stands for the whole table, drawn without a movement. */
 let seen: string[];
 let scenes: Scenes;
-/** Plays `name`, which takes a second. */
+/** Plays a scene of this name, which takes a second. */
 const play = (name: string) =>
   scenes.play(async ({ wait }) => {
     seen.push(`${name} begins`);
     await wait(1);
     seen.push(`${name} ends`);
   });
-async function seconds(count: number): Promise<void> {
-  for (let i = 0; i < count * 10; i++) {
+/** Lets so many seconds pass on the canvas, in steps a little longer than a tenth: rounding must not hold up an end. */
+async function pass(seconds: number): Promise<void> {
+  for (let i = 0; i < seconds * 10; i++) {
     TimeTween.instance.update(0.1001);
     // The code that waited for the movement goes on.
     await new Promise((goOn) => setTimeout(goOn));
@@ -31,26 +33,26 @@ it('shows one thing after the other, then the table as it is', async () => {
   play('deal');
   play('flop');
   scenes.update();
-  await seconds(3);
+  await pass(3);
   expect(seen).toEqual(['deal begins', 'deal ends', 'flop begins', 'flop ends', 'as it is now']);
 });
 
-it('drops all that is shown when the player can’t wait for it', async () => {
+it('drops the running scene and those that wait when the table is settled', async () => {
   play('show-down');
   play('pots');
-  await seconds(0.5);
+  await pass(0.5);
   scenes.settle();
-  await seconds(3);
+  await pass(3);
   expect(seen).toEqual(['show-down begins', 'as it is now']);
 });
 
-it('does not fall behind a game that is faster', async () => {
+it('drops all scenes when the game is faster than they are', async () => {
   for (const name of ['deal', 'flop', 'turn', 'river']) play(name);
-  await seconds(5);
+  await pass(5);
   expect(seen).toEqual(['deal begins', 'as it is now']);
 });
 
-it('moves nothing while nobody looks', () => {
+it('plays no scene while the canvas rests', () => {
   vi.spyOn(frameLoop, 'isRunning', 'get').mockReturnValue(false);
   play('deal');
   expect(seen).toEqual(['as it is now']);

@@ -3,21 +3,25 @@ import type { Scope } from '../../app/scope';
 import { frameLoop } from '../canvas/frameLoop';
 import { type Ease, TimeTween, type Tween, type TweenEnd } from '../TimeTween';
 
-/** Movements that can be awaited. When their scope ends they stop, and what waits for them never comes. */
+/** Movements that can be awaited. When their scope ends they stop, and the code that awaits them never goes on. */
 export interface Steps {
   /** True when the scene has ended: nothing of it counts any more. */
   readonly isOver: boolean;
-  /** Waits for so many seconds of the picture, which stands still while nobody looks. */
+  /** Waits for so many seconds of the canvas, which stands still while the player is in the lobby. */
   wait(seconds: number): Promise<void>;
+  /** Moves an object from where it is to `end`. */
   to(object: Container, end: TweenEnd, seconds: number, ease?: Ease): Promise<void>;
+  /** Calls `draw` on every frame with the progress of the movement, from 0 to 1. */
   run(seconds: number, draw: (p: number) => void, ease?: Ease): Promise<void>;
-  /** Waits for something that moves by itself, such as chips. */
+  /** Waits for a movement that was started elsewhere, such as that of chips. */
   join<Result>(other: Promise<Result>): Promise<Result>;
-  /** Keeps a thing for the scene only: it goes with it. */
+  /** Marks a thing as part of the scene: it is destroyed at the scene's end. */
   show<Thing extends Container>(thing: Thing): Thing;
 }
 
+/** Makes the steps for a scene that lasts as long as `scope`. */
 export function createSteps(scope: Scope): Steps {
+  /** Starts a movement, and resolves when it is complete. */
   const until = (start: (onComplete: () => void) => Tween) =>
     new Promise<void>((resolve) => {
       const tween = start(() => {
@@ -45,19 +49,20 @@ export function createSteps(scope: Scope): Steps {
   };
 }
 
+/** A scene: it shows what an event has changed, step by step. */
 export type Scene = (steps: Steps) => Promise<void>;
 
 /** The scenes that a table plays one after the other, while the game goes on. */
 export interface Scenes {
-  /** Plays a scene after those that were there before. Where nobody looks, the table is drawn at once as it is now. */
+  /** Plays a scene after those that already wait. While the canvas rests, the table is drawn at once as it is now. */
   play(scene: Scene): void;
-  /** Draws the table after an event that changes a little; a scene that is being played shows it at its end. */
+  /** Draws the table as it is now, after a small change. While a scene is played, the change shows at its end. */
   update(): void;
   /** Puts everything in its place at once, when the player comes back or can't wait. */
   settle(): void;
 }
 
-/** The most scenes that may wait: with more, the player would watch what is long over. */
+/** The most scenes that may wait. With more, all are dropped: the player would watch what is long over. */
 const MOST_BEHIND = 2;
 
 /**

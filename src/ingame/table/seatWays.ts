@@ -1,18 +1,16 @@
 import type { PointData } from 'pixi.js';
 
-/** How the seats travel when the table turns until the player is at the bottom. */
-
 /**
- * The places that a seat passes, with the first and the last, when every seat moves on by `shift` of `count` places: the
- * shorter way round, and half way round backwards.
+ * The places that a seat passes when all seats move around the table, from its first place to its last. Every seat moves on
+ * by `shift` of `count` places, or back by the rest where that is not longer.
  */
 export function placesPassed(place: number, shift: number, count: number): number[] {
   const steps = shift < count / 2 ? shift : shift - count;
   const passed = Array.from({ length: Math.abs(steps) + 1 }, (_, step) => place + step * Math.sign(steps));
-  return passed.map((at) => (at + count) % count);
+  return passed.map((index) => (index + count) % count);
 }
 
-/** A smooth way along the points: where it is at `t`, 0 to 1. */
+/** A curve from the first point to the last, bent towards those between. The result gives its point at `t`, 0 to 1. */
 export function wayThrough(points: PointData[]): (t: number) => PointData {
   const [first, second, ...others] = points;
   const last = others.at(-1) ?? second ?? first;
@@ -25,7 +23,8 @@ export function wayThrough(points: PointData[]): (t: number) => PointData {
   };
 }
 
+/** The sum of the points, each multiplied by its weight. */
 function mix(points: PointData[], weights: number[]): PointData {
-  const along = (axis: 'x' | 'y') => points.reduce((sum, point, i) => sum + point[axis] * (weights[i] ?? 0), 0);
-  return { x: along('x'), y: along('y') };
+  const sumOf = (axis: 'x' | 'y') => points.reduce((sum, point, i) => sum + point[axis] * (weights[i] ?? 0), 0);
+  return { x: sumOf('x'), y: sumOf('y') };
 }

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 
+/** The panels of the page that tell about a table, and slide in from the side. */
 const SIDE_PANELS = [
   '#leftGameMenuSec',
   '#leftHandDetailSec',
@@ -8,7 +9,7 @@ const SIDE_PANELS = [
   '#rightLiveScoreSec',
 ];
 
-/** Hides the panels at the side of the page, which may speak of a table that is gone. */
+/** Hides the panels at the sides of the page. Called when a table closes, since they may tell about it. */
 export function hideSidePanels(): void {
   for (const panel of SIDE_PANELS) $app.gameTableFunc.hideMenu(panel);
 }

@@ -5,28 +5,29 @@ import type { StoreStyle } from '../../wire/records';
 /** The stored records that hold the player's card and table styles. */
 export const STYLE_RECORDS = ['userPreferences', 'cardStyleList', 'tableBg'];
 
-/** The number of the card style that the player has chosen for this game; tiles are cards here. */
+/** The number of the style that the player has chosen for the cards or tiles of this game. */
 export function cardStyle(gameId: number): number {
-  const chosen = choice('cardStyle', 'cardStyleList', gameId);
+  const chosen = chosenStyle('cardStyle', 'cardStyleList', gameId);
   if (typeof chosen === 'number') return chosen;
   return $app.storeItemMap.cardStyle(chosen?.identify, $app.isDomino(gameId, 0));
 }
 
-/** The number of the felt that the player has chosen for this game. */
+/** The number of the table's picture that the player has chosen for this game. */
 export function tableStyle(gameId: number): number {
-  const chosen = choice('background', 'tableBg', gameId);
+  const chosen = chosenStyle('background', 'tableBg', gameId);
   return typeof chosen === 'number' ? chosen : $app.storeItemMap.tableStyle(chosen?.identify);
 }
 
+/** The file with the picture of the table that the player has chosen for this game. */
 export function tableImage(gameId: number): string {
   return `dist/images/variation-img/game_gametables/table${tableStyle(gameId)}${$app.isIpad ? '-ipad' : ''}.jpg`;
 }
 
 /**
- * The player's choice: an item of the store or, without a store, the number that this device keeps, else the one that
- * the account keeps.
+ * The style that the player has chosen for a game: an item of the store or, in builds without a store, a number. This
+ * device keeps such a number in `record`, the account in `field`; the device's comes first.
  */
-function choice(
+function chosenStyle(
   field: 'cardStyle' | 'background',
   record: 'cardStyleList' | 'tableBg',
   gameId: number,

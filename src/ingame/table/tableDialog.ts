@@ -3,13 +3,16 @@ import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs
 import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 
-/** Makes a dialog of one table, so that several tables may ask their player something at the same time. */
-export function createTableDialog(kind: string, table: { readonly tableId: Id; readonly scope: Scope }) {
+/**
+ * Makes a dialog that belongs to one table, so that several tables may ask the player something at the same time. `name`
+ * tells it from the table's other dialogs.
+ */
+export function createTableDialog(name: string, table: { readonly tableId: Id; readonly scope: Scope }) {
   let dialog: Promise<HTMLElement> | undefined;
   let isWanted = false;
 
   function make(): Promise<HTMLElement> {
-    const made = newDialog(`dlg-${kind}-${table.tableId}`);
+    const made = newDialog(`dlg-${name}-${table.tableId}`);
     table.scope.add(async () => {
       const element = await made;
       void hideDlgModal(element);
@@ -23,7 +26,7 @@ export function createTableDialog(kind: string, table: { readonly tableId: Id; r
       isWanted = true;
       dialog ??= make();
       const element = await dialog;
-      // The code that waits for the answer must get one.
+      // A dialog that was hidden before it could show is dropped: the code that waits for its answer must hear so.
       if (isWanted) await showDlgModal(element, options, callbacks);
       else callbacks?.dropped?.();
     },

@@ -7,7 +7,7 @@ import { checkNumCommas } from '../../../app/texts/numbers';
 import { Skeleton } from '../../../ingame/canvas/Skeleton';
 import { shrink } from '../../../ingame/canvas/writing';
 import { TimeTween } from '../../../ingame/TimeTween';
-import { emojiOf } from '../../../ingame/table/furniture/EmojiPanel';
+import { makeEmoji } from '../../../ingame/table/furniture/EmojiPanel';
 import type { Amount } from '../../../wire/basics';
 import type { LudoPlayer, LudoSeat } from '../../../wire/ludo';
 import type { EmojiChoice } from '../../../wire/tableSocket';
@@ -154,7 +154,7 @@ export class Profile extends Container {
   /** Shows a face that the player makes; it takes the place of the one before. */
   playSelfEmoji(choice: EmojiChoice): void {
     this.emoji?.destroy();
-    const emoji = this.addChild(emojiOf(choice));
+    const emoji = this.addChild(makeEmoji(choice));
     this.emoji = put(emoji, [this.photo.x, this.photo.y, 0.38]);
     emoji.onComplete = () => {
       emoji.destroy();

@@ -6,13 +6,14 @@ import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 
-/** The seconds left for all players at once: to bet, or to arrange their cards. */
+/** The box that counts down the seconds in which all players bet, or arrange their cards, at the same time. */
 export class DealTimer extends Container {
   private readonly digits;
   private stopCounting: Stop = () => {};
 
   constructor(private readonly scope: Scope) {
     super({ label: 'countDownGroup', visible: false });
+    // The font is fetched now, so that it is there when the first seconds are drawn.
     void document.fonts.load('20px DS-Digital');
     const { scale, y, fontSize } = tableLayout().dealTimer;
     const box = g.sprite('misc-dealTimer-box.png');
@@ -26,13 +27,16 @@ export class DealTimer extends Container {
     this.position.set($app.canvasWidth / 2, y);
   }
 
-  /** Makes room for the panel on which the cards of this game are arranged; without a game, the panel is gone. */
+  /**
+   * Moves the timer above the panel on which the cards of this game are arranged; without a game, back to its usual
+   * place.
+   */
   giveWay(gameId?: GameId): void {
     const { y, panelY } = tableLayout().dealTimer;
     this.y = gameId === undefined ? y : (panelY[gameId] ?? panelY.others);
   }
 
-  /** Shows the seconds down to 0; the timer goes a second later. */
+  /** Counts down to 0, and hides the timer a second later. */
   start(seconds: number): void {
     this.stop();
     this.visible = true;

@@ -7,27 +7,33 @@ import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { onTap } from '../tap';
 
+/** The rows and columns of emojis in a set. */
 const ROWS = 2;
 const COLUMNS = 5;
 
-/** The distance from the foot of the panel to the button that opens it. */
+/** The distance from the lower edge of the panel to the button that opens it. */
 const BUTTON_DISTANCE = 65;
-/** How far the tabs, which hang from the panel, reach under it. */
+/** The part of a tab that is hidden behind the panel: the tabs hang from its lower edge. */
 const TAB_OVERLAP = 25;
+/** The number of tabs for which the panel is wide enough, one for each set. */
 const TABS = 5;
+/** The width of the panel's border, which stays clear when a set is covered. */
+const BORDER = 3;
 
-export function emojiOf({ set, idx }: EmojiChoice): Skeleton {
+/** Makes the animation of an emoji, which is known by its set and its number there. */
+export function makeEmoji({ set, idx }: EmojiChoice): Skeleton {
   const name = `spine_selfEmoji-s${set}e${idx}`;
   return new Skeleton(`dist/images/variation-img/game_spine/self_emoji/Set${set}/${name}/${name}.json`);
 }
 
-/** The faces that the player can show at his seat, set by set. */
+/** The panel on which the player chooses an emoji to show at his seat. Each set of emojis has a page and a tab. */
 export class EmojiPanel extends Container {
+  /** The sets as they are drawn. `tab` is the box behind a tab's icon, which is green for the set that is open. */
   private readonly sets: { page: Container; faces: Skeleton[]; tab: NineSliceSprite }[] = [];
   private readonly panelWidth: number;
   private readonly panelHeight: number;
 
-  constructor(sets: GameSetting['EmojiList'], choose: (emoji: EmojiChoice) => void) {
+  constructor(sets: GameSetting['EmojiList'], onChoice: (emoji: EmojiChoice) => void) {
     super({ label: 'frmEmoji' });
     const { emojiPanel, buttons } = tableLayout();
     const { padding, width, height } = emojiPanel;
@@ -45,7 +51,7 @@ export class EmojiPanel extends Container {
     for (const [index, { emojiID, isLock }] of sets.entries()) {
       const tab = this.makeTab(panel, emojiID, index);
       const faces = Array.from({ length: ROWS * COLUMNS }, (_, idx) => {
-        const face = emojiOf({ set: emojiID, idx });
+        const face = makeEmoji({ set: emojiID, idx });
         face.scale.set(emojiPanel.scale);
         face.x = (padding + width) * (idx % COLUMNS) + width / 2 + padding;
         face.y = (padding + height) * Math.floor(idx / COLUMNS) + height / 2 + padding;
@@ -53,18 +59,19 @@ export class EmojiPanel extends Container {
       });
       const page = panel.addChild(new Container());
       for (const [idx, face] of faces.entries()) {
+        // Nobody sees this rectangle: it takes the taps around the emoji, too.
         const cell = g.rectangle(width, height, 'black', 0.001);
         cell.position.set(face.x - width / 2, face.y - height / 2);
         onTap(cell, () => {
           this.hide();
-          choose({ set: emojiID, idx });
+          onChoice({ set: emojiID, idx });
         });
         page.addChild(face, cell);
       }
       if (isLock) page.addChild(this.makeVeil());
       this.sets.push({ page, faces, tab });
     }
-    this.choose(0);
+    this.showSet(0);
     this.hide();
   }
 
@@ -78,7 +85,7 @@ export class EmojiPanel extends Container {
     this.play();
   }
 
-  /** Lets the emojis move that are seen, and no others. */
+  /** Animates the emojis of the open set while the panel is shown, and stops all others. */
   private play(): void {
     for (const { page, faces } of this.sets) {
       for (const face of faces) {
@@ -88,20 +95,20 @@ export class EmojiPanel extends Container {
     }
   }
 
-  private choose(index: number): void {
-    for (const [at, { page, tab }] of this.sets.entries()) {
-      page.visible = at === index;
-      tab.texture = g.texture(at === index ? 'misc-9sp-greenBtn.png' : 'misc-9sp-bg.png');
+  private showSet(openIndex: number): void {
+    for (const [index, { page, tab }] of this.sets.entries()) {
+      page.visible = index === openIndex;
+      tab.texture = g.texture(index === openIndex ? 'misc-9sp-greenBtn.png' : 'misc-9sp-bg.png');
     }
     this.play();
   }
 
-  /** Makes the tab of a set, and returns the box that tells whether it is the chosen one. */
+  /** Makes the tab of a set, and returns the box behind its icon, which is coloured while the set is open. */
   private makeTab(panel: Container, set: number, index: number): NineSliceSprite {
     const { padding, tabHeight, scale } = tableLayout().emojiPanel;
     const width = (this.panelWidth - (TABS + 1) * padding) / TABS;
     const box = g.panel('misc-9sp-bg.png', width, tabHeight);
-    // Without a store there is one set, and nothing to choose.
+    // Builds without a store have one set only, which needs no tab.
     const tab = new Container({ visible: BUILD_SETTINGS.hasGameStore });
     tab.position.set((width + padding) * index + padding, this.panelHeight - TAB_OVERLAP);
     const icon = g.sprite(`misc-selfEmoji-s${set}.png`);
@@ -109,16 +116,16 @@ export class EmojiPanel extends Container {
     icon.scale.set(scale);
     icon.position.set(width / 2, (tabHeight + TAB_OVERLAP) / 2);
     tab.addChild(box, icon);
-    onTap(tab, () => this.choose(index));
+    onTap(tab, () => this.showSet(index));
     panel.addChildAt(tab, 0);
     return box;
   }
 
-  /** Makes the veil over a set that the player hasn't bought. */
+  /** Makes the dark cover with a lock that lies over a set which the player hasn't bought. */
   private makeVeil(): Container {
-    const veil = new Container({ x: 3, y: 3, eventMode: 'static' });
-    const width = this.panelWidth - 6;
-    const height = this.panelHeight - 6;
+    const veil = new Container({ x: BORDER, y: BORDER, eventMode: 'static' });
+    const width = this.panelWidth - 2 * BORDER;
+    const height = this.panelHeight - 2 * BORDER;
     const lock = g.sprite('misc-lock-icon.png');
     lock.anchor.set(0.5);
     lock.position.set(width / 2, height / 2);

@@ -3,10 +3,13 @@ import { $app } from '../../../app/app';
 import { g } from '../../canvas/g';
 import { followView } from '../../canvas/view';
 
-/** The share of the picture, at its upper and at its lower edge, that shows nothing but the room. */
+/** The strips along the upper and the lower edge of the picture show only the room: each is this part of its height. */
 const ROOM_SHARE = 1 / 16;
 
-/** The table in its room, which goes on above and below the picture as far as the screen does. */
+/**
+ * The picture of the table in its room. On a tall screen, strips from its upper and lower edge continue the room above
+ * and below it.
+ */
 export class Felt extends Container {
   private readonly table = new Sprite();
   private readonly above = new Sprite();
@@ -18,25 +21,25 @@ export class Felt extends Container {
     this.addChild(this.above, this.below, this.table);
     this.setPicture(picture);
     followView(this, ({ top, bottom }) => {
-      const edge = ROOM_SHARE * $app.canvasHeight;
-      // The edges of the picture are mirrored, so that light and shadow pass into one another.
-      this.above.scale.y = top / edge;
+      const stripHeight = ROOM_SHARE * $app.canvasHeight;
+      // Both scales are negative, which mirrors the strips: light and shadow go on smoothly where they meet the picture.
+      this.above.scale.y = top / stripHeight;
       this.below.y = bottom;
-      this.below.scale.y = ($app.canvasHeight - bottom) / edge;
+      this.below.scale.y = ($app.canvasHeight - bottom) / stripHeight;
     });
   }
 
   setPicture(picture: Texture): void {
     this.table.texture = picture;
-    // The table opens without its picture, too.
+    // The table also opens while its picture is still on the way.
     if (picture === Texture.EMPTY) return;
     const { width, height } = picture;
-    const edges = g.frames(
+    const strips = g.frames(
       picture,
       [0, (1 - ROOM_SHARE) * height].map((y) => [0, y]),
       width,
       ROOM_SHARE * height,
     );
-    [this.above.texture = picture, this.below.texture = picture] = edges;
+    [this.above.texture = picture, this.below.texture = picture] = strips;
   }
 }

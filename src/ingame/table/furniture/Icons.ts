@@ -6,22 +6,26 @@ import { whenMeant } from '../../Class/UIComponent/press';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import { type TableLayout, tableLayout } from '../../Config/tableLayout';
 
+/** The names of the icons, by which the layout gives each its place. */
 export type IconName = keyof (TableLayout['buttons'] & TableLayout['defaultButtons']);
 
+/** A round button in a corner of a table: its picture, and what it does. */
 export interface Icon<Table> {
   picture: string;
+  /** The sound of a tap, if it is not the usual one. */
   sound?: string;
   /**
-   * True when another icon stands in this one's place while it is gone: the second tap of a double tap there doesn't
-   * mean it.
+   * True for an icon that takes turns with another one in the same place. For a moment after it appears it ignores taps:
+   * they may be the second half of a double tap on the other icon.
    */
   sharesPlace?: true;
+  /** Whether the icon fits the table as it is now. An icon without this function always shows. */
   isShown?(table: Table): boolean;
   press(table: Table): void;
 }
 
 /** The icons of every table on the canvas, whatever is played there. */
-export const frameIcons = {
+export const commonIcons = {
   leaveTableIcon: {
     picture: 'btns-leaveRoom.png',
     isShown: ({ joined, isTournament }) => joined && !isTournament,
@@ -49,6 +53,7 @@ export const frameIcons = {
 
 /** The round buttons in the corners of a table. */
 export class Icons<Table> extends Container {
+  /** The icons with their buttons. `renew` makes a button that has just appeared ignore taps for a moment. */
   protected readonly buttons: { name: string; icon: Icon<Table>; button: UIButton; renew(): void }[] = [];
 
   constructor(
@@ -72,13 +77,14 @@ export class Icons<Table> extends Container {
         confirm,
       });
       button.setPosition(place.x, place.y);
+      // The icon that enlarges a table shows only while the table is drawn at half its size.
       button.setScale(name === 'maximizeIcon' ? 2 * buttonScale : buttonScale);
       this.buttons.push({ name, icon, button, renew });
     }
     this.refresh();
   }
 
-  /** Shows the icons that fit the table as it is now: its player sits or stands, and it is large or small. */
+  /** Shows the icons that fit the table as it is now, and hides the others. */
   refresh(): void {
     for (const { icon, button, renew } of this.buttons) {
       const isShown = icon.isShown?.(this.table) ?? true;

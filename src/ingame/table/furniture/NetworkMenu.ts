@@ -8,19 +8,23 @@ import { g } from '../../canvas/g';
 import { shrink } from '../../canvas/writing';
 import { onTap } from '../tap';
 
-/** The answer time up to which a line is as good as any. */
+/** The longest answer time with which a line is called good. */
 const GOOD_MS = 250;
 
+/** The size of a row in the menu; `step` is the distance from one row to the next. */
 const ROW = { width: 440, height: 100, step: 108 };
 
-/** The time for which the tick shows at the line that was chosen. */
+/** The time for which the menu stays open after a choice, so that the player sees the tick at the new line. */
 const CHOSEN_MS = 200;
 
-/** A table's menu of server lines. It is made when it is first wanted, and lies above all that is there by then. */
+/**
+ * Makes a table's menu of server lines: the addresses by which the client reaches the game servers. It is drawn when it
+ * is first opened.
+ */
 export function createNetworkMenu(table: { scope: Scope; isDestroyed: boolean; frmTable?: Container | undefined }) {
   let menu: NetworkMenu | undefined;
   return {
-    /** Opens or closes the menu. The lines are measured before they show. */
+    /** Opens or closes the menu. Before it opens, the answer time of each line is measured. */
     async toggle(): Promise<void> {
       if (menu?.visible) return menu.hide();
       await getbandwidth();
@@ -36,7 +40,7 @@ export function createNetworkMenu(table: { scope: Scope; isDestroyed: boolean; f
   };
 }
 
-/** The server lines, how good each of them is, and the way to another one. */
+/** The open menu: a row for each server line, with its quality. A tap on a row changes to that line. */
 class NetworkMenu extends Container {
   private readonly rows = new Container();
 
@@ -59,13 +63,13 @@ class NetworkMenu extends Container {
     this.visible = false;
   }
 
-  /** Shows the lines as they are now; those that never answered are left out. */
+  /** Draws the rows anew, with a tick at the line in use. Lines that never answered are left out. */
   setSelected(): void {
     for (const row of this.rows.removeChildren()) row.destroy({ children: true });
     const answering = $app.lines.filter(({ ms }) => ms !== null);
-    for (const [place, line] of answering.entries()) {
+    for (const [index, line] of answering.entries()) {
       const row = this.rows.addChild(makeRow(line));
-      row.y = ROW.step * place;
+      row.y = ROW.step * index;
       onTap(row, () => line !== $app.currentNetwork && $app.switchNetwork(line.idx));
     }
   }

@@ -1,15 +1,19 @@
 import { $app } from '../../../app/app';
 import type { GameTable } from '../GameTable';
-import { frameIcons, type Icon, type IconName, Icons } from './Icons';
+import { commonIcons, type Icon, type IconName, Icons } from './Icons';
 
+/** What the buttons need of their table. */
 interface ButtonedTable extends GameTable {
   collapsed: boolean;
   toggleNetworkMenu(): unknown;
   toggleEmojiPanel(): void;
 }
 
+/** The tab of the dialog about a game that ranks its hands. */
+const HAND_RANKS_TAB = 0;
+
 const ICONS: Record<IconName, Icon<ButtonedTable>> = {
-  ...frameIcons,
+  ...commonIcons,
   standUpIcon: {
     picture: 'btns-standUp.png',
     isShown: ({ seated, isTournament }) => seated && !isTournament,
@@ -30,7 +34,7 @@ const ICONS: Record<IconName, Icon<ButtonedTable>> = {
   },
   infoIcon: {
     picture: 'btns-info.png',
-    press: ({ gameId }) => void $app.gameTableFunc.showGameInfo(gameId, 0),
+    press: ({ gameId }) => void $app.gameTableFunc.showGameInfo(gameId, HAND_RANKS_TAB),
   },
   handHistoryIcon: {
     picture: 'btns-handHistory.png',
@@ -43,16 +47,16 @@ const ICONS: Record<IconName, Icon<ButtonedTable>> = {
   },
 };
 
-/** The time until the player may change the line again. */
+/** The time after a change of the server line until the player may change it again. */
 const NETWORK_REST_MS = 10_000;
 
-/** The buttons around the felt. */
+/** The round buttons of a table with seats. */
 export class TableButtons extends Icons<ButtonedTable> {
   constructor(table: ButtonedTable) {
     super(table, ICONS);
   }
 
-  /** Disables the network button for a while: every change of line connects all tables anew. */
+  /** Disables the network button for a while: every change of the server line connects all tables anew. */
   pauseNetworkButton(): void {
     const button = this.buttons.find(({ name }) => name === 'networkIcon')?.button;
     if (!button) return;

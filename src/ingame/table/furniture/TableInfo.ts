@@ -5,21 +5,18 @@ import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 
-/** A line on the felt. */
+/** A line of the writing on the felt. */
 export interface InfoLine {
   text: string;
-  /** The frame with the picture that stands before the text. */
+  /** The name of the picture that stands before the text. */
   icon?: string;
   /** True for an amount in the player's own currency. */
   isLocal?: boolean;
-  /** True for a line that players go by, which is less faint. */
+  /** True for a line that players have to read during the game: it is written less faintly. */
   isClear?: boolean;
 }
 
-/**
- * The games of bankers and pots, and domino qq: the emblem stands as low as at the poker games, but the lines follow
- * right below the game's name.
- */
+/** The games whose writing on the felt stands at the heights `bank` of the layout. */
 const BANK_FELTS = new Set<GameId>(
   gamesOf(
     'PotCeme',
@@ -36,50 +33,53 @@ const BANK_FELTS = new Set<GameId>(
 );
 
 const FAINT_ALPHA = 0.35;
+/** The distance between two lines, and between an icon and its text. */
 const GAP = 10;
 
-/** What is written on the felt, faintly: emblem, game, and line by line which table this is. */
+/** The faint writing on the felt: the emblem, the name of the game, and lines that say which table this is. */
 export class TableInfo extends Container {
   private readonly lines = this.addChild(new Container());
-  /** The emblem, and the name of the game. */
+  /** The emblem with the name of the game below it. */
   readonly emblem = this.addChildAt(new Container(), 0);
   /**
-   * The lines that are drawn, by what they say: those that stay the same are kept, so a clock costs one line a second.
+   * The lines on the felt, by their height and content. A line that stays the same is kept: a clock among them has only
+   * its own line drawn anew each second.
    */
-  private drawn = new Map<string, Container>();
+  private linesByContent = new Map<string, Container>();
 
+  /** Writes the emblem and the game's name; with `isAOF`, that of its variant "all-in or fold". */
   constructor(gameId: GameId, isAOF: 0 | 1) {
     super({ label: 'tableInfoAncestor' });
     const { tableInfo } = tableLayout();
     const { poker, bank, others } = tableInfo;
-    const place = BANK_FELTS.has(gameId) ? bank : $app.pokerGameIds.includes(gameId) ? poker : others;
+    const heights = BANK_FELTS.has(gameId) ? bank : $app.pokerGameIds.includes(gameId) ? poker : others;
     const logo = g.sprite('dist/images/variation-img/app_images/tablelogo.png');
     logo.anchor.set(0.5, 0);
     logo.scale.set(tableInfo.logoScale);
-    logo.y = place.logo;
+    logo.y = heights.logo;
     const game = $app.GamesEnum[gameId];
     const label = g.text((game?.[isAOF] ?? game?.[0])?.gameLabel.toUpperCase() ?? '', tableInfo.labelSize);
     label.anchor.set(0.5, 0);
-    label.y = place.label;
+    label.y = heights.label;
     label.alpha = FAINT_ALPHA;
-    this.lines.y = place.data - GAP;
+    this.lines.y = heights.data - GAP;
     this.x = $app.canvasWidth / 2;
     this.emblem.addChild(logo, label);
   }
 
   setLines(lines: InfoLine[]): void {
-    const before = this.drawn;
-    this.drawn = new Map();
+    const oldLines = this.linesByContent;
+    this.linesByContent = new Map();
     let y = 0;
     for (const line of lines) {
       const key = JSON.stringify([y, line]);
-      const drawn = this.lines.addChild(before.get(key) ?? drawLine(line));
-      before.delete(key);
-      this.drawn.set(key, drawn);
-      drawn.y = y;
-      y += drawn.height + GAP;
+      const view = this.lines.addChild(oldLines.get(key) ?? drawLine(line));
+      oldLines.delete(key);
+      this.linesByContent.set(key, view);
+      view.y = y;
+      y += view.height + GAP;
     }
-    for (const line of before.values()) line.destroy({ children: true });
+    for (const line of oldLines.values()) line.destroy({ children: true });
   }
 }
 
@@ -90,12 +90,12 @@ function drawLine({ text, icon, isLocal, isClear }: InfoLine): Container {
   const words = isLocal ? g.text(text, textSize * 0.9, '#f4ce14', { fontStyle: 'italic' }) : g.text(text, textSize);
   let width = words.width;
   if (icon) {
-    const mark = g.sprite(icon);
-    mark.scale.set(iconScale);
-    mark.y = (words.height - mark.height) / 2;
-    words.x = mark.width + (text ? GAP : 0);
+    const picture = g.sprite(icon);
+    picture.scale.set(iconScale);
+    picture.y = (words.height - picture.height) / 2;
+    words.x = picture.width + (text ? GAP : 0);
     width += words.x;
-    line.addChild(mark);
+    line.addChild(picture);
   }
   line.addChild(words);
   line.pivot.x = width / 2;

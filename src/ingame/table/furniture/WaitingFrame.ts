@@ -5,6 +5,7 @@ import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 import { writeWithin } from '../../canvas/writing';
 
+/** The size of the box on a phone, with a text of one or two lines. */
 const WIDTH = 420;
 const HEIGHT = 220;
 
@@ -14,13 +15,13 @@ export class WaitingFrame extends Container {
   private readonly icon: AnimatedSprite;
   private readonly title;
   private readonly text;
-  private readonly room: number;
+  private readonly textWidth: number;
 
   constructor() {
     super({ label: 'frmWaiting', visible: false });
     const { scale, iconScale, y, titleY, iconY, titleSize, textSize } = tableLayout().waitingFrame;
     const width = WIDTH * scale;
-    this.room = (WIDTH - 40) * scale;
+    this.textWidth = (WIDTH - 40) * scale;
     this.box = g.panel('misc-9sp-waitbox.png', width, HEIGHT * scale);
     this.icon = new AnimatedSprite(iconFrames());
     this.icon.animationSpeed = 0.3;
@@ -29,17 +30,17 @@ export class WaitingFrame extends Container {
     this.title = g.text('', titleSize);
     this.title.anchor.set(0.5, 0);
     this.title.position.set(width / 2, titleY);
-    this.text = g.paragraph('', textSize, $app.mainColor, this.room);
+    this.text = g.paragraph('', textSize, $app.mainColor, this.textWidth);
     this.text.x = width / 2;
     this.addChild(this.box, this.icon, this.title, this.text);
     this.position.set(($app.canvasWidth - width) / 2, y);
     this.setText('Waiting for players');
   }
 
-  /** Shows the box with the turning icon, or with a title in its place. */
+  /** Shows the box with an animated icon over its text, or with a title in the icon's place. */
   show(title?: string): void {
     this.visible = true;
-    writeWithin(this.title, title ?? '', this.room);
+    writeWithin(this.title, title ?? '', this.textWidth);
     this.icon.visible = title === undefined;
     if (title === undefined) this.icon.play();
     else this.icon.stop();
@@ -50,7 +51,7 @@ export class WaitingFrame extends Container {
     this.icon.stop();
   }
 
-  /** Writes the text of this key, and dots behind it. */
+  /** Writes the translation of a text key, followed by dots. */
   setText(key: string): void {
     this.write(`${translate(key)}...`);
   }
@@ -65,9 +66,10 @@ export class WaitingFrame extends Container {
   }
 }
 
+/** Cuts the frames of the animated icon out of their picture, where they stand in a row. */
 function iconFrames(): Texture[] {
   const strip = g.texture('dist/images/game_sprites/sprite-waitanimation.png');
-  // The table opens without this picture, too.
+  // The table also opens while this picture is still on the way.
   if (strip === Texture.EMPTY) return [strip];
   const cells = Array.from({ length: 13 }, (_, cell): [number, number] => [100 * cell, 0]);
   return g.frames(strip, cells, 100, 100);

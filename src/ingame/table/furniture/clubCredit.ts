@@ -4,14 +4,18 @@ import type { Stop } from '../../../app/scope';
 import { creditText } from '../../../ctrl/balances';
 import { g } from '../../canvas/g';
 
-type AtClub = Pick<OpenTable, 'idx' | 'token'>;
+/** A table with its slot, and the token that names its club. */
+type ClubTable = Pick<OpenTable, 'idx' | 'token'>;
 
-/** Shows the player's credit at the club of this table above the tables, if this is the one that he looks at. */
-export function showClubCredit({ idx, token }: AtClub): void {
+/**
+ * Writes the player's credit at the club of this table into the box above the tables. Nothing happens while another
+ * table is enlarged.
+ */
+export function showClubCredit({ idx, token }: ClubTable): void {
   if (($app.activeTableIdx ?? idx) !== idx) return;
   const club = $app.clubInfo.getClubInfoById(token.ucid);
   if (club) g.clubCredit?.updateAmt(creditText(club.credit));
 }
 
-/** Shows the credit each time that it changes, until the returned function is called. */
-export const followClubCredit = (table: AtClub): Stop => $app.clubInfo.watch(() => showClubCredit(table));
+/** Keeps the credit in the box above the tables up to date, until the returned function is called. */
+export const followClubCredit = (table: ClubTable): Stop => $app.clubInfo.watch(() => showClubCredit(table));
