@@ -101,7 +101,7 @@ export function addClubs(world: World): void {
 
 type Offer = [gameId: GameId, stakes: string[], special?: Special];
 
-/** The tables of each club. A stake is "10/20" for blinds, "least/most" for bets against a banker, or a single amount. */
+/** The tables of each club. A stake is "10/20" for blinds, "least/most" for bets against a banker, or one amount. */
 const offers: [clubId: number, currency: string, games: Offer[]][] = [
   [
     1,

@@ -2,7 +2,7 @@ import type { Amount, GameId, SeatId, StoreItems } from '../src/wire/basics';
 import type { ClubTableItem } from '../src/wire/http/lobby';
 import type { UserPreferences } from '../src/wire/records';
 import type { TableToken } from '../src/wire/tableSocket';
-import type { Counter } from './books/books';
+import type { BookedTable } from './books/books';
 
 /* What the world is made of: accounts, clubs and their tables. */
 
@@ -112,7 +112,7 @@ export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
 }
 
 /** What the books need to know of a table. */
-export function counterOf({ id, gameId, item, rules }: Table): Counter {
+export function bookedTableOf({ id, gameId, item, rules }: Table): BookedTable {
   // `aof` is 1 where players go all in or fold.
   const aof = Number(item.isAoF) ? 1 : 0;
   const place = { gameId, aof, tableId: id, name: item.name, stake: item.forcedBet } as const;

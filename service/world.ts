@@ -7,7 +7,7 @@ import type { GameTableEntry } from '../src/wire/records';
 import { type Books, createBooks } from './books/books';
 import { toCents } from './cents';
 import { createRandom } from './luck';
-import { type Account, type Club, counterOf, type Table } from './model';
+import { type Account, bookedTableOf, type Club, type Table } from './model';
 import { seal, unseal } from './seal';
 
 /** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
@@ -211,7 +211,7 @@ export function createWorld(options: WorldOptions = {}): World {
       change: (...payment) => world.change(...payment),
       exchange: (...money) => world.exchange(...money),
     }),
-    changeFromTable: (account, table, amount) => world.books.carry(account, counterOf(table), amount),
+    changeFromTable: (account, table, amount) => world.books.carry(account, bookedTableOf(table), amount),
     exchange(amount, from, to) {
       if (from === to) return amount;
       const exact = new Big(amount).times(exchangeRates[from] ?? 1).div(exchangeRates[to] ?? 1);

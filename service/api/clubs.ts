@@ -1,4 +1,4 @@
-import { isGame } from '../../src/app/GameType';
+import { isGame, MiniGameType } from '../../src/app/GameType';
 import type { ClubRecord, ClubTableItem, QuickJoinStake } from '../../src/wire/http/lobby';
 import { arenasOf } from '../ludo/arenas';
 import type { Account, Club, Table } from '../model';
@@ -9,7 +9,7 @@ import { exchangeRates } from '../world';
 import type { Backend, Endpoints } from './call';
 
 /** The number that stands for the mini-game among a club's games. */
-const MINI_GAME = 33;
+const MINI_GAME = MiniGameType.bigSmall;
 
 /** The endpoints of the lobby: the player's clubs, their tables and stakes. */
 export function clubs({ world, tourneys }: Backend): Endpoints {

@@ -6,7 +6,10 @@ import { type Backend, done, type Endpoints } from './call';
 /** The price in gems for founding a club. */
 const PRICE_GEMS = 50_000;
 
-/** The endpoints for a club that a player founds himself, and a club's inbox. Three made-up players ask to join at once. */
+/**
+ * The endpoints for a club that a player founds himself, which three made-up players ask to join at once, and for the
+ * inbox of any club.
+ */
 export function ownClub({ world }: Backend): Endpoints {
   const clubOf = (account: Account) => world.clubs.find(({ owner }) => owner?.uid === account.uid);
   const membersOf = (club: Club) => [...world.accounts.values()].filter(({ clubs }) => clubs.includes(club.id));

@@ -4,7 +4,7 @@ import type { TourneyType } from '../../src/wire/tourney';
 
 /** One line in a player's books. */
 export type Booking = Cause & {
-  /** The moment of the booking in ms. */
+  /** The time of the booking, in ms. */
   at: number;
   clubId: Id;
   /** The change in cents of the player's currency; below 0 it cost him. */
@@ -45,15 +45,17 @@ export interface JackpotBet {
   prize?: HandRank;
 }
 
+/** What a tournament costs or brings. */
 export interface TourneyMove {
   kind: 'tourney';
+  /** What has happened; "fxFee" is the price of changing money. */
   move: 'registration' | 'result' | 'refund' | 'unregistration' | 'fxFee';
   tourney: BookedTourney;
   /** 1 when a seat in the target was won or given back; -1 when such a seat paid for the registration. */
   tickets?: number;
   /** The place that the player reached; it comes with the result. */
   rank?: number;
-  /** The tournament that a won ticket is for, or in which a used one was won. */
+  /** The tournament for which a ticket was won, or in which the ticket that was used now had been won. */
   other?: { tyid: Id; name: TourneyName };
 }
 
@@ -65,21 +67,25 @@ export interface BookedTourney {
   gameId: number;
   /** The start in ms. */
   startsAt: number;
+  /** How fast the blinds rise: 1 regular, 2 turbo, 3 hyper. */
   speed?: number;
   buyIn?: Amount;
+  /** The least that all prizes come to. */
   guaranteed?: Amount;
+  /** What all prizes come to. */
   pool?: Amount;
   entries?: number;
   /** The worth of one seat in the target, for a satellite. */
   ticketWorth?: Amount;
 }
 
+/** A purchase of gems. */
 export interface GemsBought {
   kind: 'gems';
   gems: number;
 }
 
-/** A deposit above 0, a withdrawal below. Only one that is done moves money. */
+/** A deposit, or a withdrawal when the amount is below 0. Only a transfer that is done moves money. */
 export interface Transferred {
   kind: 'transfer';
   /** How far the transfer is; it is done when this is left out. */

@@ -13,6 +13,7 @@ import { createWorld, type World } from '../world';
 import { GEMS, ofKind, sumOf } from './lines';
 import { welcomeWithPast } from './past';
 
+/** The sum of some amounts, in whole cents. */
 const cents = (amounts: number[]) => amounts.reduce((sum, amount) => sum + Math.round(amount * 100), 0);
 
 test.each([
@@ -35,13 +36,14 @@ test.each([
   ann.person.line!.send = think;
   const rounds = () => ofKind(world.books.of(account), 'round');
 
+  // The player comes twice. He pays for the jackpot with money first, then with a ticket.
   for (const isTicket of [0, 1]) {
     room.clock.skip(() => room.seats.lastIndexOf(undefined) > 0);
     ann.sit(room.seats.lastIndexOf(undefined), room.table.buyIn.max);
     ann.send('setJackpotAmount', { buy: 1, amount: 0, isTicket });
     const played = rounds().length;
     room.clock.skip(() => rounds().length >= played + 5 || !ann.person.seat);
-    // In the middle of a round.
+    // The player stands up in the middle of a round.
     room.clock.skip(() => !ann.person.seat || room.dealer.isPlaying(ann.person.seat));
     room.standUp(ann.person);
     const end = room.clock.now() + 300_000;
@@ -89,6 +91,7 @@ test('every view of a statement adds up to the row that leads to it, and the per
   }
 });
 
+/** Asks the endpoints of the statement for the player's first club. */
 function asking(world: World, account: Account) {
   const endpoints = statement({ world } as never);
   return <E extends keyof typeof endpoints>(endpoint: E, fields: object) =>

@@ -10,28 +10,28 @@ import type { Booking, Cause, Place, RoundPlayed } from './bookings';
  */
 export interface Books<Player> {
   /**
-   * Pays the player, or takes from him below 0, and writes down why. The amount is in `currency`, or else in the
-   * player's own. False when he has too little, and nothing has changed.
+   * Pays the player, or takes from him when the amount is below 0, and writes down why. The amount is in `currency`, or
+   * else in the player's own. False when he has too little; nothing has changed then.
    */
   pay(player: Player, clubId: Id, amount: Amount, cause: Cause, currency?: string): boolean;
   /** Carries chips to a table (below 0) or back from it. They are still the player's, so this writes no line. */
-  carry(player: Player, table: Counter, amount: Amount): boolean;
+  carry(player: Player, table: BookedTable, amount: Amount): boolean;
   /** Writes down what a round made of the chips that the player carried there. */
-  round(player: Player, table: Counter, amount: Amount, roundId: Id, record?: RoundRecord): void;
+  round(player: Player, table: BookedTable, amount: Amount, roundId: Id, record?: RoundRecord): void;
   /**
    * Closes the player's stay at a table, when all his chips are back: the cents that changing money cost go to his last
    * round there.
    */
-  leave(player: Player, table: Counter): void;
+  leave(player: Player, table: BookedTable): void;
 
   /** The player's lines, the oldest first. */
   of(player: Player, clubId?: Id): Booking[];
-  /** The time of the next line; a story sets it back. */
+  /** The time that the next line gets. A made-up past sets it back. */
   now: () => number;
 }
 
-/** A table that plays with chips. */
-export interface Counter {
+/** What the books need to know of a table. */
+export interface BookedTable {
   place: Place;
   clubId: Id;
   currency: string;
@@ -46,40 +46,42 @@ interface Purses<Player> {
 /** The books of one player. */
 interface Ledger {
   lines: Booking[];
-  /** The lines of rounds, which may grow. */
+  /** The lines of rounds, to which later payments of the same round are added. */
   rounds: Map<string, Booking>;
-  /** The player's stays, by table. */
-  tabs: Map<string, Tab>;
+  /** The player's stays, by the table's id. */
+  stays: Map<string, Stay>;
 }
 
 /** A player's stay at a table, in cents. */
-interface Tab {
-  /** How the player's balance has changed. */
+interface Stay {
+  /** The change of the player's balance by the chips that he carried there and back, in his own currency. */
   carried: number;
   /** What the rounds have brought, in the currency of the table. */
   won: number;
   /** What was written down for the rounds, in the player's own currency. */
   written: number;
+  /** The line of the player's last round there. */
   last?: Booking;
 }
 
+/** Opens the books of all players. */
 export function createBooks<Player extends { currency: string; isBot: boolean }>(
   purses: Purses<Player>,
 ): Books<Player> {
   const ledgers = new WeakMap<Player, Ledger>();
 
   function ledgerOf(player: Player): Ledger {
-    const ledger = ledgers.get(player) ?? { lines: [], rounds: new Map(), tabs: new Map() };
+    const ledger = ledgers.get(player) ?? { lines: [], rounds: new Map(), stays: new Map() };
     // Nobody reads the books of a bot.
     if (!player.isBot) ledgers.set(player, ledger);
     return ledger;
   }
 
-  function tabOf(player: Player, { place }: Counter): Tab {
-    const { tabs } = ledgerOf(player);
-    const tab = tabs.get(String(place.tableId)) ?? { carried: 0, won: 0, written: 0 };
-    tabs.set(String(place.tableId), tab);
-    return tab;
+  function stayOf(player: Player, { place }: BookedTable): Stay {
+    const { stays } = ledgerOf(player);
+    const stay = stays.get(String(place.tableId)) ?? { carried: 0, won: 0, written: 0 };
+    stays.set(String(place.tableId), stay);
+    return stay;
   }
 
   /** Writes a line, or adds to that of the same round. */
@@ -88,8 +90,8 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
     const key = 'roundId' in cause && [cause.kind, cause.place.gameId, cause.place.tableId, cause.roundId].join();
     const sameRound = key && rounds.get(key);
     if (sameRound) {
-      const news = Object.entries(cause).filter(([, value]) => value !== undefined);
-      return Object.assign(sameRound, Object.fromEntries(news), { cents: sameRound.cents + cents });
+      const changes = Object.entries(cause).filter(([, value]) => value !== undefined);
+      return Object.assign(sameRound, Object.fromEntries(changes), { cents: sameRound.cents + cents });
     }
     const line: Booking = { ...cause, at: books.now(), clubId, cents };
     lines.push(line);
@@ -102,6 +104,7 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
 
     pay(player, clubId, amount, cause, currency = player.currency) {
       const ownAmount = purses.exchange(amount, currency, player.currency);
+      // A transfer that is pending or has failed moves no money.
       const isMoved = cause.kind !== 'transfer' || !cause.status;
       if (isMoved && !purses.change(player, clubId, ownAmount)) return false;
       write(player, clubId, toCents(ownAmount), cause);
@@ -111,22 +114,22 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
     carry(player, table, amount) {
       const ownAmount = purses.exchange(amount, table.currency, player.currency);
       if (!purses.change(player, table.clubId, ownAmount)) return false;
-      tabOf(player, table).carried += toCents(ownAmount);
+      stayOf(player, table).carried += toCents(ownAmount);
       return true;
     },
 
     round(player, table, amount, roundId, record) {
-      const tab = tabOf(player, table);
+      const stay = stayOf(player, table);
       // The sum so far is changed, not each round by itself, so that parts of a cent don't pile up.
-      tab.won += toCents(amount);
-      const cents = toCents(purses.exchange(tab.won / 100, table.currency, player.currency)) - tab.written;
-      tab.written += cents;
-      tab.last = write(player, table.clubId, cents, { kind: 'round', place: table.place, roundId, record });
+      stay.won += toCents(amount);
+      const cents = toCents(purses.exchange(stay.won / 100, table.currency, player.currency)) - stay.written;
+      stay.written += cents;
+      stay.last = write(player, table.clubId, cents, { kind: 'round', place: table.place, roundId, record });
     },
 
     leave(player, table) {
-      const { carried, written, last } = tabOf(player, table);
-      ledgerOf(player).tabs.delete(String(table.place.tableId));
+      const { carried, written, last } = stayOf(player, table);
+      ledgerOf(player).stays.delete(String(table.place.tableId));
       if (last) last.cents += carried - written;
       else if (carried) write(player, table.clubId, carried, withoutRound(table.place));
     },

@@ -8,7 +8,10 @@ type Report = ReplyOf<'getReportItems.php'>;
 /** The number under which this report counts all tournaments as one game. */
 const TOURNAMENTS = 888;
 
-/** The report on one day of a player: the result of each game, his stays at tables, gems bought, and tournaments. */
+/**
+ * The report on one day of a player: the result of each game, his stays at tables, gems that he bought, and
+ * tournaments.
+ */
 export function dayReport(lines: Booking[]): Report {
   /** The number of the game under which the report counts a line. */
   const countedAs = (line: ReturnType<typeof played>[number]) =>

@@ -9,6 +9,7 @@ export const GEMS = 99;
 /** A line in a player's books with a certain kind of cause. */
 export type Line<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }>;
 
+/** The lines whose cause is of one of these kinds. */
 export const ofKind = <Kind extends Booking['kind']>(lines: Booking[], ...kinds: Kind[]) =>
   lines.filter((line): line is Line<Kind> => kinds.includes(line.kind as Kind));
 
@@ -18,15 +19,16 @@ export const played = (lines: Booking[]) => ofKind(lines, 'round', 'jackpot', 't
 /** What some lines come to, in the player's currency. */
 export const sumOf = (lines: Booking[]): Amount => lines.reduce((sum, { cents }) => sum + cents, 0) / 100;
 
+/** The number of tickets in some lines. */
 export const ticketsOf = (lines: { tickets?: number }[]) => lines.reduce((sum, { tickets = 0 }) => sum + tickets, 0);
 
-/** The row of the games under which a line stands. */
+/** The game under which a statement counts a line; `aof` is 1 for tables where players go all in or fold. */
 export function gameOf(line: Line<'round' | 'jackpot' | 'tourney' | 'gems'>): { gid: number; aof: 0 | 1 } {
   if (line.kind === 'round') return { gid: line.place.gameId, aof: line.place.aof ?? 0 };
   return { gid: line.kind === 'tourney' ? line.tourney.gameId : line.kind === 'gems' ? GEMS : JACKPOT, aof: 0 };
 }
 
-/** Lines with the same key together, in the order in which they begin; no group is empty. */
+/** Groups of the lines that have the same key, in the order of their first lines. */
 export function grouped<T>(lines: T[], keyOf: (line: T) => unknown): [T, ...T[]][] {
   const groups = new Map<string, [T, ...T[]]>();
   for (const line of lines) {
@@ -44,6 +46,7 @@ export function timeOf(ms: number): string {
   return new Date(local).toISOString().slice(0, 16).replace('T', ' ');
 }
 
+/** The day of a moment by the clock of the service, "2024-03-05". */
 export const dayOf = (ms: number) => timeOf(ms).slice(0, 10);
 
 /** The numbers by which statements name what was booked for a tournament. */

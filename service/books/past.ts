@@ -1,29 +1,31 @@
 import { sameId } from '../../src/app/ids';
 import type { RoundRecord } from '../../src/wire/http/inGame';
 import { createRandom } from '../luck';
-import { type Account, counterOf, type Table } from '../model';
+import { type Account, bookedTableOf, type Table } from '../model';
 import { storyOf, welcome } from '../stories';
 import { dealers } from '../tables/dealers';
 import { openTrial } from '../tables/trial';
 import type { World } from '../world';
-
 import { grouped } from './lines';
 import { type Happening, ludoMatch, miniGameRounds, tournamentEvening, withoutRecord } from './pastElsewhere';
 
 /** The number of days that a made-up past covers. */
-const DAYS = 21;
+const PAST_DAYS = 21;
+/** The number of rounds that an evening at a table has, unless they take longer than an hour. */
 const ROUNDS_AT_A_TABLE = 8;
 const MINUTE_MS = 60_000;
+const DAY_MS = 1440 * MINUTE_MS;
 
 /** A new account as `welcome` makes it; one whose story has a past gets weeks of all games into its books. */
 export function welcomeWithPast(world: World, acc: string): Account {
   if (!storyOf(acc)?.hasPast) return welcome(world, acc);
   const random = createRandom(acc.length);
-  const evenings = new Date().setHours(18, 0, 0, 0) - DAYS * 1440 * MINUTE_MS;
-  let time = evenings;
+  const firstEvening = new Date().setHours(18, 0, 0, 0) - PAST_DAYS * DAY_MS;
+  let time = firstEvening;
   world.books.now = () => time;
   try {
     const account = welcome(world, acc);
+    // Each visit is a list of payments that belong together.
     const visits = [
       ...oneTableOfEachGame(world).map((table) => evening(table, account, random)),
       ...miniGameRounds(account),
@@ -32,9 +34,10 @@ export function welcomeWithPast(world: World, acc: string): Account {
       tournamentEvening(),
       ...cashierVisits,
     ];
-    const dayOfVisit = (visit: number) => (visit * 8) % DAYS;
-    for (let day = 0; day < DAYS; day++) {
-      time = evenings + day * 1440 * MINUTE_MS;
+    // The visits are spread over all days.
+    const dayOfVisit = (visit: number) => (visit * 8) % PAST_DAYS;
+    for (let day = 0; day < PAST_DAYS; day++) {
+      time = firstEvening + day * DAY_MS;
       for (const [amount, cause, currency = 'USD'] of visits.filter((_, at) => dayOfVisit(at) === day).flat()) {
         time += (1 + Math.floor(random() * 4)) * MINUTE_MS;
         if (cause.kind === 'tourney') cause.tourney.startsAt ||= time + MINUTE_MS;
@@ -47,6 +50,7 @@ export function welcomeWithPast(world: World, acc: string): Account {
   }
 }
 
+/** Deposits, withdrawals and gems, as payments of two days. */
 const cashierVisits: Happening[][] = [
   [
     [500, { kind: 'transfer', status: 'failed' }],
@@ -64,8 +68,8 @@ function oneTableOfEachGame(world: World): Table[] {
   const tables = [...world.tables.values()].filter(
     ({ gameId, bots, bank }) => dealers[gameId] && bots > 1 && !bank?.isFree,
   );
-  const price = ({ buyIn, rules }: Table) => buyIn.min * rules.tbExRate;
-  tables.sort((a, b) => price(a) - price(b));
+  const priceInDollars = ({ buyIn, rules }: Table) => buyIn.min * rules.tbExRate;
+  tables.sort((a, b) => priceInDollars(a) - priceInDollars(b));
   return grouped(tables, ({ gameId, item }) => [gameId, item.isAoF]).map(([first]) => first);
 }
 
@@ -80,8 +84,8 @@ function evening(table: Table, account: Account, random: () => number): Happenin
   room.clock.skip(() => history.ids().length >= ROUNDS_AT_A_TABLE || room.clock.now() > 60 * MINUTE_MS);
   room.close();
 
-  const { place, currency } = counterOf(table);
-  const price = table.rules.jackpotEnable ? table.rules.jackpotAmount[0] : 0;
+  const { place, currency } = bookedTableOf(table);
+  const jackpotPrice = table.rules.jackpotEnable ? table.rules.jackpotAmount[0] : 0;
   return history.ids().flatMap((id, at) => {
     const players = history.record(id, '')?.players.filter(({ detail }) => !detail.isBanker) ?? [];
     const { userID = '', win = 0, insurance = 0 } = players[Math.floor(random() * players.length)]?.detail ?? {};
@@ -89,11 +93,13 @@ function evening(table: Table, account: Account, random: () => number): Happenin
     const roundId = Number(id) + 90_000;
     const record = asPlayedBy(account, history.record(id, userID), userID, roundId);
     const round: Happening = [win + insurance, { kind: 'round', place, roundId, record }, currency];
-    if (!price || at > 1) return [round];
-    return [round, [at ? 0 : -price, { kind: 'jackpot', place, roundId, tickets: at }, currency]];
+    // A jackpot goes with the first two rounds: the first one is paid with money, the second one with a ticket.
+    if (!jackpotPrice || at > 1) return [round];
+    return [round, [at ? 0 : -jackpotPrice, { kind: 'jackpot', place, roundId, tickets: at }, currency]];
   });
 }
 
+/** A round's record in which the player has the place of a bot, under another number. */
 function asPlayedBy({ uid, name, head }: Account, record: RoundRecord | undefined, bot: number | string, id: number) {
   const players = record?.players.map((player) =>
     sameId(player.detail.userID, bot) ? { name, head, detail: { ...player.detail, userID: uid } } : player,

@@ -1,4 +1,4 @@
-import { GameType, TAMBOLA } from '../../src/app/GameType';
+import { GameType, MiniGameType, TAMBOLA } from '../../src/app/GameType';
 import type { Amount } from '../../src/wire/basics';
 import type { RoundDetail } from '../../src/wire/http/inGame';
 import type { Account } from '../model';
@@ -10,35 +10,39 @@ import type { BookedTourney, Cause, Place } from './bookings';
 /** An amount, in dollars unless a currency is given, and why it was paid. */
 export type Happening = [amount: Amount, cause: Cause, currency?: string];
 
-type Share = Partial<RoundDetail>;
+/** What a round's record says of one player. */
+type Detail = Partial<RoundDetail>;
 
-/** A round that was played elsewhere. The first share is the player's, unless another says so. */
-function round({ uid, name, head }: Account, place: Place, amount: Amount, shares: Share[]): Happening {
+/** A round that was played without a card table. The first detail is the player's, unless another one has `isSelf`. */
+function round({ uid, name, head }: Account, place: Place, amount: Amount, details: Detail[]): Happening {
   const roundId = 7_000_000 + place.gameId;
   const ownIndex = Math.max(
     0,
-    shares.findIndex(({ isSelf }) => isSelf),
+    details.findIndex(({ isSelf }) => isSelf),
   );
-  const players = shares.map((share, seatId) => ({
+  const players = details.map((detailOfSeat, seatId) => ({
     ...(seatId === ownIndex ? { name, head } : { name: 'Guest', head: '' }),
-    detail: { ...share, seatId, userID: seatId === ownIndex ? uid : seatId, isSelf: seatId === ownIndex },
+    detail: { ...detailOfSeat, seatId, userID: seatId === ownIndex ? uid : seatId, isSelf: seatId === ownIndex },
   }));
   return [amount, { kind: 'round', place, roundId, record: { round: { id: roundId }, players } }];
 }
 
-/** A round of each mini-game: its number, what came out, and what the player's bets have brought. */
-const MINI_GAMES: [gameId: number, result: Share, bets: Record<string, Amount>][] = [
-  [33, { balls: [5] }, { Big: 4.75 }],
-  [34, { balls: [5] }, { Odd: -5, Even: 1.9 }],
-  [35, { balls: [3, 4, 4] }, { Hi: -2, '11': 6 }],
-  [36, { balls: [2, 1, 3] }, { Winner: -1 }],
-  [37, { balls: [9, 212, 110, 304, 0, 102] }, { Player: 10 }],
-  [38, { balls: [0, 1] }, { Puppy: -3 }],
-  [39, { balls: [9, 3], luckyNumber: 3 }, { Red: 8 }],
-  [40, { balls: [3], bonusType: 3 }, { 'Goal - Right': 12.5 }],
-  [41, { balls: [13, 207] }, { Tiger: -5 }],
+/**
+ * A round of each mini-game: what came out, as numbers of balls, dice or cards, and what the player's bets have
+ * brought.
+ */
+const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>][] = [
+  [MiniGameType.bigSmall, { balls: [5] }, { Big: 4.75 }],
+  [MiniGameType.oddEven, { balls: [5] }, { Odd: -5, Even: 1.9 }],
+  [MiniGameType.highLow, { balls: [3, 4, 4] }, { Hi: -2, '11': 6 }],
+  [MiniGameType.marble, { balls: [2, 1, 3] }, { Winner: -1 }],
+  [MiniGameType.baccarat, { balls: [9, 212, 110, 304, 0, 102] }, { Player: 10 }],
+  [MiniGameType.rockPaperScissors, { balls: [0, 1] }, { Puppy: -3 }],
+  [MiniGameType.luckyBall, { balls: [9, 3], luckyNumber: 3 }, { Red: 8 }],
+  [MiniGameType.goal, { balls: [3], bonusType: 3 }, { 'Goal - Right': 12.5 }],
+  [MiniGameType.dragonTiger, { balls: [13, 207] }, { Tiger: -5 }],
   [
-    42,
+    MiniGameType.blackjack,
     {
       balls: [
         [9, 110],
@@ -51,6 +55,7 @@ const MINI_GAMES: [gameId: number, result: Share, bets: Record<string, Amount>][
   ],
 ];
 
+/** The rounds of the mini-games, each as a visit of its own. */
 export function miniGameRounds(account: Account): Happening[][] {
   return MINI_GAMES.map(([gameId, result, bets]) => {
     const bet = Object.entries(bets).map(([typeName, win]) => ({ typeName, win }));
@@ -59,6 +64,7 @@ export function miniGameRounds(account: Account): Happening[][] {
   });
 }
 
+/** A ludo match of four, in which the player shares the second place. */
 export function ludoMatch(account: Account): Happening[] {
   const place = { gameId: GameType.LudoKing, tableId: 7051, name: 'Novice', stake: '10' };
   return [
@@ -71,7 +77,7 @@ export function ludoMatch(account: Account): Happening[] {
   ];
 }
 
-/** Rounds of video poker and tambola, of which no statement has a picture. */
+/** Rounds of video poker and tambola, which statements list without showing how they went. */
 export const withoutRecord = [GameType.videoPoker, TAMBOLA].map((gameId) =>
   [-1, -1, 5, -2].map((amount, roundId): Happening => {
     const place = { gameId, tableId: 7000 + gameId, name: '', stake: '1' };

@@ -1,26 +1,28 @@
 import type { Amount, Id } from '../../src/wire/basics';
 import type { LudoArena } from '../../src/wire/http/lobby';
 
-/** Ludo is played in the Global Lobby, for dollars. */
+/** The id of the club where ludo is played, the Global Lobby. */
 export const CLUB = 1;
+/** The currency of all matches. */
 export const CURRENCY = 'USD';
 
 /** The share of every prize and every capture that the house takes. */
 const TAX = 0.05;
 
+/** What is left of a prize or a capture after the house's share, in whole cents. */
 export const afterTax = (amount: Amount) => Math.floor(amount * 100 * (1 - TAX) + 1e-6) / 100;
 
 /** Five arenas, each with a table for two and one for four. Half of the buy-in goes into the pot. */
 export const arenas: LudoArena[] = [100, 200, 400, 1000, 2000].flatMap((units, level) =>
   ([2, 4] as const).map((maxPersons, mode): LudoArena => {
     const pot = units * maxPersons;
-    const first = maxPersons === 2 ? pot : 0.75 * pot;
+    const firstPrize = maxPersons === 2 ? pot : 0.75 * pot;
     return {
       id: 5101 + 2 * level + mode,
       rangeType: (level + 1) as LudoArena['rangeType'],
       mode: mode as LudoArena['mode'],
       maxPersons,
-      prizes: [afterTax(first), afterTax(pot - first)],
+      prizes: [afterTax(firstPrize), afterTax(pot - firstPrize)],
       units,
       inGWallet: units,
       kill: units / 5,
@@ -28,4 +30,5 @@ export const arenas: LudoArena[] = [100, 200, 400, 1000, 2000].flatMap((units, l
   }),
 );
 
+/** The arenas that a club offers. */
 export const arenasOf = (clubId: Id) => (Number(clubId) === CLUB ? arenas : []);

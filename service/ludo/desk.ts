@@ -10,6 +10,7 @@ import type { World } from '../world';
 import { arenas, arenasOf } from './arenas';
 import { type Match, openMatch } from './match';
 import type { Contestant } from './purse';
+import { REFUSALS } from './rules';
 
 /** What the service tells a player of ludo. */
 export type Said = LudoMessage | LudoRefusal;
@@ -22,13 +23,18 @@ export interface Desk {
   welcome(account: Account): Said[];
   /** The number of players who wait in each arena. */
   counts(): Said;
+  /** Carries out what a player's client has sent. */
   hear(account: Account, command: Fields): void;
   close(): void;
 }
 
-/** Where players are matched, and where what they send finds its match. */
+/**
+ * Opens the desk, which finds each player a match. `tell` sends him a message; `onCounts` is called when a player waits
+ * or no longer does.
+ */
 export function openDesk(world: World, tell: (account: Account, said: Said) => void, onCounts: () => void): Desk {
   const matches = new Set<Match>();
+  /** The matches that wait for players. */
   const filling = new Set<Match>();
   const idleBots: Account[] = [];
   let botsMade = 0;
@@ -72,23 +78,27 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     });
   }
 
-  /** Gives a player a seat. Answers with the code of its refusal, or with nothing. */
+  /**
+   * Gives a player a seat in an arena; returns the code of a refusal, or nothing. `idx` is the client's own number for
+   * it.
+   */
   function join(account: Account, idx: number, { tid, ucid }: Fields): string | undefined {
     const clubId = account.clubs.find((id) => sameId(id, idOf(ucid)));
     const arena = arenasOf(clubId ?? 0).find(({ id }) => sameId(id, idOf(tid)));
-    if (!arena) return '00-10';
+    if (!arena) return REFUSALS.join.hasNoArena;
     // The same request again costs no second buy-in.
     const ownSeat = seatsOf(account).find(({ player }) => player.idx === idx);
     if (ownSeat) tell(account, ownSeat.match.asItStands(ownSeat.player));
     else {
       const match = waitingIn(arena, account);
-      if (!match.sitDown(account, idx)) return '00-04';
+      if (!match.sitDown(account, idx)) return REFUSALS.join.isTooPoor;
       fill(match);
       onCounts();
     }
     return undefined;
   }
 
+  /** The player's places in all matches that he has not given up. */
   function seatsOf(account: Account): { match: Match; player: Contestant }[] {
     return [...matches].flatMap((match) =>
       match.game.players
@@ -134,19 +144,20 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
 
 /** What a client can ask for in a match. */
 interface Order {
-  /** The message with which a refusal is answered. */
+  /** The type of the message that tells a refusal. */
   answer: LudoMessage['type'];
-  /** The refusal for somebody who doesn't play in this match. */
+  /** The code of the refusal for a player who doesn't play in this match; without it he gets no answer. */
   noMatch?: string;
   /** Carries out the order; returns the code of its refusal, or nothing. */
   act(match: Match, player: Contestant, command: Fields): string | undefined;
 }
 
+/** What clients can ask for in a match, by the name of the command. */
 const ORDERS: Record<string, Order> = {
-  roll: { answer: 'rollRes', noMatch: '01-02', act: ({ turns }, player) => turns.roll(player) },
+  roll: { answer: 'rollRes', noMatch: REFUSALS.roll.hasNoMatch, act: ({ turns }, player) => turns.roll(player) },
   select: {
     answer: 'selectRes',
-    noMatch: '02-02',
+    noMatch: REFUSALS.select.hasNoMatch,
     act: ({ turns }, player, { chess, reroll }) =>
       turns.select(player, reroll === 0 || reroll === 1 ? reroll : asToken(textOf(chess))),
   },
@@ -158,7 +169,12 @@ const ORDERS: Record<string, Order> = {
       return undefined;
     },
   },
-  surrender: { answer: 'surrenderRes', noMatch: '03-01', act: (match, player) => match.surrender(player) },
+  surrender: {
+    answer: 'surrenderRes',
+    noMatch: REFUSALS.surrender.hasNoMatch,
+    act: (match, player) => match.surrender(player),
+  },
+  // Sets the next throw, so that a game can be tried out.
   preset: {
     answer: 'rollRes',
     act({ turns }, _, command) {
@@ -167,20 +183,23 @@ const ORDERS: Record<string, Order> = {
       return undefined;
     },
   },
-  throwEmoji: { answer: 'throwEmojiRes', noMatch: '05-01', act: throwEmoji },
+  throwEmoji: { answer: 'throwEmojiRes', noMatch: REFUSALS.throwEmoji.hasNoMatch, act: throwEmoji },
 };
 
-/** Shows an emoji to the whole match, or throws one at other players for gems. The sender is never read from the message. */
+/**
+ * Shows an emoji to the whole match, or throws one at other players for gems. The sender is never read from the
+ * message.
+ */
 function throwEmoji({ game }: Match, player: Contestant, command: Fields): string | undefined {
   const sent = fieldsOf(command.data);
   const idx = indexOf(sent.idx);
   const { account } = player;
-  if (idx === undefined) return '05-02';
+  if (idx === undefined) return REFUSALS.throwEmoji.hasNoEmoji;
   let data: LudoEmoji = { throw: 0, idx, toUid: account.uid, set: indexOf(sent.set) ?? 1 };
   if (sent.throw) {
     const aims = game.players.filter((other) => other !== player && (command.all || other.seat === command.toSeatId));
-    if (!aims[0]) return '05-03';
-    if (account.gems < emojiGem * aims.length) return '05-04';
+    if (!aims[0]) return REFUSALS.throwEmoji.hasNoAim;
+    if (account.gems < emojiGem * aims.length) return REFUSALS.throwEmoji.hasNoGems;
     account.gems -= emojiGem * aims.length;
     data = { throw: 1, idx, toUid: aims[0].account.uid, fromUid: account.uid, all: command.all ? 1 : 0 };
   }

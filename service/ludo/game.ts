@@ -5,9 +5,10 @@ import type { World } from '../world';
 import type { Contestant, openPurse } from './purse';
 import type { Board } from './rules';
 
-/** A match, as its turns know it. */
+/** What the turns need to know of their match. */
 export interface Game {
   readonly world: World;
+  /** The number of the match. */
   readonly rid: Id;
   readonly clock: Clock;
   readonly random: () => number;
@@ -18,11 +19,13 @@ export interface Game {
   playerAt(seat: LudoSeat): Contestant;
   /** The next player, clockwise. */
   next(after: Contestant): Contestant;
+  /** Whether all tokens of the player are home. */
   hasWon(player: Contestant): boolean;
   setAutoPlay(player: Contestant, on: boolean): void;
+  /** Ends the match and pays it out. */
   finish(timeUp: boolean): void;
-  /** Says this to all players. */
+  /** Sends a message to all players. */
   say(message: LudoMessage): void;
-  /** A moment of the match's clock, as the players' clocks will show it. */
+  /** The time that players' clocks will show at a moment of the match's own clock. */
   onTheWall(moment: number): number;
 }

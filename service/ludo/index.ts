@@ -5,6 +5,7 @@ import { spare, type Terse } from '../terse';
 import type { World } from '../world';
 import { type Desk, openDesk, type Said } from './desk';
 
+/** What a terse service leaves out of the messages of ludo. */
 const terse: Terse = {
   ludoKing: {
     whenNone: ['dice', 'skipTurn', 'timeUp', 'currentSeatId'],
@@ -33,12 +34,12 @@ const terse: Terse = {
   },
 };
 
-/** The group of sockets that hear how many players wait in each arena. */
+/** The name of the group of sockets that are told how many players wait in each arena. */
 const COUNTS = 'ludoCounts';
-/** The group of all sockets of a player. */
+/** The name of the group of all sockets of a player. */
 const groupOf = (uid: number) => `ludo${uid}`;
 
-/** Ludo has no socket of its own: it speaks through that of the session. */
+/** Opens ludo, which has no sockets of its own: it speaks through those of the sessions. */
 export function attachLudo(world: World, { info }: Sockets): Desk {
   const spared = (said: Said) => (world.isTerse ? (spare([terse], 'ludoKing', said) as Said) : said);
   const desk: Desk = openDesk(

@@ -11,7 +11,7 @@ import { movesOf, standings } from './rules';
 let desk: Desk;
 afterEach(() => desk?.close());
 
-/** Lets a player ask for a seat at this table of the lowest arena: 5101 for two, 5102 for four. */
+/** Lets a player ask for a seat in the lowest arena: `tid` 5101 is the table for two, 5102 the one for four. */
 function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   const world = createWorld({ seed });
   addClubs(world);
@@ -25,20 +25,20 @@ function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   desk.hear(account, { cmd: 'join', tid, ucid: 1, idx: 7 });
   const match = [...desk.matches][0]!;
   const { game, turns } = match;
-  const own = game.players.find((who) => who.account === account)!;
+  const player = game.players.find((one) => one.account === account)!;
   const send = (command: object) => {
-    const from = heard.length;
+    const before = heard.length;
     desk.hear(account, { rid: game.rid, ...command });
-    return heard.slice(from).at(-1);
+    return heard.slice(before).at(-1);
   };
   return {
     world,
     account,
     heard,
     game,
-    own,
+    player,
     send,
-    toOwnTurn: () => game.clock.skip(() => turns.asItStands().currentSeatId === own.seat),
+    toOwnTurn: () => game.clock.skip(() => turns.asItStands().currentSeatId === player.seat),
     roll(dice: number) {
       send({ cmd: 'preset', dice });
       return send({ cmd: 'roll' });
@@ -47,6 +47,8 @@ function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   };
 }
 
+// A token is named by its seat, as "s" for south, and a letter. A move is written as the token, the steps that it has
+// made then, and the tokens that it captures.
 it.each<[rule: string, steps: Partial<Record<LudoToken, number>>, dice: number, bonus: number, moves: string]>([
   ['only a six leaves the base', { sa: 0 }, 5, 0, ''],
   ['a six leads to the entry, also in the death match', { sa: 0 }, 6, 3, 'sa 1'],
@@ -59,14 +61,15 @@ it.each<[rule: string, steps: Partial<Record<LudoToken, number>>, dice: number, 
   expect(found.map(({ token, to, captured }) => [token, to, ...captured].join(' ')).join(', ')).toBe(moves);
 });
 
+// The first column has the steps of four players, and the second one the rank and the prize of each.
 it.each([
   [[9, 5, 7, 1], '1:300 3:0 2:100 4:0'],
   [[9, 9, 7, 1], '1:200 1:200 3:0 4:0'],
   [[9, 5, 5, 5], '1:300 2:33.33 2:33.33 2:33.33'],
   [[undefined, 0, undefined, undefined], '4:0 1:400 4:0 4:0'],
-])('shares the prizes among %j', (merits, shares) => {
+])('shares the prizes among %j', (steps, shares) => {
   expect(
-    standings(merits, [300, 100])
+    standings(steps, [300, 100])
       .map(({ rank, prize }) => `${rank}:${prize}`)
       .join(' '),
   ).toBe(shares);
@@ -74,16 +77,16 @@ it.each([
 
 it.each([1, 2, 3, 4, 5, 6])('plays match %i to its end, and the money adds up', (seed) => {
   const arena = arenas[seed % 2]!;
-  const { world, account, game, own, result } = join(Number(arena.id), { seed });
+  const { world, account, game, player, result } = join(Number(arena.id), { seed });
   game.clock.skip(() => game.state === 'SUMMARY');
   const { players, timeUp } = result();
-  const total = (of: (row: LudoResult) => number) => players.reduce((sum, row) => sum + of(row), 0);
+  const total = (amountOf: (row: LudoResult) => number) => players.reduce((sum, row) => sum + amountOf(row), 0);
   expect(players.some(({ steps }) => steps === 4 * HOME)).toBe(!timeUp);
   expect(total((row) => row.kills)).toBe(total((row) => row.deaths));
   expect(total((row) => row.potWinAfterTax)).toBeCloseTo(-0.05 * arena.units * arena.maxPersons, 1);
   expect(total((row) => row.killAmountAfterTax)).toBeCloseTo(-0.95 * total((row) => row.deathAmount), 1);
 
-  const mine = players.find(({ seatId }) => seatId === own.seat)!;
+  const mine = players.find(({ seatId }) => seatId === player.seat)!;
   const made = mine.potWinAfterTax + mine.killAmountAfterTax + mine.deathAmount;
   expect(world.credit(account, 1)).toBeCloseTo(5000 + made, 2);
   expect(world.books.of(account, 1).at(-1)).toMatchObject({ roundId: game.rid, cents: Math.round(100 * made) });
@@ -98,16 +101,16 @@ it('refuses an empty purse, and takes one buy-in for a request that comes twice'
   expect(world.credit(account, 1)).toBe(4800);
 });
 
-// The codes: 01-01 it is another player's turn, 02-03 the roll comes first, 02-04 no token of his is chosen,
-// 02-05 leaving the base needs a six, 02-08 this throw was re-rolled already, 02-10 he has too few gems.
+// The codes: 01-01 it is another player's turn, 02-03 the roll comes first, 02-04 the player has chosen no token of
+// his, 02-05 leaving the base needs a six, 02-08 this throw was re-rolled already, 02-10 he has too few gems.
 it('refuses what is out of turn or against the rules, and sells one re-roll for a throw', () => {
-  const { account, own, send, roll, toOwnTurn } = join(5101);
+  const { account, player, send, roll, toOwnTurn } = join(5101);
   expect(send({ cmd: 'roll' })).toMatchObject({ code: '01-01' });
   toOwnTurn();
   const select = (choice: object) => send({ cmd: 'select', ...choice });
-  expect(select({ chess: `${own.seat}a` })).toMatchObject({ code: '02-03' });
+  expect(select({ chess: `${player.seat}a` })).toMatchObject({ code: '02-03' });
   expect(roll(3)).toMatchObject({ dice: 3, onlyReroll: true });
-  expect(select({ chess: `${own.seat}a` })).toMatchObject({ code: '02-05' });
+  expect(select({ chess: `${player.seat}a` })).toMatchObject({ code: '02-05' });
   account.gems = 1;
   expect(select({ reroll: 1 })).toMatchObject({ code: '02-10' });
   account.gems = 5;
@@ -118,22 +121,22 @@ it('refuses what is out of turn or against the rules, and sells one re-roll for 
 });
 
 it('takes the turn away at the third six', () => {
-  const { own, send, roll, toOwnTurn } = join(5101);
+  const { player, send, roll, toOwnTurn } = join(5101);
   const lost = [1, 2, 3].map(() => {
     toOwnTurn();
     const rolled = roll(6);
-    send({ cmd: 'select', chess: `${own.seat}a` });
+    send({ cmd: 'select', chess: `${player.seat}a` });
     return Reflect.get(rolled ?? {}, 'skipTurn');
   });
   expect(lost).toEqual([false, false, true]);
 });
 
 it('plays on without one who has given up, and gives him his wallet back at the end', () => {
-  const { world, account, game, own, send, toOwnTurn, result } = join(5102);
+  const { world, account, game, player, send, toOwnTurn, result } = join(5102);
   toOwnTurn();
   expect(send({ cmd: 'surrender' })).toMatchObject({ type: 'surrenderRes', rank: 4, potWinAfterTax: -100 });
   expect(world.credit(account, 1)).toBe(4800);
   game.clock.skip(() => game.state === 'SUMMARY');
-  expect(result().players.find(({ seatId }) => seatId === own.seat)).toMatchObject({ isSurrender: true, steps: 0 });
+  expect(result().players.find(({ seatId }) => seatId === player.seat)).toMatchObject({ isSurrender: true, steps: 0 });
   expect(world.credit(account, 1)).toBe(4900);
 });

@@ -8,7 +8,7 @@ import { createClock } from '../tables/room/clock';
 import type { World } from '../world';
 import type { Game } from './game';
 import { type Contestant, openPurse } from './purse';
-import { standings, stepsOf } from './rules';
+import { REFUSALS, standings, stepsOf } from './rules';
 import { REROLL_COST, takeTurns } from './turns';
 
 /** The longest wait for other players. */
@@ -22,6 +22,7 @@ const DEATHMATCH_MS = 10 * 60_000;
 /** The time of play until the match ends, even if nobody is home. */
 const LIMIT_MS = 15 * 60_000;
 
+/** What a match calls when something happens in it. */
 export interface MatchHooks {
   tell(account: Account, message: LudoMessage): void;
   onStart(): void;
@@ -35,9 +36,9 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   const clock = createClock(world.speed);
   const random = createRandom(world.random() * 2 ** 32);
   const players: Contestant[] = [];
-  /** When the death match begins and when the match ends, by its clock. */
+  /** The times by the match's clock at which the death match begins and the match ends. */
   const times = { deathMatch: 0, summary: 0 };
-  // Two sit opposite one another.
+  // Two players sit opposite one another, on one of the two pairs of seats.
   const parity = pick([0, 1], random);
   const seats = SEATS.filter((_, at) => arena.maxPersons === 4 || at % 2 === parity);
 
@@ -70,12 +71,14 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     game.state = newState;
   }
 
+  /** The times at which the death match begins and the match ends, as players are told of them. */
   const deadlines = () => ({
     deathMatchTime: game.onTheWall(times.deathMatch),
     summaryTime: game.onTheWall(times.summary),
   });
 
-  function shown(player: Contestant): LudoPlayer {
+  /** What all players are told of one. */
+  function playerInfo(player: Contestant): LudoPlayer {
     const { uid, name, head } = player.account;
     return { uid, name, head, wallet: game.purse.walletOf(player), ...(player.surrendered && { surrendered: true }) };
   }
@@ -89,7 +92,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
       tid: arena.id,
       rid,
       state: game.state,
-      players: Object.fromEntries(players.map((other) => [other.seat, shown(other)])),
+      players: Object.fromEntries(players.map((other) => [other.seat, playerInfo(other)])),
       positions: Object.fromEntries(positions),
       ...turns.asItStands(),
       ...deadlines(),
@@ -111,7 +114,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     );
     const score = { kills: 0, deaths: 0, won: 0, lost: 0 };
     const player: Contestant = { account, seat, idx, autoPlay: account.isBot, surrendered: false, ...score };
-    const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...shown(player) };
+    const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...playerInfo(player) };
     if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING_MS;
     if (world.isTerse) {
       // The player reads of his own seat as the others do, and last.
@@ -123,7 +126,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     if (!world.isTerse) hooks.tell(account, asItStands(player));
     if (players.length === seats.length) {
       hooks.onStart();
-      // The last player to come has a look round before the match begins.
+      // The last player to come gets a moment to look round before the match begins.
       clock.after(1500, start);
     }
     return true;
@@ -143,7 +146,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
 
   /** Takes a player out of the match; returns the code of its refusal, or nothing. */
   function surrender(player: Contestant): string | undefined {
-    if (game.state === 'WAITING') return '03-03';
+    if (game.state === 'WAITING') return REFUSALS.surrender.hasNotBegun;
     player.surrendered = true;
     for (const token of tokensOf(player.seat)) game.board.set(token, 0);
     const { isSurrender: _, steps: __, ...score } = game.purse.resultOf(player, players.length, 0, 0);
@@ -153,12 +156,13 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     return undefined;
   }
 
+  /** Ends the match and pays it out; `timeUp` when nobody has brought all his tokens home. */
   function finish(timeUp: boolean): void {
     turns.stop();
     clock.close();
     const steps = ({ seat }: Contestant) => stepsOf(game.board, seat);
-    const merits = players.map((player) => (player.surrendered ? undefined : steps(player)));
-    const ends = standings(merits, arena.prizes).map(({ rank, prize }, at) => {
+    const stepsOfPlayers = players.map((player) => (player.surrendered ? undefined : steps(player)));
+    const ends = standings(stepsOfPlayers, arena.prizes).map(({ rank, prize }, at) => {
       const player = players[at] as Contestant;
       return { player, result: game.purse.resultOf(player, rank, prize, steps(player)) };
     });

@@ -8,19 +8,21 @@ import type { Account } from '../model';
 import type { World } from '../world';
 import { afterTax, CLUB, CURRENCY } from './arenas';
 
-/** Somebody in a match, and what it has brought him so far. */
+/** A player in a match, and what it has brought him so far. */
 export interface Contestant {
   account: Account;
   seat: LudoSeat;
-  /** The number that his client gave with "join". */
+  /** The number that the player's client gave with "join", to know the answer by it. */
   idx: number;
   autoPlay: boolean;
   surrendered: boolean;
+  /** The number of tokens that the player has captured. */
   kills: number;
+  /** The number of the player's own tokens that were captured. */
   deaths: number;
-  /** What his captures have won, after tax. */
+  /** What the player's captures have won, after tax. */
   won: Amount;
-  /** What others have won from him by capturing his tokens. */
+  /** What the player has paid for his tokens that were captured. */
   lost: Amount;
 }
 
@@ -37,6 +39,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
   const walletOf = ({ won, lost }: Contestant) => roundToCents(arena.inGWallet + won - lost);
 
   return {
+    /** What is left of the part of the buy-in that pays for captures. */
     walletOf,
 
     /** Takes the buy-in; false when the player has too little. */

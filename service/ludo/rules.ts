@@ -5,17 +5,45 @@ import type { LudoSeat, LudoToken } from '../../src/wire/ludo';
 /** The number of steps that each token in play has made from its base. */
 export type Board = Map<LudoToken, number>;
 
+/** A move that a player may make with a token. */
 export interface Move {
   token: LudoToken;
+  /** The steps that the token has made before the move. */
   from: number;
+  /** The steps that the token has made after the move. */
   to: number;
+  /** The tokens of others that the move sends back to their bases. */
   captured: LudoToken[];
 }
 
-/** The cells that a token on the board goes farther in the death match, but no farther than home. */
+/** The codes with which clients know the refusals of ludo, by the request that was refused. */
+export const REFUSALS = {
+  join: { isTooPoor: '00-04', hasNoArena: '00-10' },
+  roll: { isOthersTurn: '01-01', hasNoMatch: '01-02', hasThrown: '01-04', isOnAutoPlay: '01-05' },
+  select: {
+    isOthersTurn: '02-01',
+    hasNoMatch: '02-02',
+    hasNotThrown: '02-03',
+    hasNoToken: '02-04',
+    needsSix: '02-05',
+    isStuck: '02-06',
+    isOnAutoPlay: '02-07',
+    isRerolled: '02-08',
+    hasNoGems: '02-10',
+  },
+  surrender: { hasNoMatch: '03-01', hasNotBegun: '03-03' },
+  throwEmoji: { hasNoMatch: '05-01', hasNoEmoji: '05-02', hasNoAim: '05-03', hasNoGems: '05-04' },
+} as const;
+
+/**
+ * The number of cells that a token on the board goes farther with each throw in the death match, at most until it is
+ * home.
+ */
 export const DEATHMATCH_BONUS = 3;
 
-/** All that a player may do with his die. */
+/**
+ * All moves that a player has with the value that he has thrown; `bonus` is the number of cells that tokens go farther.
+ */
 export function movesOf(board: Board, seat: LudoSeat, dice: number, bonus = 0): Move[] {
   return tokensOf(seat).flatMap((token) => {
     const from = board.get(token) ?? HOME;
@@ -36,7 +64,9 @@ export const throwsAgain = (dice: number, { captured, to }: Move) => dice === 6 
 export const stepsOf = (board: Board, seat: LudoSeat) =>
   tokensOf(seat).reduce((sum, token) => sum + (board.get(token) ?? 0), 0);
 
-/** The move of a bot, or of the service for a player who is away: capture, get home, get out, get safe, get on. */
+/**
+ * The move of a bot, or of the service for a player who is away. A capture comes first, then to be home, out, or safe.
+ */
 export function bestMove(moves: Move[], seat: LudoSeat): Move | undefined {
   const worth = ({ from, to, captured }: Move) => {
     const cell = positionAfter(seat, to);
@@ -47,19 +77,19 @@ export function bestMove(moves: Move[], seat: LudoSeat): Move | undefined {
 }
 
 /**
- * Places and prizes by merit. Equals share their place and the prizes of the places that they fill; who has given up
- * has no merit and wins nothing, and what he would have won goes to the first.
+ * The rank and the prize of each player, by the steps that his tokens have made. Players with the same steps share
+ * their rank and its prizes. A player who has given up has no steps and wins nothing: his prize goes to the first.
  */
 export function standings(
-  merits: (number | undefined)[],
+  stepsOfPlayers: (number | undefined)[],
   prizes: readonly Amount[],
 ): { rank: number; prize: Amount }[] {
-  const stayed = merits.filter((merit) => merit !== undefined);
+  const stayed = stepsOfPlayers.filter((steps) => steps !== undefined);
   const total = (from: number, to?: number) => prizes.slice(from, to).reduce((sum, prize) => sum + prize, 0);
-  return merits.map((merit) => {
-    if (merit === undefined) return { rank: merits.length, prize: 0 };
-    const better = stayed.filter((other) => other > merit).length;
-    const equal = stayed.filter((other) => other === merit).length;
+  return stepsOfPlayers.map((steps) => {
+    if (steps === undefined) return { rank: stepsOfPlayers.length, prize: 0 };
+    const better = stayed.filter((other) => other > steps).length;
+    const equal = stayed.filter((other) => other === steps).length;
     const shared = total(better, better + equal) + (better === 0 ? total(stayed.length) : 0);
     return { rank: better + 1, prize: Math.floor((shared * 100) / equal + 1e-6) / 100 };
   });

@@ -2,21 +2,37 @@ import { ownerOf, positionAfter, TRACK } from '../../src/Class/ludo/board';
 import type { LudoMatch, LudoToken } from '../../src/wire/ludo';
 import type { Game } from './game';
 import type { Contestant } from './purse';
-import { bestMove, DEATHMATCH_BONUS, type Move, movesOf, throwsAgain } from './rules';
+import { bestMove, DEATHMATCH_BONUS, type Move, movesOf, REFUSALS, throwsAgain } from './rules';
 
-/** The price in gems of a second throw, of which a turn has one. */
+/** The price in gems of a second throw. Each turn can have one. */
 export const REROLL_COST = 2;
 
 /** The seconds that a player has for each choice. */
 const TURN_SECONDS = 15;
 
-/** The milliseconds that the clients take to show things. */
-const SHOWN_MS = { dice: 900, banner: 1800, enter: 600, hop: 300, blow: 1300, stepBack: 35, breath: 250 };
+/** The milliseconds that clients take to show what happens. */
+const SHOWN_MS = {
+  dice: 900,
+  /** The time for which the loss of a turn is shown. */
+  banner: 1800,
+  /** The time in which a token leaves its base. */
+  enter: 600,
+  /** The time in which a token goes on by one cell. */
+  hop: 300,
+  /** The time in which one token strikes another. */
+  blow: 1300,
+  /** The time in which a captured token goes back by one cell. */
+  stepBack: 35,
+  /** The rest before the next turn. */
+  breath: 250,
+};
 
+/** The turn of one player, with one throw of the die and the choice after it. */
 interface Turn {
   player: Contestant;
   /** The value thrown; 0 before the throw. */
   dice: number;
+  /** The moves that the player has after his throw. */
   moves: Move[];
   isRerolled: boolean;
   /** The sixes in a row before this throw. */
@@ -25,11 +41,14 @@ interface Turn {
   endsAt: number;
 }
 
-/** Leads the turns of a match: throw, move, next player. `roll` and `select` return the code of a refusal, or nothing. */
+/**
+ * Leads the turns of a match: throw, move, next player. `roll` and `select` return the code of a refusal, or nothing.
+ */
 export function takeTurns(game: Game) {
   const { clock, board, rid } = game;
   /** The running turn; there is none while the last move is being shown. */
   let turn: Turn | undefined;
+  /** Calls off what happens next. */
   let cancel = () => {};
   /** The next throws, when a test or a trial has chosen them. */
   const presets: number[] = [];
@@ -40,6 +59,7 @@ export function takeTurns(game: Game) {
     cancel = clock.after(ms, act);
   }
 
+  /** Begins a player's turn, or the next one's if he has given up. */
   function begin(player: Contestant, sixes = 0): void {
     if (player.surrendered) {
       begin(game.next(player));
@@ -63,7 +83,7 @@ export function takeTurns(game: Game) {
     if (player.autoPlay) later((current.dice ? SHOWN_MS.dice : 300) + game.random() * 500, () => playFor(current));
     else {
       later(current.endsAt - clock.now(), () => {
-        // A terse service leaves it to the next refusal to say so.
+        // A terse service doesn't tell the player that auto play is on: he learns it from the next refusal.
         if (game.world.isTerse) player.autoPlay = true;
         else game.setAutoPlay(player, true);
         playFor(current);
@@ -71,6 +91,7 @@ export function takeTurns(game: Game) {
     }
   }
 
+  /** Throws or moves for a player. */
   function playFor(current: Turn): void {
     const move = bestMove(current.moves, current.player.seat);
     if (!current.dice) throwDie(current);
@@ -78,7 +99,10 @@ export function takeTurns(game: Game) {
     else pass(current.player, 0);
   }
 
-  /** Throws the die for a player, who then chooses. A third six ends his turn, and so does a second throw without a move. */
+  /**
+   * Throws the die for a player, who then chooses. A third six ends his turn, and so does a second throw without a
+   * move.
+   */
   function throwDie(current: Turn): void {
     const { player } = current;
     const dice = presets.shift() ?? 1 + Math.floor(game.random() * 6);
@@ -101,6 +125,7 @@ export function takeTurns(game: Game) {
     });
   }
 
+  /** Whether the player can throw again for gems, and whether he can do nothing else. */
   function choices(): Pick<LudoMatch, 'onlyReroll' | 'canReroll'> {
     return {
       onlyReroll: Boolean(turn?.dice && !turn.moves.length),
@@ -114,7 +139,7 @@ export function takeTurns(game: Game) {
     later(ms, () => begin(game.next(player)));
   }
 
-  /** Makes a change, and returns every wallet with what has happened to it. */
+  /** Makes a change, and returns everybody's wallet with the amount that it has won or lost. */
   function wallets(change: () => void) {
     const before = game.players.map(game.purse.walletOf);
     change();
@@ -139,6 +164,7 @@ export function takeTurns(game: Game) {
     });
     const home = Object.fromEntries(captured.map((prey) => [prey, 'base']));
     const newPositions = { [token]: positionAfter(player.seat, to), ...home };
+    // `dice` tells the number of cells that the token goes, with the bonus of the death match.
     game.say({ type: 'selectRes', rid, seatId: player.seat, dice: from ? to - from : dice, newPositions, newWallets });
 
     turn = undefined;
@@ -173,33 +199,38 @@ export function takeTurns(game: Game) {
       else watch(turn);
     },
 
+    /** Throws the die for a player; returns the code of a refusal, or nothing. */
     roll(player: Contestant): string | undefined {
-      if (turn?.player !== player) return '01-01';
-      if (player.autoPlay) return '01-05';
-      if (turn.dice) return '01-04';
+      if (turn?.player !== player) return REFUSALS.roll.isOthersTurn;
+      if (player.autoPlay) return REFUSALS.roll.isOnAutoPlay;
+      if (turn.dice) return REFUSALS.roll.hasThrown;
       throwDie(turn);
       return undefined;
     },
 
-    /** Takes the player's choice: a token, 1 for another throw, or 0 to let the turn pass. */
+    /**
+     * Takes the player's choice: a token, 1 for another throw, or 0 to let the turn pass. Returns the code of a
+     * refusal, or nothing.
+     */
     select(player: Contestant, choice: LudoToken | 0 | 1 | undefined): string | undefined {
-      if (turn?.player !== player) return '02-01';
-      if (player.autoPlay) return '02-07';
-      if (!turn.dice) return '02-03';
+      if (turn?.player !== player) return REFUSALS.select.isOthersTurn;
+      if (player.autoPlay) return REFUSALS.select.isOnAutoPlay;
+      if (!turn.dice) return REFUSALS.select.hasNotThrown;
       if (choice === 1) return reroll(turn);
       const move = turn.moves.find(({ token }) => token === choice);
       if (move) makeMove(turn, move);
       else if (choice === 0 && !turn.moves.length) pass(player, 0);
-      else if (!choice || ownerOf(choice) !== player.seat) return '02-04';
-      else return board.get(choice) === 0 ? '02-05' : '02-06';
+      else if (!choice || ownerOf(choice) !== player.seat) return REFUSALS.select.hasNoToken;
+      else return board.get(choice) === 0 ? REFUSALS.select.needsSix : REFUSALS.select.isStuck;
       return undefined;
     },
   };
 
+  /** Sells the player a second throw; returns the code of a refusal, or nothing. */
   function reroll(current: Turn): string | undefined {
     const { account, seat } = current.player;
-    if (current.isRerolled) return '02-08';
-    if (account.gems < REROLL_COST) return '02-10';
+    if (current.isRerolled) return REFUSALS.select.isRerolled;
+    if (account.gems < REROLL_COST) return REFUSALS.select.hasNoGems;
     account.gems -= REROLL_COST;
     current.isRerolled = true;
     game.say({ type: 'selectRes', rid, seatId: seat, reroll: 1, newWallets: wallets(() => {}) });

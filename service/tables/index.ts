@@ -10,11 +10,12 @@ import { dealers } from './dealers';
 import { createRoom, type Person, type Room } from './room/room';
 import type { Rounds } from './room/rounds';
 
-/** The time for which a player who left must bring the chips back. */
+/** The time in which a player who comes back to a table must bring the chips with which he has left it. */
 const chipsRememberedMs = 30 * 60_000;
 
+/** The tables where somebody deals, also for those who run tournaments and tests. */
 export interface TableRooms extends Rooms {
-  /** The open table itself, for stories and tests. */
+  /** The open table itself. */
   room(tableId: Id): Room | undefined;
   /** Lets players into a tournament's table, until the returned function closes it. */
   add(room: Room): () => void;
@@ -40,9 +41,9 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     sockets.open<Record<string, unknown[]>, Record<string, unknown[]>>(`/${machine}`).on('connection', welcome);
   }
 
-  /** A connection speaks for one player at one table from its "joinTable" on. */
+  /** Serves a new connection, which speaks for one player at one table from its "joinTable" on. */
   function welcome(socket: ClientSocket<Record<string, unknown[]>, Record<string, unknown[]>>): void {
-    let place: { room: Room; person: Person } | undefined;
+    let joined: { room: Room; person: Person } | undefined;
     const line = {
       send: (event: string, args: unknown[]) => void socket.emit(event, ...args),
       close: () => void socket.disconnect(true),
@@ -50,22 +51,24 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
 
     socket.onAny((event: string, ...args: unknown[]) => {
       try {
-        if (event === 'joinTable' && !place) join(args[0], args[1]);
-        else if (place?.person.line === line) place.room.hear(place.person, event, args);
+        if (event === 'joinTable' && !joined) join(args[0], args[1]);
+        else if (joined?.person.line === line) joined.room.hear(joined.person, event, args);
       } catch (error) {
         console.error(event, error);
       }
     });
-    socket.on('disconnect', () => place?.room.lose(place.person, line));
+    socket.on('disconnect', () => joined?.room.lose(joined.person, line));
 
     function join(tableId: unknown, token: unknown): void {
       const entry = admit(tableId, token);
-      if (entry) place = { room: entry.room, person: entry.room.join(entry.account, entry.clubId, line, entry.isBack) };
+      if (entry)
+        joined = { room: entry.room, person: entry.room.join(entry.account, entry.clubId, line, entry.isBack) };
+      // The code says that the player isn't let in.
       else line.send('joinResult', [{ code: '00-04-002' }]);
     }
   }
 
-  /** Lets a player in: the table pass names him, and the session has to be his, and to hold. */
+  /** Returns who may come in, and where; undefined without a table pass and a running session of the same player. */
   function admit(tableId: unknown, sent: unknown) {
     const token = fieldsOf(sent);
     const pass = world.pass('table', sealedOf(token.token));
@@ -84,7 +87,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     return { room, account, clubId: pass.clubId, isBack };
   }
 
-  // When another device has taken the account over, the old one has no say any more.
+  // The end of a session also ends the player's connections to tables.
   world.onSessionEnd(({ uid }, why) => {
     for (const { people } of rooms.values()) {
       const line = people.get(String(uid))?.line;
@@ -139,7 +142,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     },
   };
 
-  /** A round's number begins with that of its table. */
+  /** The history in which a round stands: the number of a round begins with that of its table. */
   function historyOf(roundId: Id): Rounds | undefined {
     return rooms.get(String(Math.floor(Number(roundId) / 100_000)))?.dealer.history;
   }

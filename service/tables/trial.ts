@@ -10,26 +10,33 @@ import { createRoom, type Person, type Room } from './room/room';
 export interface Trial {
   world: World;
   room: Room;
+  /** Lets a player come to the table; with `isBack`, his client says that it comes back. */
   enter(acc: string, isBack?: boolean): Guest;
 }
 
-/** A player whose client only listens. */
+/** A player at the table, who does only what a test lets him do. */
 export interface Guest {
   account: Account;
   person: Person;
+  /** All events that the player was told, the latest last. */
   heard: { event: string; args: unknown[] }[];
-  /** The last arguments of an event; a test looks at them as they are. */
+  /** The value that the latest event of this name has brought. */
   // biome-ignore lint/suspicious/noExplicitAny: the tests compare payloads
   last(event: string): any;
+  /** Sends an event to the table, as the player's client would. */
   send(event: string, ...args: unknown[]): void;
-  /** Lets the time run until the table asks this player, and answers. */
+  /** Lets the time run until the table asks this player for a move, and makes it. */
   act(command: string, amount?: number | string): void;
   /** Buys in and sits down. */
   sit(seatId: number, amount?: number): void;
+  /** Breaks the player's connection. */
   lose(): void;
 }
 
-/** All that players own, in chips, while no chip is in front of them. */
+/**
+ * The chips of all players and of the house, less those with which bots begin. No hand may change this sum; it is right
+ * while no bet lies on the table.
+ */
 export function wealth({ world, room }: Trial): number {
   const purses = [...world.accounts.values()].map((account) =>
     room.toChips(world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0)),
@@ -38,6 +45,7 @@ export function wealth({ world, room }: Trial): number {
   return [...purses, ...seats, room.house].reduce((sum, each) => sum + each, 0);
 }
 
+/** Opens the first table that `find` accepts, in a world of its own. */
 export function openTrial(
   find: (table: Table) => boolean,
   options: { bots?: boolean; isTournament?: boolean } = {},

@@ -19,6 +19,7 @@ function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { 
     poll.betLimit as NonNullable<PollPlayer['betLimit']>;
   const { staged } = room.table;
   if (staged) return { command: (staged === 'allIn' && canAllIn) || mustAllIn ? 'allIn' : canCheck ? 'check' : 'call' };
+  // The share of the pot that a call would pay: a hand has to win more often than that.
   const price = callIncrement / (poolAmount + callIncrement || 1);
   const isWorthPrice = worth > price * 0.9 + temper.care * 0.3;
   if (mustAllIn) return { command: worth > 0.35 + temper.care * 0.35 ? 'allIn' : 'fold' };

@@ -3,10 +3,10 @@ import type { Person } from '../room/room';
 /** The price in gems for seeing the cards that would have come next. */
 export const rabbitPrice = 10;
 
-/** The answer to a player who would pay for something that is over. */
+/** The refusal for a player who wants to pay for something that can't be had any more. */
 export const tooLate = { code: 1, msg: 'It is too late for this.' };
 
-/** Takes gems from a player, and returns the answer for him: with a `code` other than 0 when he has too few. */
+/** Takes gems from a player, and returns the answer for him. Its `code` is 0, or -13 when he has too few. */
 export function pay({ account }: Person, gems: number): { code: number; msg?: string; gemLeft: number } {
   if (account.gems < gems) return { code: -13, msg: 'Insufficient Gems', gemLeft: account.gems };
   account.gems -= gems;

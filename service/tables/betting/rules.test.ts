@@ -16,11 +16,12 @@ import {
 
 const blinds: ForcedBets = { ante: 0, small: 10, big: 20, buttonBlind: 0, bigBlindAnte: 0 };
 
-function deal(wallets: number[], bets: Partial<ForcedBets> = {}, more: Partial<Hand> = {}): Hand {
+/** Starts a hand of players with these chips, from seat 0 on. The last seat has the button. */
+function deal(wallets: number[], bets: Partial<ForcedBets> = {}, special: Partial<Hand> = {}): Hand {
   return startHand({
-    limit: more.limit ?? 'no limit',
+    limit: special.limit ?? 'no limit',
     bets: { ...blinds, ...bets },
-    buttonSeat: more.buttonSeat ?? wallets.length - 1,
+    buttonSeat: special.buttonSeat ?? wallets.length - 1,
     players: wallets.map((wallet, seatId) => ({ seatId, wallet })),
   });
 }
@@ -42,7 +43,8 @@ function play(hand: Hand, script: string): Hand {
   return hand;
 }
 
-const brief = (hand: Hand) => pots(hand).map(({ pot, fromSeatId, contenders }) => [pot, fromSeatId, contenders]);
+/** The pots of a hand, each with its chips, its payers and those who can win it. */
+const briefPots = (hand: Hand) => pots(hand).map(({ pot, fromSeatId, contenders }) => [pot, fromSeatId, contenders]);
 
 test("the pots hold what was paid, layer by layer, and the excess is its payer's alone", () => {
   // Four players; the first folds its blind, three go all in on the flop with 400, 600 and 1000.
@@ -51,17 +53,17 @@ test("the pots hold what was paid, layer by layer, and the excess is its payer's
     '2 call, 3 raise 60, 0 fold, 1 call, 2 call, |, 1 check, 2 raise 100, 3 allIn, 1 allIn, 2 allIn',
   );
   expect(isAllIn(hand)).toBe(true);
-  expect(brief(hand)).toEqual([
+  expect(briefPots(hand)).toEqual([
     [1210, [0, 1, 2, 3], [1, 2, 3]],
     [400, [2, 3], [2, 3]],
     [400, [3], [3]],
   ]);
-  const back = refund(hand);
-  expect(back).toMatchObject({ seatId: 3, amount: 400, stake: 940 });
-  expect(brief(back?.hand as Hand)).toEqual(brief(hand).slice(0, 2));
+  const returned = refund(hand);
+  expect(returned).toMatchObject({ seatId: 3, amount: 400, stake: 940 });
+  expect(briefPots(returned?.hand as Hand)).toEqual(briefPots(hand).slice(0, 2));
 });
 
-test.each<[string, Hand, object]>([
+test.each<[situation: string, hand: Hand, choices: object]>([
   ['facing a bet', deal([600, 600, 600]), { canCall: true, canRaise: true, call: 20, minRaise: 40, max: 600 }],
   [
     'nobody has bet',
@@ -105,26 +107,26 @@ test.each<[string, Hand, object]>([
 
 test('an all-in below a full raise gives nobody who has acted a new raise, two together do', () => {
   const flop = play(deal([1000, 1000, 150, 210]), '2 call, 3 call, 0 call, 1 check, |, 0 raise 100, 1 call, 2 allIn');
-  const short = play(flop, '3 fold');
-  expect(choices(short)).toMatchObject({ canCall: true, canRaise: false, canAllIn: false, call: 30 });
-  const both = play(
+  const afterOneShortRaise = play(flop, '3 fold');
+  expect(choices(afterOneShortRaise)).toMatchObject({ canCall: true, canRaise: false, canAllIn: false, call: 30 });
+  const afterTwoShortRaises = play(
     play(deal([1000, 1000, 170, 230]), '2 call, 3 call, 0 call, 1 check, |, 0 raise 100, 1 call, 2 allIn'),
     '3 allIn',
   );
-  expect(choices(both)).toMatchObject({ canCall: true, canRaise: true, call: 110, minRaise: 310 });
+  expect(choices(afterTwoShortRaises)).toMatchObject({ canCall: true, canRaise: true, call: 110, minRaise: 310 });
 });
 
-test('the order of play', () => {
+test('with two players the button acts first before the flop and last after it; a blind of the button acts last', () => {
   expect(deal([500, 500], {}, { buttonSeat: 0 })).toMatchObject({ toAct: 0, players: [{ bet: 10 }, { bet: 20 }] });
   expect(play(deal([500, 500], {}, { buttonSeat: 0 }), '0 call, 1 check, |').toAct).toBe(1);
-  // Everybody pays an ante, the button a blind on top, and speaks last.
-  const short = deal([500, 500, 500], { ante: 10, small: 0, big: 0, buttonBlind: 10 });
-  expect(short).toMatchObject({ toAct: 0, highest: 10 });
-  expect(pool(short)).toBe(40);
-  expect(play(short, '0 call, 1 call, 2 check').toAct).toBeUndefined();
+  // Everybody pays an ante, and the button a blind besides.
+  const shortDeck = deal([500, 500, 500], { ante: 10, small: 0, big: 0, buttonBlind: 10 });
+  expect(shortDeck).toMatchObject({ toAct: 0, highest: 10 });
+  expect(pool(shortDeck)).toBe(40);
+  expect(play(shortDeck, '0 call, 1 call, 2 check').toAct).toBeUndefined();
 });
 
-test.each<[string, Hand, number]>([
+test.each<[situation: string, hand: Hand, highestBet: number]>([
   // The big blind can't cover its blind: the button has paid enough.
   ['short big blind, heads up', deal([1000, 5], {}, { buttonSeat: 0 }), 10],
   ['short big blind, one caller', play(deal([1000, 5, 1000]), '2 call, 0 fold'), 20],

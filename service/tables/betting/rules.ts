@@ -13,13 +13,13 @@ export interface Hand {
   players: HandPlayer[];
   /** The seat that has to act; there is none when the round is over. */
   toAct?: SeatId;
-  /** The bet that everybody has to match in this round. */
+  /** The highest bet of this round, which everybody has to match. */
   highest: number;
   /** The last full raise, which is the least for the next one. */
   raise: number;
   /** The number of bets and raises in this round; the blinds count as one. */
   raises: number;
-  /** The ante that a single position pays for the table; nobody has to match it. */
+  /** The chips of an ante that the big blind has paid for the whole table; nobody has to match them. */
   dead: number;
 }
 
@@ -42,6 +42,7 @@ export interface HandPlayer {
   answered?: number;
 }
 
+/** What players have to pay before the cards come, in chips. */
 export interface ForcedBets {
   /** The ante that everybody pays. */
   ante: number;
@@ -132,8 +133,9 @@ export function choices(hand: Hand): Choices | undefined {
     return { ...none, canAllIn: true, mustAllIn: true, call, minRaise: stake, max: stake };
   }
   const max = hand.limit === 'pot limit' ? Math.min(stake, hand.highest + pool(hand) + call) : stake;
+  // A player who has acted may raise again only after a full raise of somebody else.
   const isReopened = player.answered === undefined || hand.highest - player.answered >= hand.raise;
-  const mayRaise = stake > hand.highest && isReopened && rivalsOf(hand, player).some(canAct);
+  const mayRaise = stake > hand.highest && isReopened && rivalsOf(hand, player).some(hasChips);
   const mustAllIn = call >= player.wallet && stake < hand.highest;
   return {
     canCheck: call === 0,
@@ -151,11 +153,11 @@ export function choices(hand: Hand): Choices | undefined {
 /** The limits at which a player who can't cover the bet may call with all his chips; at the others he moves all in. */
 const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 
-/** A move that was made; `bet` is the whole bet of the seat in this round. */
-export type Done = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
+/** A move that a seat has made; `bet` is its whole bet in this round. */
+export type MoveMade = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
 
 /** Moves for the seat to act; `total` is its whole bet of the round. Undefined when the move is not allowed. */
-export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: Done } | undefined {
+export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: MoveMade } | undefined {
   const can = choices(hand);
   const actor = playerAt(hand, hand.toAct);
   if (!can || !actor) return;
@@ -187,6 +189,7 @@ export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: D
     next.raises = hand.raises + 1;
   }
   next.toAct = nextToAct(next, player.seatId);
+  // A round's first bet is a "bet", then comes a "raise", and every later one is a "reRaise".
   const raised = (['bet', 'raise', 'reRaise'] as const)[Math.min(hand.raises, 2)];
   const effectiveCommand = command === 'fold' || command === 'check' ? command : isRaise ? raised : 'call';
   return {
@@ -222,7 +225,7 @@ export function contenders(hand: Hand): HandPlayer[] {
 
 /** Whether at most one player has chips left to bet. */
 export function isAllIn(hand: Hand): boolean {
-  return hand.toAct === undefined && contenders(hand).filter(canAct).length < 2;
+  return hand.toAct === undefined && contenders(hand).filter(hasChips).length < 2;
 }
 
 /** The pots, the main one first. What nobody matched comes last, as a pot of its payer alone. */
@@ -268,9 +271,10 @@ export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number
   return { hand: { ...hand, players }, seatId, amount, stake: payer.bet };
 }
 
-/** Where the chips of a pot go. */
+/** How a pot is paid out, in chips. */
 export interface Payout {
   pot: HandPot;
+  /** The house's share. */
   fee: number;
   winnerSeatIds: SeatId[];
   /** What each winner gets, in the order of the winners. */
@@ -279,7 +283,7 @@ export interface Payout {
 
 /**
  * Shares the pots out. `best` picks the winners among the contenders of a pot; chips that don't divide go to the first
- * winners behind the button. `feeOf` takes the house's share.
+ * winners behind the button. `feeOf` returns the house's share of a pot, after what was `taken` from those before it.
  */
 export function payOut(
   hand: Hand,
@@ -330,7 +334,8 @@ function post(player: HandPlayer | undefined, amount: number, isBlind: boolean):
   if (isBlind) player.bet += posted;
 }
 
-function canAct(player: HandPlayer): boolean {
+/** Whether a player has chips left to bet. */
+function hasChips(player: HandPlayer): boolean {
   return player.wallet > 0;
 }
 
@@ -342,7 +347,7 @@ function rivalsOf(hand: Hand, player: HandPlayer): HandPlayer[] {
 /** The chips that a player needs to call. Against players who are all in, only what they have bet has to be matched. */
 function toCall(hand: Hand, player: HandPlayer): number {
   const rivals = rivalsOf(hand, player);
-  const highest = rivals.some(canAct) ? hand.highest : Math.max(0, ...rivals.map(({ bet }) => bet));
+  const highest = rivals.some(hasChips) ? hand.highest : Math.max(0, ...rivals.map(({ bet }) => bet));
   return Math.min(player.wallet, Math.max(0, highest - player.bet));
 }
 
@@ -350,8 +355,8 @@ function toCall(hand: Hand, player: HandPlayer): number {
 function nextToAct(hand: Hand, after: SeatId): SeatId | undefined {
   if (contenders(hand).length < 2) return;
   return clockwise(contenders(hand), after).find((player) => {
-    if (!canAct(player)) return false;
-    return toCall(hand, player) > 0 || (player.answered === undefined && rivalsOf(hand, player).some(canAct));
+    if (!hasChips(player)) return false;
+    return toCall(hand, player) > 0 || (player.answered === undefined && rivalsOf(hand, player).some(hasChips));
   })?.seatId;
 }
 

@@ -10,7 +10,7 @@ import { betLimit, potsOf, streetPots } from './words';
 /** A hand in which players bet one after the other. */
 export interface TurnRound {
   hand: Hand;
-  /** The seats that take part, by their places in this hand. */
+  /** The seats that take part in the hand, by their numbers. */
   seats: Map<SeatId, Seat>;
   /** The last move, as players are told of it. */
   last?: PreviousControl;
@@ -21,8 +21,9 @@ export interface TurnRound {
 /** The time in which one player has to move. */
 export interface Turn {
   seatId: SeatId;
+  /** The end of the turn, by the room's clock. */
   endsAt: number;
-  /** How often the player has paid for more time. */
+  /** The number of times that the player has paid for more time. */
   extensions: number;
   /** True when time was given because the player is off line. */
   isProtected: boolean;
@@ -34,10 +35,11 @@ export interface Turn {
 interface Game<Round> {
   /** The running round; there is none between two hands. */
   round(): Round | undefined;
-  /** Hears of each move. */
+  /** Called after each move. */
   moved?(round: Round, move: PreviousControl): void;
-  /** Goes on with the game when nobody has to act any more in a betting round. */
+  /** Called when nobody has to act any more in a betting round: the game goes on. */
   over(round: Round): void;
+  /** Tells a player why his move is refused. */
   refuse(person: Person, command: Move, msg: string): void;
 }
 
@@ -71,6 +73,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   /** The number of turns so far. */
   let polls = 0;
 
+  /** Asks the seat that has to act, or ends the betting round. */
   function goOn(round: Round): void {
     const { toAct } = round.hand;
     if (toAct === undefined) game.over(round);
@@ -85,15 +88,18 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     const endsAt = clock.now() + clock.real(rules.waitSec);
     const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
     round.turn = turn;
-    say.all('pollPlayer', told(round, turn));
+    say.all('pollPlayer', question(round, turn));
     if (isAbsent(seat)) turn.stop = clock.after(absentMs, () => pass(round, seat));
     else waitFor(round, turn, seat);
   }
 
   /** Whether the service moves for a seat, whose player leaves or sits out. */
-  const isAbsent = (seat: Seat) => seat.leaves !== undefined || seat.isSitOut;
+  const isAbsent = (seat: Seat) => seat.leaveReason !== undefined || seat.isSitOut;
 
-  /** Waits until the turn is over, and then moves for the player; one who is off line gets more time once, where the rules say so. */
+  /**
+   * Waits until the turn is over, and then moves for the player; one who is off line gets more time once, where the
+   * rules say so.
+   */
   function waitFor(round: Round, turn: Turn, seat: Seat): void {
     turn.stop();
     turn.stop = clock.after(turn.endsAt - clock.now() + clock.real(seconds.grace), () => {
@@ -107,6 +113,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     });
   }
 
+  /** Gives a player more time, and tells everybody. */
   function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean, extendSeconds = seconds.extension): void {
     turn.endsAt = Math.max(turn.endsAt, clock.now()) + clock.real(extendSeconds);
     waitFor(round, turn, seat);
@@ -116,10 +123,11 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
 
   /** Moves for a player who doesn't: checks where that costs nothing, and folds otherwise. */
   function pass(round: Round, seat: Seat): void {
-    const canCheck = choices(round.hand)?.canCheck && !seat.leaves;
+    const canCheck = choices(round.hand)?.canCheck && !seat.leaveReason;
     move(round, canCheck ? 'check' : 'fold', 0, true);
   }
 
+  /** Makes a move for the seat to act; false when it is not allowed. `total` is the seat's whole bet of the round. */
   function move(round: Round, command: Move, total: number, isTimeout = false): boolean {
     const moved = act(round.hand, command, total);
     if (!moved) return false;
@@ -145,10 +153,11 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   function turnOf(person: Person): { round: Round; turn: Turn; seat: Seat } | undefined {
     const round = game.round();
     const seat = round?.turn && round.seats.get(round.turn.seatId);
-    return round?.turn && seat?.person === person && !seat.leaves ? { round, turn: round.turn, seat } : undefined;
+    return round?.turn && seat?.person === person && !seat.leaveReason ? { round, turn: round.turn, seat } : undefined;
   }
 
-  function bet(person: Person, command: Move, amount: unknown) {
+  /** Makes the move that a player's client has sent, or refuses it. */
+  function moveFor(person: Person, command: Move, amount: unknown) {
     const ownTurn = turnOf(person);
     if (!ownTurn) return game.refuse(person, command, 'Not your call!');
     ownTurn.seat.silence = 0;
@@ -156,8 +165,8 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     game.refuse(person, command, 'This move is not allowed.');
   }
 
-  /** The question to the seat to act, as everybody at the table hears it. */
-  function told({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {
+  /** The question to the seat to act, as everybody at the table is told of it. */
+  function question({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {
     return {
       seatId,
       countDownSeconds: clock.secondsTo(endsAt),
@@ -165,7 +174,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
       previousControl: last,
       currentWallet: room.toAmount(seats.get(seatId)?.wallet ?? 0),
       totalPool: room.toAmount(pool(hand)),
-      // Some servers count the bets in front of the seats as well: here, the terse one does.
+      // Some servers also count the bets that lie in front of the seats. A terse service does as they do.
       currentPots: (room.world.isTerse ? potsOf : streetPots)(room, hand),
       extendPollPlayerCost: extensionPrices[extensions] ?? 0,
       extendPollPlayerCounter: extensions,
@@ -180,7 +189,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     /** Tells somebody who comes in whose turn it is. */
     greet(person: Person): void {
       const round = game.round();
-      if (round?.turn) say.to(person, 'pollPlayer', told(round, round.turn));
+      if (round?.turn) say.to(person, 'pollPlayer', question(round, round.turn));
     },
 
     /** Lets a few turns pass at once, so that a player who comes finds a hand under way. */
@@ -200,7 +209,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
 
     /** Carries out a move, or refuses it; returns false when the command is no move. */
     command(person: Person, command: string, fields: Fields): boolean {
-      if (moves.has(command)) bet(person, command as Move, fields.amount);
+      if (moves.has(command)) moveFor(person, command as Move, fields.amount);
       return moves.has(command);
     },
 

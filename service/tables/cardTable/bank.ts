@@ -49,7 +49,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
   function endIfDone(): void {
     if (!placing) return;
     const { round } = placing;
-    const isWaiting = bettors(round).some(({ seatId, leaves }) => !leaves && !challenges.has(seatId));
+    const isWaiting = bettors(round).some(({ seatId, leaveReason }) => !leaveReason && !challenges.has(seatId));
     if (isWaiting) return;
     placing.stop();
     placing.stop = clock.after(placedMs, close);
@@ -70,7 +70,8 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
 
   /** The player's seat, if he may bet now. */
   function bettor({ seat }: Person): Seat | undefined {
-    const mayBet = seat && seat.seatId !== bankerSeat && !seat.leaves && placing?.round.seats.get(seat.seatId) === seat;
+    const mayBet =
+      seat && seat.seatId !== bankerSeat && !seat.leaveReason && placing?.round.seats.get(seat.seatId) === seat;
     return mayBet ? seat : undefined;
   }
 

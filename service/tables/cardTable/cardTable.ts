@@ -228,7 +228,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     function checkPeel(): void {
       if (!round || !peel) return;
       const showing = round;
-      const isWaiting = [...peel.left].some((seatId) => !showing.seats.get(seatId)?.leaves);
+      const isWaiting = [...peel.left].some((seatId) => !showing.seats.get(seatId)?.leaveReason);
       if (isWaiting) return;
       peel.stop();
       peel.stop = clock.after(Math.max(0, peel.canEndAt - clock.now()) + paceMs.peeked, () => showDown(showing));

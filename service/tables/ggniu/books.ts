@@ -7,12 +7,13 @@ import { type Bet, modeOf, payOut, scoreOf } from './rules';
 /** The number of rounds for which a bid is good. */
 export const bankerRounds = 5;
 
-/** The fee of a bid in per cent, paid with the banker's first round. */
+/** The house's fee for a bid that wins the bank, in per cent. The banker pays it at the end of his first round. */
 const bidFee = 1;
 
+/** The player who has the bank. */
 export interface Banker {
   seat: Seat;
-  /** The part of his seat's chips that stands against the players. */
+  /** The part of the seat's chips with which the banker pays the players. */
   credits: number;
   /** The number of rounds that the banker has begun. */
   rounds: number;
@@ -20,7 +21,9 @@ export interface Banker {
   fee: number;
 }
 
-/** Who has the bank, who has bet how much, and what comes of it. Amounts are chips, until they are told. */
+/**
+ * Keeps account of who has the bank and who has bet how much, and pays the bets. Amounts are chips until they are told.
+ */
 export function openBooks(room: Room) {
   const { item } = room.table;
   const mode = modeOf(item.mode);
@@ -28,11 +31,14 @@ export function openBooks(room: Room) {
   const { toAmount } = room;
 
   const books = {
+    /** The least bid for the bank, and the least chips that a banker needs. */
     minBid: room.toChips(Number(item.forcedBet.split('/').at(-1))),
+    /** The least showhand, which is a bet that is won or lost once, whatever the points. */
     leastShowhand: 5 * minBet,
     banker: undefined as Banker | undefined,
     bets: new Map<Seat, Bet>(),
 
+    /** Gives the bank to the seat that has bid for it. */
     appoint(seat: Seat, bid: number): Banker {
       books.banker = { seat, credits: bid, rounds: 1, fee: Math.floor((bid * bidFee) / 100) };
       return books.banker;
@@ -47,8 +53,9 @@ export function openBooks(room: Room) {
      */
     limitsOf(seat: Seat): BetRanges {
       const credits = books.banker?.credits ?? books.minBid;
-      const range = (least: number, odds: number, share: number) => {
-        const most = Math.min(Math.floor(seat.wallet / odds), Math.max(least, Math.floor(credits / share)));
+      // A bet is at most what the player can pay at these odds, and the bank divided by this number.
+      const range = (least: number, odds: number, divisor: number) => {
+        const most = Math.min(Math.floor(seat.wallet / odds), Math.max(least, Math.floor(credits / divisor)));
         return { minBet: toAmount(least), maxBet: toAmount(most) };
       };
       return { normal: range(minBet, item.betMode ?? 1, 10), showhand: range(books.leastShowhand, 1, 2) };

@@ -4,7 +4,8 @@ import type { GgniuCommand, GgniuEvents } from '../../../src/wire/ggniu';
 import { pick } from '../../luck';
 import type { Brain } from '../room/temper';
 
-const words = {
+/** What bots say in the chat, by the occasion. */
+const remarks = {
   bet: ['Feeling lucky', 'This one is mine', 'Easy now, banker', 'Come on, three of a kind!', 'Small one for me'],
   banker: ['The bank is open, step right up', 'Be gentle with me', 'Bring it on'],
   won: ['Thank you, banker!', 'Told you!', 'Yes!', 'Drinks are on me'],
@@ -22,8 +23,9 @@ export const ggniuBrain: Brain = (room, person, temper) => {
   /** The highest bid of this bot, so that a person can have the bank for a little more than the least. */
   let mostBid = 0;
 
-  function chat(about: keyof typeof words, chance: number, ms = 1000): void {
-    const text = pick(words[about], room.random);
+  /** Says something, but not each time: `chance` is 0 to 1. */
+  function chat(occasion: keyof typeof remarks, chance: number, ms = 1000): void {
+    const text = pick(remarks[occasion], room.random);
     if (room.random() < chance) later(ms, () => room.hear(person, 'chatText', [text]));
   }
 
@@ -60,9 +62,9 @@ export const ggniuBrain: Brain = (room, person, temper) => {
       isBanker = sameId(bankerUid, uid);
     },
     bankerShouldBuyIn({ min }) {
-      const gives = room.random() < 0.8;
+      const willTopUp = room.random() < 0.8;
       if (isBanker)
-        later(2500, () => order({ command: 'topUpBanker', ...(gives ? { amount: min } : { decline: true }) }));
+        later(2500, () => order({ command: 'topUpBanker', ...(willTopUp ? { amount: min } : { decline: true }) }));
     },
     settle({ result }) {
       const win = result.find((each) => sameId(each.uid, uid))?.win;

@@ -4,16 +4,17 @@ import { fullPurse } from '../../bots';
 import { type Guest, openTrial } from '../trial';
 import { modeOf, outcome, payOut } from './rules';
 
-// A card is a number of three digits: it is worth the last digit of their sum, or more as a combination.
+// A card is a number of three digits: it is worth the last digit of their sum, or more as a combination. The columns
+// are the table's mode, the kind of a bet of 10, the player's card, the banker's card, and what the player wins.
 test.each([
-  ['more points win as many times', 1, 'normal', 305, 205, 80],
-  ['0 counts ten', 1, 'normal', 305, 235, -100],
+  ['a normal bet is won as many times as the card has points', 1, 'normal', 305, 205, 80],
+  ['a last digit of 0 counts ten points', 1, 'normal', 305, 235, -100],
   ['a showhand is paid once', 1, 'showhand', 777, 205, 10],
   ['a combination counts more', 1, 'normal', 777, 235, 160],
-  ['but not in every mode', 6, 'normal', 777, 235, -100],
+  ['in mode 6 no combination counts more', 6, 'normal', 777, 235, -100],
   ['two points lose even to one', 1, 'normal', 101, 605, -10],
-  ['three points lose the tie', 1, 'normal', 904, 102, -30],
-  ['from four on the higher number wins it', 1, 'normal', 905, 103, 40],
+  ['three points lose against as many', 1, 'normal', 904, 102, -30],
+  ['from four points on, the higher number wins against as many', 1, 'normal', 905, 103, 40],
   ['the same card is a tie', 1, 'normal', 905, 905, 0],
 ] as const)('%s', (_, mode, type, card, bankerCard, win) => {
   expect(outcome({ chips: 10, type }, card, bankerCard, modeOf(mode))).toBe(win);
@@ -27,13 +28,14 @@ test('a short bank pays the best cards first, also from what the losers bring', 
   });
 });
 
-/** Opens a round with bets: Ann has the bank for 1,000 of her 2,000; Bob has bet 10. */
+/** Opens a round with bets: Ann has 2,000 and the bank, for 1,000 of them; Bob has bet 10. */
 function withBets() {
   const trial = openTrial(({ gameId }) => gameId === GameType.ggniu);
   const [ann, bob] = ['ann', 'bob'].map((name) => trial.enter(name)) as [Guest, Guest];
+  /** Lets the time run until Bob is told this event. */
   const until = (event: string) => {
-    const from = bob.heard.length;
-    trial.room.clock.skip(() => bob.heard.slice(from).some((said) => said.event === event));
+    const before = bob.heard.length;
+    trial.room.clock.skip(() => bob.heard.slice(before).some((said) => said.event === event));
   };
   for (const guest of [ann, bob]) guest.sit(0, 2000);
   ann.send('gameControl', { command: 'bidBanker', amount: 1000 });
@@ -47,6 +49,7 @@ test('only the banker accepts; when he has lost he tops up, or loses the bank', 
   until('acceptBetStart');
   bob.send('gameControl', { command: 'acceptBet' });
   expect(bob.last('gameControlError').command).toBe('acceptBet');
+  // Ann gets the card 205, and Bob the card 235, which wins ten times his bet.
   vi.spyOn(room, 'random').mockReturnValueOnce(0.2055).mockReturnValueOnce(0.2355);
   ann.send('gameControl', { command: 'acceptBet' });
   expect([ann.last('bankerScratchCard').card, bob.last('scratchCard').card]).toEqual([205, 235]);
@@ -94,14 +97,15 @@ test('bots bid, bet and chat for many rounds, and no chip is lost', () => {
   const { room, enter, world } = openTrial(({ gameId }) => gameId === GameType.ggniu, { bots: true });
   const ann = enter('ann');
   const count = (event: string) => ann.heard.filter((said) => said.event === event).length;
+  /** The chips of all bots and of the house, less those with which the bots have begun. */
   const chipsMade = () => {
     const purses = [...world.accounts.values()]
       .filter(({ isBot }) => isBot)
       .map((bot) => world.credit(bot, 1) - fullPurse);
     return [room.house, ...purses, ...room.seats.map((seat) => seat?.wallet ?? 0)].reduce((sum, chips) => sum + chips);
   };
-  let rounds = 0;
-  room.clock.skip(() => ++rounds > 1500);
+  let steps = 0;
+  room.clock.skip(() => ++steps > 1500);
   expect(count('settle')).toBeGreaterThan(30);
   expect(count('chatText')).toBeGreaterThan(0);
   expect(chipsMade()).toBe(0);

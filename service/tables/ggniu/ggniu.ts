@@ -8,10 +8,12 @@ import { createGgniuHistory } from './history';
 /** The seconds of each phase. */
 const phaseSeconds = { bid: 12, topUp: 20, bet: 20, consolidate: 1.5, accept: 10, scratch: 15, showDown: 20, rest: 1 };
 
-/** A part of the round. A player who comes in the middle of it is told the same, with the seconds that are left. */
+/** A part of the round. */
 interface Phase {
   name: keyof typeof phaseSeconds;
+  /** Tells a player what the phase is about: when it begins, and when he comes in the middle of it. */
   tell?(person: Person, countDown: CountDown): void;
+  /** Goes on when the time of the phase is over. */
   timeUp(): void;
 }
 
@@ -27,10 +29,11 @@ export function dealGgniu(room: Room): Dealer {
   /** The running phase; there is none while the table rests. */
   let phase: (Phase & { endsAt: number; stop(): void }) | undefined;
   /** The highest bid for the bank so far. */
-  let highest: { seat: Seat; chips: number } | undefined;
+  let highestBid: { seat: Seat; chips: number } | undefined;
 
   const uidOf = ({ person }: Seat) => person.account.uid;
-  const named = (seat: Seat) => ({ uid: uidOf(seat), playerName: seat.person.account.name });
+  /** The fields by which events name a player. */
+  const nameFields = (seat: Seat) => ({ uid: uidOf(seat), playerName: seat.person.account.name });
   const players = () => [...room.people.values()].map(books.recordOf);
   const tellPlayers = () => say.all('playerInfo', players());
   /** Tells the players' chips. A terse server says who has how much, and no word of bets that are void. */
@@ -40,7 +43,8 @@ export function dealGgniu(room: Room): Dealer {
     else tellPlayers();
   }
   const tellRound = () => say.all('gameInfo', books.gameInfo(round.id, round.startTime));
-  const nextBid = () => (highest ? highest.chips + Math.ceil(minBid / 10) : minBid);
+  /** The least chips for the next bid. */
+  const leastNextBid = () => (highestBid ? highestBid.chips + Math.ceil(minBid / 10) : minBid);
   /** Whether one of these phases is running. */
   const isPhase = (...names: Phase['name'][]) => !!phase && names.includes(phase.name);
 
@@ -49,6 +53,7 @@ export function dealGgniu(room: Room): Dealer {
     say.all('stateChange', { newState });
   }
 
+  /** Ends the running phase, and begins the next one. */
   function begin(next: Phase): void {
     phase?.stop();
     const seconds = phaseSeconds[next.name];
@@ -58,6 +63,7 @@ export function dealGgniu(room: Room): Dealer {
     for (const person of room.people.values()) next.tell?.(person, { countDownSeconds: seconds });
   }
 
+  /** Starts a round, if somebody watches and two players have seats. */
   function startRound(): void {
     if (phase || !room.isWatched() || room.seats.filter(Boolean).length < 2) return;
     round = { id: room.nextRound(), startTime: new Date().toISOString() };
@@ -71,17 +77,17 @@ export function dealGgniu(room: Room): Dealer {
 
   /** Lets players bid for the bank. */
   function auction(): void {
-    highest = undefined;
+    highestBid = undefined;
     setState('BIDBANKER');
     begin({
       name: 'bid',
       tell(person, countDown) {
-        say.to(person, 'bidBankerStart', { minNextBid: toAmount(nextBid()), ...countDown });
-        if (highest) say.to(person, 'bidBankerConfirmed', bidOf(highest));
+        say.to(person, 'bidBankerStart', { minNextBid: toAmount(leastNextBid()), ...countDown });
+        if (highestBid) say.to(person, 'bidBankerConfirmed', bidOf(highestBid));
       },
       timeUp() {
-        if (!highest) return endRound();
-        const banker = books.appoint(highest.seat, highest.chips);
+        if (!highestBid) return endRound();
+        const banker = books.appoint(highestBid.seat, highestBid.chips);
         say.all('bankerSelected', { uid: uidOf(banker.seat), bid: toAmount(banker.credits) });
         tellRound();
         takeBets(banker);
@@ -89,10 +95,11 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
-  const bidOf = ({ seat, chips }: NonNullable<typeof highest>) => ({
-    ...named(seat),
+  /** What everybody is told of a bid. */
+  const bidOf = ({ seat, chips }: NonNullable<typeof highestBid>) => ({
+    ...nameFields(seat),
     amount: toAmount(chips),
-    minNextBid: toAmount(nextBid()),
+    minNextBid: toAmount(leastNextBid()),
   });
 
   /** Asks a banker with too few chips for more; without them he loses the bank. */
@@ -109,6 +116,7 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
+  /** Lets players bet against the banker. */
   function takeBets(banker: Banker): void {
     const betLimit = () =>
       room.seats.flatMap((seat) =>
@@ -170,6 +178,7 @@ export function dealGgniu(room: Room): Dealer {
     endRound(true);
   }
 
+  /** Ends a round, and starts the next one after a short rest; `isVoid` when the bets were not played. */
   function endRound(isVoid = false): void {
     begin({
       name: 'rest',
@@ -189,17 +198,22 @@ export function dealGgniu(room: Room): Dealer {
   /* ---------- The players' moves ---------- */
 
   const wholeChips = ({ amount }: Fields) => room.toChips(amountOf(amount) ?? 0);
-  const betOf = (seat: Seat, chips: number, betType: BetType) => ({ ...named(seat), amount: toAmount(chips), betType });
-  /** The banker, if he is on this seat and this phase is running. */
+  /** What everybody is told of a bet. */
+  const betOf = (seat: Seat, chips: number, betType: BetType) => ({
+    ...nameFields(seat),
+    amount: toAmount(chips),
+    betType,
+  });
+  /** The banker, if he has this seat and this phase is running; otherwise false. */
   const asBanker = (seat: Seat, name: Phase['name']) => isPhase(name) && books.banker?.seat === seat && books.banker;
 
   /** Carries out each command. False when it is not allowed now, or not with this amount. */
   const commands: Record<string, (seat: Seat, fields: Fields) => boolean> = {
     bidBanker(seat, fields) {
       const chips = wholeChips(fields);
-      if (!isPhase('bid') || chips < nextBid() || chips > seat.wallet) return false;
-      highest = { seat, chips };
-      say.all('bidBankerConfirmed', bidOf(highest));
+      if (!isPhase('bid') || chips < leastNextBid() || chips > seat.wallet) return false;
+      highestBid = { seat, chips };
+      say.all('bidBankerConfirmed', bidOf(highestBid));
       return true;
     },
     placeBet(seat, fields) {
@@ -254,6 +268,7 @@ export function dealGgniu(room: Room): Dealer {
     say.others(person, 'newStander', { playerInfo: [books.recordOf(person)] });
   }
 
+  /** The sender and the time of a chat message. */
   const stamp = ({ account }: Person) => ({ uid: account.uid, timestamp: Date.now() });
 
   return {
@@ -269,7 +284,7 @@ export function dealGgniu(room: Room): Dealer {
     greet,
     walletsChanged: tellChips,
     needs: () => books.leastShowhand,
-    // The banker is bound by the bets that he has accepted; the players are as soon as they can't take theirs back.
+    // A banker has to stay when he has accepted the bets, and a player as soon as he can't take his bet back.
     isPlaying: (seat) =>
       seat === books.banker?.seat ? isPhase('scratch', 'showDown') : bets.has(seat) && !isPhase('bet', 'rest'),
     giveUp() {},
@@ -284,7 +299,7 @@ export function dealGgniu(room: Room): Dealer {
       const { uid } = person.account;
       const wasBanker = books.banker?.seat.person === person;
       for (const seat of bets.keys()) if (seat.person === person) bets.delete(seat);
-      if (highest?.seat.person === person) highest = undefined;
+      if (highestBid?.seat.person === person) highestBid = undefined;
       if (why === 'stoodUp') say.all('downgradeToStander', { uid, stoodUpSeatId, seatInfo: seatInfo(room) });
       else say.all(wasBanker ? 'bankerLeft' : 'playerLeft', { uid });
       if (!wasBanker) return;

@@ -2,7 +2,7 @@ import type { GgniuResultPlayer } from '../../../src/wire/ggniu';
 import type { Room } from '../room/room';
 import { keepRecords, type Rounds } from '../room/rounds';
 
-/** The settled rounds: who played, and what came of it for him. */
+/** The settled rounds of a table: who has played, and what each player has won. */
 export function createGgniuHistory(room: Room): Rounds & { add(id: number, result: GgniuResultPlayer[]): void } {
   const { keep, ...rounds } = keepRecords();
   return {

@@ -1,12 +1,12 @@
 import type { BetType } from '../../../src/wire/ggniu';
 
-/** The rules by which the tables differ. */
+/** The rules in which tables of ggniu differ. */
 export interface Mode {
   /** The points up to which a player loses, whatever the banker has. */
   suicide: number;
   /** The points up to which a player loses when the banker has as many. */
   tieLose: number;
-  /** True where certain numbers on a card count more than their sum. */
+  /** True where combinations of a card's digits count more than their sum. */
   hasCombos: boolean;
 }
 
@@ -21,9 +21,10 @@ const modes: Mode[] = [
   { suicide: 0, tieLose: 4, hasCombos: false },
 ];
 
+/** The rules of a table, by the number of its mode. */
 export const modeOf = (mode = 1) => (modes[mode - 1] ?? modes[0]) as Mode;
 
-/** The combinations of a card's three numbers, the best first. */
+/** The combinations of a card's three digits, the best first. */
 const combos: [name: string, points: number, fits: (a: number, b: number, c: number) => boolean][] = [
   ['Triple', 16, (a, b, c) => a === b && b === c],
   ['Hundred', 15, (_, b, c) => !b && !c],
@@ -34,7 +35,7 @@ const combos: [name: string, points: number, fits: (a: number, b: number, c: num
 ];
 
 /**
- * What a card is worth: the last digit of the sum of its three numbers, where 0 counts 10; a combination counts more.
+ * What a card is worth: the last digit of the sum of its three digits, where 0 counts 10; a combination counts more.
  */
 export function scoreOf(card: number, { hasCombos }: Mode): { points: number; name: string } {
   const [a, b, c] = [Math.floor(card / 100), Math.floor(card / 10) % 10, card % 10];
@@ -44,12 +45,13 @@ export function scoreOf(card: number, { hasCombos }: Mode): { points: number; na
   return { points, name: points === 10 ? 'Niu Niu' : `Niu ${points}` };
 }
 
+/** A player's bet against the banker. */
 export interface Bet {
   chips: number;
   type: BetType;
 }
 
-/** The chips that a bet wins; below 0 it loses them. A normal bet is paid as many times as the winner has points. */
+/** The chips that a bet wins, or loses below 0. A normal bet is paid as many times as the winner has points. */
 export function outcome({ chips, type }: Bet, card: number, bankerCard: number, mode: Mode): number {
   const player = scoreOf(card, mode).points;
   const banker = scoreOf(bankerCard, mode).points;

@@ -240,7 +240,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         const due = seat ? lostOnTurn(potId, seat) : 0;
         const covers = typeof terms === 'string' ? [] : coverTurn(view.gameId, terms, due);
         // A player who has left decides nothing any more, so his part is closed at once.
-        return { pot, tax, terms, seat, covers, ...(seat?.leaves && { bought: { amount: 0 } }) };
+        return { pot, tax, terms, seat, covers, ...(seat?.leaveReason && { bought: { amount: 0 } }) };
       });
       if (offered.every(({ terms }) => typeof terms === 'string')) {
         say.all('noInsuranceReason', {

@@ -125,7 +125,7 @@ export function dealMasuk(room: Room): Dealer {
   function adjustTime(): void {
     const { round, state } = play;
     if (!round || state !== 'MAIN') return;
-    const haveAllChosen = [...round.hands].every(([seat, { chosen }]) => chosen || seat.leaves);
+    const haveAllChosen = [...round.hands].every(([seat, { chosen }]) => chosen || seat.leaveReason);
     if (haveAllChosen === isLastCall) return;
     isLastCall = haveAllChosen;
     const leftSeconds = haveAllChosen ? Math.min(seconds.lastCall, secondsLeft(round)) : secondsLeft(round);

@@ -1,11 +1,11 @@
 import { sameId } from '../../../src/app/ids';
-import { counterOf } from '../../model';
+import { bookedTableOf } from '../../model';
 import type { Person, Room, Score } from './contract';
 
 /** Writes each round of a cash table into its players' books. No dealer has to think of it: it goes by their chips. */
 export function bookkeeper(room: Room) {
   const { books } = room.world;
-  const counter = counterOf(room.table);
+  const bookedTable = bookedTableOf(room.table);
   /** The chips won at this table that stand in the books, by player. */
   const booked = new WeakMap<Score, number>();
 
@@ -16,7 +16,7 @@ export function bookkeeper(room: Room) {
 
   /** Closes a player's stay when his seat is free; if he has left it during a round, that waits for the end. */
   function seatFreed(person: Person): void {
-    if (!room.isTournament && !unbooked(person)) books.leave(person.account, counter);
+    if (!room.isTournament && !unbooked(person)) books.leave(person.account, bookedTable);
   }
 
   function roundEnded(): void {
@@ -30,8 +30,8 @@ export function bookkeeper(room: Room) {
       const record = history.record(roundId, account.uid);
       if (!chips && !record?.players.some(({ detail }) => sameId(detail.userID, account.uid))) continue;
       booked.set(score, (booked.get(score) ?? 0) + chips);
-      books.round(account, counter, room.toAmount(chips), roundId, record);
-      if (!person.seat) books.leave(account, counter);
+      books.round(account, bookedTable, room.toAmount(chips), roundId, record);
+      if (!person.seat) books.leave(account, bookedTable);
     }
   }
 

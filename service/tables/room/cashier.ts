@@ -197,7 +197,7 @@ export function cashier(room: Room) {
   function autoRebuy(seat: Seat): void {
     const { account } = seat.person;
     const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = account.settings;
-    if (!isAutoRebuy || seat.leaves) return;
+    if (!isAutoRebuy || seat.leaveReason) return;
     const stake = room.toChips(Number(table.item.forcedBet.split('/').at(-1)));
     if (!isShort(seat) && seat.wallet >= chipsLeft * stake) return;
     const { min, max } = buyInAt(table, seat.seatId);

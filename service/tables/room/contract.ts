@@ -95,10 +95,12 @@ export interface Seat {
   withdrawal: number;
   isSitOut: boolean;
   /** Why the player leaves the seat after the hand. */
-  leaves?: 'stoodUp' | 'left' | 'playerSuspended';
+  leaveReason?: 'stoodUp' | 'left' | 'playerSuspended';
   /** The number of turns in a row that the player let pass. */
   silence: number;
-  /** Calls off the loss of the seat, when its player buys the chips that he lacks. Only set while he has to buy some. */
+  /**
+   * Calls off the loss of the seat, when its player buys the chips that he lacks. Only set while he has to buy some.
+   */
   callOffDemand?: () => void;
 }
 
@@ -125,7 +127,7 @@ export interface Dealer {
   /** Shows everything as it is now to a player who comes to the table, or comes back to it. */
   greet(person: Person): void;
   seatTaken(seat: Seat): void;
-  seatFreed(person: Person, seatId: SeatId, why: NonNullable<Seat['leaves']>): void;
+  seatFreed(person: Person, seatId: SeatId, why: NonNullable<Seat['leaveReason']>): void;
   walletsChanged(): void;
   /** The chips that the seat needs to play the next hand. */
   needs(seat: Seat): number;

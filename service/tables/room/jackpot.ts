@@ -3,7 +3,7 @@ import type { JackpotTier, TableEvents } from '../../../src/wire/tableSocket';
 import type { JackpotBet } from '../../books/bookings';
 import { fieldsOf, indexOf } from '../../fields';
 import { payouts } from '../../jackpots';
-import { type Account, counterOf } from '../../model';
+import { type Account, bookedTableOf } from '../../model';
 import type { Dealer, Room, Seat } from './room';
 
 export interface Jackpot {
@@ -38,7 +38,7 @@ export function createJackpot(room: Room): Jackpot {
 
   /** Changes a player's credit, with a line in the books; false when he has too little. */
   function book(account: Account, amount: number, more?: Pick<JackpotBet, 'tickets' | 'prize'>): boolean {
-    const { place, clubId, currency } = counterOf(table);
+    const { place, clubId, currency } = bookedTableOf(table);
     const bet: JackpotBet = { kind: 'jackpot', place, roundId: room.roundId, ...more };
     return world.books.pay(account, clubId, amount, bet, currency);
   }

@@ -96,7 +96,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       // The old connection has no say any more. It stays open: a client that is thrown out would come right back.
       oldLine?.send('tableDuplicated', []);
       // A player who left during a hand, and is back before its end, keeps his seat.
-      if (person.seat?.leaves === 'left') person.seat.leaves = undefined;
+      if (person.seat?.leaveReason === 'left') person.seat.leaveReason = undefined;
       const [joined, joinedAgain] = room.dealer.joinCodes ?? ['00-04-000', '00-04-001'];
       room.dealer.introduce?.(person);
       say.to(person, 'joinResult', { code: isBack ? joinedAgain : joined });
@@ -156,11 +156,11 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       for (const seat of seats) {
         if (!seat) continue;
         cash.settle(seat);
-        if (seat.silence >= mostSilentTurns && !seat.leaves) {
+        if (seat.silence >= mostSilentTurns && !seat.leaveReason) {
           say.to(seat.person, 'idle', { msg: 'You have been idle for too long.' });
-          seat.leaves = 'stoodUp';
+          seat.leaveReason = 'stoodUp';
         }
-        if (seat.leaves) letGo(seat, seat.leaves);
+        if (seat.leaveReason) letGo(seat, seat.leaveReason);
       }
       cash.askForChips();
       const players = [...people.values()].filter(({ seat }) => seat).map((person) => scoreOf(room, person));
@@ -183,15 +183,17 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   };
 
   /** Frees a seat: at once, or at the end of the hand that it plays. */
-  function leaveSeat(seat: Seat, why: NonNullable<Seat['leaves']>): void {
+  function leaveSeat(seat: Seat, why: NonNullable<Seat['leaveReason']>): void {
     if (room.dealer.isPlaying(seat)) {
-      seat.leaves = why;
+      seat.leaveReason = why;
       room.dealer.giveUp(seat);
     } else letGo(seat, why);
   }
 
-  /** Frees a seat between two hands. A player who has left is told, since he may have stayed on line for his last hand. */
-  function letGo(seat: Seat, why: NonNullable<Seat['leaves']>): void {
+  /**
+   * Frees a seat between two hands. A player who has left is told, since he may have stayed on line for his last hand.
+   */
+  function letGo(seat: Seat, why: NonNullable<Seat['leaveReason']>): void {
     if (why === 'left') say.to(seat.person, 'playerLeft', { uid: seat.person.account.uid, reason: why });
     freeSeat(seat, why);
   }
@@ -209,7 +211,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   }
 
   /** Frees a seat at once. At a cash table its chips go back to the player's club balance. */
-  function freeSeat(seat: Seat, why: NonNullable<Seat['leaves']>): void {
+  function freeSeat(seat: Seat, why: NonNullable<Seat['leaveReason']>): void {
     const { person, seatId } = seat;
     seats[seatId] = undefined;
     person.seat = undefined;

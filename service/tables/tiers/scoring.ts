@@ -5,13 +5,13 @@ import type { Room, Seat } from '../room/room';
 import type { Tiers } from './laying';
 import { type Claim, mostPoints, type TierGame } from './tierGames';
 
-/** A hand as it is compared. */
+/** A hand that is laid into tiers, with its claim if it makes one. */
 export interface Laid {
   tiers: Tiers;
   claim?: Claim | undefined;
 }
 
-/** What a hand wins from another one, in points: with each tier, and with a claim. */
+/** The points that a hand wins from another one: `levelWin` with each tier, and `comboWin` with a claim. */
 export interface Duel {
   levelWin: number[];
   comboWin: number;
@@ -35,6 +35,7 @@ export function duel(game: TierGame, one: Laid, other: Laid): Duel {
   return { levelWin: game.tiers.map((_, tier) => Math.sign(strength(one, tier) - strength(other, tier))), comboWin: 0 };
 }
 
+/** The points that a hand wins from another one in all. */
 export const pointsOf = ({ levelWin, comboWin }: Duel) => levelWin.reduce((sum, points) => sum + points, comboWin);
 
 /** The chips that a point is worth. */
@@ -58,10 +59,12 @@ export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat
   return scores;
 }
 
-/** Names of tiers in words, by those that the game uses. */
+/** The English names of tiers, by the short ones that the rules use. */
 const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Kind', '3Picture': 'Three Pictures' };
 
-/** A hand as it can be looked up later: from the last card of tier 0 to the first one of the top row. */
+/**
+ * The fields that tell in a finished round how a hand was laid. The cards of each tier come from the last to the first.
+ */
 export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {
   // Clients show the words of games with three tiers as they come.
   const inWords = (type: string) => (tiers.length === 3 && WORDS[type]) || type;

@@ -7,6 +7,7 @@ import { byPoints, byPoker, groupsOf, isPicture, type TierWorth } from './worth'
 
 /** The rules of a game whose hands are compared tier by tier. */
 export interface TierGame extends Shape {
+  /** Returns what the cards of a tier are worth. */
   worth(tier: readonly Card[]): TierWorth;
   /** True where no tier may beat the one below it. */
   isOrdered: boolean;
@@ -16,6 +17,7 @@ export interface TierGame extends Shape {
 
 /** A hand that wins as a whole, whatever its tiers are worth. */
 export interface Claim {
+  /** The name of the hand, as clients know it. */
   type: string;
   /** The points that the claim wins from each player who has none as good. */
   points: number;

@@ -11,7 +11,9 @@ export interface TierWorth {
   odds: number;
 }
 
+/** Whether a card is a joker: all other cards have lower numbers. */
 const isJoker = ({ alias }: Card) => alias > 400;
+/** Whether a card is a jack, a queen or a king. */
 export const isPicture = ({ rank }: Card) => rank > 10;
 
 /** How many cards there are of each rank: the most first, then the highest. */
@@ -29,11 +31,12 @@ export function groupsOf(cards: readonly Card[]): { height: number; count: numbe
  */
 export function byPoints(cards: readonly Card[]): TierWorth {
   const groups = groupsOf(cards);
-  const top = Math.max(0, ...groups.map(({ height }) => height));
+  const highest = Math.max(0, ...groups.map(({ height }) => height));
+  // Levels up to 9 are points; 10 is three pictures, and 11 equal cards.
   const worth = (level: number, type: TierWorth['type']) => ({
     type,
-    strength: 15 * level + top,
-    odds: (Math.min(level, 10) + top / 15) / 11,
+    strength: 15 * level + highest,
+    odds: (Math.min(level, 10) + highest / 15) / 11,
   });
   if (cards.some(isJoker)) return worth(9, 9);
   if (cards.length > 1 && groups.length === 1) return worth(11, cards.length > 2 ? '3OfAKind' : 'pair');
@@ -54,13 +57,17 @@ const POKER_KINDS = [
   'Four of a Kind',
   'Straight Flush',
 ];
-/** Where the odds of each kind begin: among five cards, and among fewer. */
+/**
+ * The odds with which each of `POKER_KINDS` begins, for tiers of five cards and for smaller ones; the last number ends
+ * them.
+ */
 const ODDS = { five: [0, 0.08, 0.33, 0.48, 0.55, 0.68, 0.82, 0.97, 0.99, 1], fewer: [0, 0.5, 0.98, 0.98, 1] };
 
 /** Counts a tier as in poker; straights and flushes take five cards. Tiers of different sizes can be compared. */
 export function byPoker(cards: readonly Card[]): TierWorth {
   const groups = groupsOf(cards);
   const [most, next] = groups.map(({ count }) => count);
+  // In a straight from the ace to the five, the ace counts 1.
   const isWheel = groups.length === 5 && groups[0]?.height === 14 && groups[1]?.height === 5;
   const heights = isWheel ? [5, 4, 3, 2, 1] : groups.map(({ height }) => height);
   const [top = 0] = heights;

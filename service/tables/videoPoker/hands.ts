@@ -1,17 +1,21 @@
+import { GameType } from '../../../src/app/GameType';
 import { isHand } from '../../../src/ingame/rng/payTable';
 import type { Card } from '../../../src/wire/basics';
 import type { CardIndex, VideoPokerHand } from '../../../src/wire/videoPoker';
 import { height } from '../room/cards';
 import { bestHand } from '../room/ranking';
 
+/** The places of the five cards on the screen. */
 export const PLACES: CardIndex[] = [0, 1, 2, 3, 4];
 
+/** Whether another of the cards has the same rank. */
 const hasTwin = (card: Card, cards: Card[]) => cards.some((other) => other !== card && other.rank === card.rank);
 
 /** The row of the pay table that the cards win; empty when they pay nothing. */
 export function handOf(cards: Card[]): VideoPokerHand | '' {
-  const { type } = bestHand(1, cards, []);
+  const { type } = bestHand(GameType.Holdem1, cards, []);
   if (isHand(type)) return type;
+  // A jack has the height 11.
   return cards.some((card) => height(card) >= 11 && hasTwin(card, cards)) ? 'jacksOrBetter' : '';
 }
 

@@ -4,6 +4,7 @@ import { readCards } from '../room/cards';
 import { openTrial } from '../trial';
 import { handOf, worthHolding } from './hands';
 
+// The columns are five cards, the row of the pay table that they win, and the places of the cards worth holding.
 test.each([
   ['AS KS QS JS 10S', 'royalFlush', [0, 1, 2, 3, 4]],
   ['AS 2H 3S 4S 5S', 'straight', [0, 1, 2, 3, 4]],
@@ -14,7 +15,7 @@ test.each([
   expect([handOf(readCards(cards)), worthHolding(readCards(cards))]).toEqual([hand, held]);
 });
 
-/** Deals Ann, who has 10,000, two pair at five units of 10; a third eight comes next. */
+/** Deals two pairs to Ann, who has 10,000 and bets five times 10. The next card would be a third eight. */
 function dealt() {
   const trial = openTrial(({ gameId, rules }) => gameId === GameType.videoPoker && rules.forcedBet === 10);
   const ann = trial.enter('ann');
@@ -51,11 +52,12 @@ test('a lower card takes the win, and the next bet must be covered', () => {
   expect(ann.last('dealRes').balance).toBe(0);
 });
 
-test('who comes back finds his cards and holds; who leaves is paid what they come to', () => {
+test('a player who comes back finds his cards and those he holds; when he leaves, he is paid what they win', () => {
   const { ann, enter, credit } = dealt();
   ann.send('actionHold', { holdList: [4, 3, 2, 1, 0] });
   ann.lose();
   const back = enter('ann');
+  // The code says that the player is let in.
   expect(back.last('joinResult')).toEqual({ code: '31-04-000' });
   expect(back.last('dealRes')).toMatchObject({ cards: ann.last('dealRes').cards, autoLockList: [0, 1, 2, 3, 4] });
   back.send('leaveTable');

@@ -2,34 +2,39 @@ import { MAX_MULTIPLIER, payout } from '../../../src/ingame/rng/payTable';
 import type { Card } from '../../../src/wire/basics';
 import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../../src/wire/videoPoker';
 import { fieldsOf, indexOf } from '../../fields';
-import { type Account, counterOf } from '../../model';
+import { type Account, bookedTableOf } from '../../model';
 import { deck, height, packCards } from '../room/cards';
 import type { Dealer, Person, Room } from '../room/room';
 import { handOf, PLACES, worthHolding } from './hands';
 
-/** The seconds after which a hand that nobody goes on with is played to its end. */
+/** The seconds without a move of the player after which the service plays his hand to its end. */
 const patienceSeconds = 300;
 
 /** One player's machine. Amounts are chips. */
 interface Machine {
   account: Account;
   state: VideoPokerState;
+  /** The state before this one. */
   previous: VideoPokerState | '';
   roundId: number;
+  /** How many times the table's stake the player has bet. */
   multiplier: number;
   /** The five cards on the screen. */
   cards: Card[];
-  /** The cards that come next. */
+  /** The rest of the pack, the next card first. */
   stock: Card[];
   /** The places of the cards that the player keeps. */
   held: CardIndex[];
+  /** The row of the pay table that the cards win; empty when they win nothing. */
   hand: VideoPokerHand | '';
   win: number;
-  /** Tells the player of the cards as they lie, also when he comes back. */
+  /** Tells the player again which cards lie on his screen. */
   showCards(): void;
+  /** Keeps the service from playing the hand to its end. */
   stopWaiting(): void;
 }
 
+/** A machine before the first hand. */
 const newMachine = (account: Account): Machine => ({
   account,
   state: 'RESET',
@@ -57,7 +62,7 @@ export function dealVideoPoker(room: Room): Dealer {
     return machine;
   }
 
-  /** Tells the player of a machine. One who is off line hears it when he is back. */
+  /** Sends an event to the player of a machine, if he is at the table. */
   function say<Name extends keyof VideoPokerEvents>(machine: Machine, event: Name, ...args: VideoPokerEvents[Name]) {
     const person = room.people.get(String(machine.account.uid));
     if (person) room.voice<Record<string, unknown[]>>().to(person, event, ...args);
@@ -65,19 +70,21 @@ export function dealVideoPoker(room: Room): Dealer {
 
   /** Takes the bet, or pays the win; false when the player has too little. */
   function pay({ account, roundId }: Machine, chips: number): boolean {
-    const { place, clubId, currency } = counterOf(table);
+    const { place, clubId, currency } = bookedTableOf(table);
     return world.books.pay(account, clubId, room.toAmount(chips), { kind: 'round', place, roundId }, currency);
   }
 
   const balanceOf = ({ account }: Machine) =>
     world.exchange(world.credit(account, table.item.userClubID), account.currency, table.rules.tbExCode);
 
+  /** Tells the player the state of his machine, his win and his balance. */
   function tellState(machine: Machine): void {
     const { state: newState, previous: previousState, multiplier, hand: type } = machine;
     const amounts = { balance: balanceOf(machine), currentWin: room.toAmount(machine.win) };
     say(machine, 'stateChange', { newState, previousState, multiplier, type, ...amounts });
   }
 
+  /** Brings a machine to its next state. */
   function enter(machine: Machine, state: VideoPokerState): void {
     machine.stopWaiting();
     machine.previous = machine.state;
@@ -92,11 +99,13 @@ export function dealVideoPoker(room: Room): Dealer {
     showCards();
   }
 
+  /** Takes a new pack, and deals its first five cards. */
   function shuffle(machine: Machine): void {
     machine.stock = packCards(room, deck());
     machine.cards = machine.stock.splice(0, PLACES.length);
   }
 
+  /** Takes the bet and deals a hand, or tells the player why not. */
   function deal(machine: Machine, multiplier = 0) {
     const refuse = (errMsg: string) => say(machine, 'dealRes', { errCode: '1', errMsg });
     if (multiplier < 1 || multiplier > MAX_MULTIPLIER) return refuse('Invalid bet.');
@@ -111,6 +120,7 @@ export function dealVideoPoker(room: Room): Dealer {
     enter(machine, 'DEALT');
   }
 
+  /** Replaces the cards that the player doesn't hold. */
   function draw(machine: Machine): void {
     const { cards, held, stock, multiplier } = machine;
     const totalCards = PLACES.map((place) => (held.includes(place) ? cards[place] : stock.shift()) as Card);
@@ -121,6 +131,7 @@ export function dealVideoPoker(room: Room): Dealer {
     goOn(machine);
   }
 
+  /** Opens a double-up: the player sees one card, and chooses another, which has to be higher. */
   function double(machine: Machine): void {
     shuffle(machine);
     const firstCard = machine.cards[0] as Card;
@@ -128,9 +139,10 @@ export function dealVideoPoker(room: Room): Dealer {
     lay(machine, () => say(machine, 'dealFirstCard', { firstCard }));
   }
 
-  /** Doubles the win with a higher card, and takes it with a lower one. */
+  /** Opens the card that the player has chosen in a double-up. */
   function pick(machine: Machine, idx: CardIndex): void {
     const [firstCard, secondCard] = [machine.cards[0], machine.cards[idx]] as [Card, Card];
+    // A higher card doubles the win, an equal one leaves it, and a lower one takes it.
     const factor = 1 + Math.sign(height(secondCard) - height(firstCard));
     const doubleType = (['fail', 'tie', 'success'] as const)[factor] ?? 'tie';
     const showSecond = () => say(machine, 'dealSecondCard', { secondCard, idx, doubleType });
@@ -146,9 +158,11 @@ export function dealVideoPoker(room: Room): Dealer {
   /** Lets a player with a win decide what to do with it; without one the hand is over. */
   const goOn = (machine: Machine) => (machine.win ? enter(machine, 'COLLECT_OR_DOUBLE') : collect(machine));
 
+  /** Pays the win, and ends the hand. */
   function collect(machine: Machine): void {
     const bet = machine.multiplier * stake;
     const finalWin = room.toAmount(machine.win);
+    // The greater the win, the longer clients celebrate it.
     const countDownSeconds = machine.win >= 20 * bet ? 4 : machine.win >= 4 * bet ? 3 : 2;
     enter(machine, 'SHOWDOWN');
     pay(machine, machine.win);
@@ -191,6 +205,7 @@ export function dealVideoPoker(room: Room): Dealer {
       actionCollect: when('COLLECT_OR_DOUBLE', collect),
       actionDouble: when('COLLECT_OR_DOUBLE', double),
       actionDealSecond: when('DOUBLE', (machine, { idx }) => {
+        // The card at place 0 is the one to beat, and can't be chosen.
         const place = PLACES.find((each) => each === idx);
         if (place) pick(machine, place);
       }),
