@@ -1,4 +1,5 @@
 import { GameType, gamesOf } from '../src/app/GameType';
+import { MainMode, SubMode } from '../src/app/StakesMode';
 import type { Amount, Flag, GameId } from '../src/wire/basics';
 import type { ClubTableItem } from '../src/wire/http/lobby';
 import type { Table } from './model';
@@ -147,7 +148,15 @@ export function makeTable(
     forcedBet,
     // Mode 2 of the poker games means blinds; all other games are in their first mode.
     mode: isBlind ? 2 : 1,
-    ...(isBlind && { modeInfo: { mainMode: 2, mainStake: [low, high], subMode: 0, subStake: 0, position: 0 } }),
+    ...(isBlind && {
+      modeInfo: {
+        mainMode: MainMode.blinds,
+        mainStake: [low, high],
+        subMode: SubMode.nothing,
+        subStake: 0,
+        position: 0,
+      },
+    }),
     isInsurance,
     isCSD: isBlind ? 1 : 0,
     isVIP: 0,

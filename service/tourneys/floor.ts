@@ -1,4 +1,4 @@
-import { StakesMode } from '../../src/app/StakesMode';
+import { MainMode, StakesMode, SubMode } from '../../src/app/StakesMode';
 import type { PlayerMoved } from '../../src/wire/tourney';
 import { enterAsBot } from '../bots';
 import { pick } from '../luck';
@@ -54,13 +54,11 @@ export function createFloor(event: Event, house: House, director: Director) {
   function setStakes({ item }: Room['table']): void {
     const { smallAmount, bigAmount, ante, postAnte } = levelOf(event).current;
     const mainStake = bigAmount ? [smallAmount, bigAmount] : [smallAmount];
-    const subMode = ante ? 1 : postAnte ? 2 : 0;
     item.forcedBet = mainStake.join('/');
     item.modeInfo = {
-      // 2 stands for blinds, 1 for antes.
-      mainMode: modeOf(plan) === StakesMode.blindsAndAntes ? 2 : 1,
+      mainMode: modeOf(plan) === StakesMode.blindsAndAntes ? MainMode.blinds : MainMode.ante,
       mainStake,
-      subMode,
+      subMode: ante ? SubMode.antes : postAnte ? SubMode.oneAnte : SubMode.nothing,
       subStake: ante || postAnte,
       position: 0,
     };

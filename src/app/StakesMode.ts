@@ -11,3 +11,15 @@ export const StakesMode = {
   /** Blinds, and one ante for all, which the big blind pays. */
   blindsAndOneAnte: 5,
 } as const;
+
+/** The main stakes of a poker table in the lobby's lists, by the number in its `mainMode`. */
+export const MainMode = { ante: 1, blinds: 2 } as const;
+
+/** What players of such a table pay besides the main stakes, by the number in its `subMode`. */
+export const SubMode = {
+  nothing: 0,
+  /** Everybody pays an ante. */
+  antes: 1,
+  /** One player pays an ante: the button, or the big blind. */
+  oneAnte: 2,
+} as const;

@@ -4,7 +4,7 @@ import { $app } from '../app';
 import { isSet } from '../flags';
 import { isGame } from '../GameType';
 import { listOf } from '../lists';
-import { StakesMode } from '../StakesMode';
+import { MainMode, StakesMode, SubMode } from '../StakesMode';
 import { inOwnCurrency, isCurrencyShown, storedCurrencies } from './currencies';
 import { abbrNum, noOfDecimals, roundTo } from './numbers';
 import { translate } from './texts';
@@ -85,7 +85,7 @@ export function forceBetStrParse(text: string, record: MainStakes | undefined, g
   if (!record) return '';
   const { mainStake, mainMode } = record;
   const ante = translate('ante', 'capitalize');
-  const main = `${mainMode === 1 ? `${ante} ` : ''}${mainStake.slice(0, 2).map(short).join('/')}`;
+  const main = `${mainMode === MainMode.ante ? `${ante} ` : ''}${mainStake.slice(0, 2).map(short).join('/')}`;
   const extra = extraAnte(record);
   if (!extra) return main;
   return extra.payer
@@ -110,7 +110,7 @@ export function mainStakesOf({ modeInfo }: Partial<ClubTableItem>): MainStakes |
 export function extraAnte(record: MainStakes): { amount: number; payer?: string } | undefined {
   const { mainStake, subStake, subMode, position } = record;
   if (!subStake || !subMode) return undefined;
-  if (subMode === 1) return { amount: subStake };
+  if (subMode === SubMode.antes) return { amount: subStake };
   const payer = position === 1 ? translate('bb', 'upper') : translate('btn', 'capitalize');
   return { amount: roundTo(subStake + (mainStake[0] ?? 0), 6), payer };
 }
@@ -127,10 +127,10 @@ export function capsText(table: Partial<ClubTableItem>): string {
 
 export interface MainStakes {
   mainStake: number[];
-  /** 1 when an ante is paid, else blinds. */
+  /** One of `MainMode`. */
   mainMode?: number;
   subStake?: number;
-  /** What is paid besides: 0 nothing, 1 an ante of all, else one player's. */
+  /** One of `SubMode`. */
   subMode?: number;
   /** The payer of an ante that only one player pays: 1 for the big blind, else the button. */
   position?: number;

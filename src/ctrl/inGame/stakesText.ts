@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { isSet } from '../../app/flags';
 import { GameType, isGame } from '../../app/GameType';
+import { MainMode } from '../../app/StakesMode';
 import { inOwnCurrency } from '../../app/texts/currencies';
 import { extraAnte, forceBetStrParse, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
@@ -46,7 +47,7 @@ export function modeText(table: { gameId: GameId; modeName?: string; tableInfo: 
   }
   const stakes = mainStakesOf(tableInfo);
   if (!stakes) return '';
-  const main = stakes.mainMode === 1 ? ante : translate('sb/bb', 'upper');
+  const main = stakes.mainMode === MainMode.ante ? ante : translate('sb/bb', 'upper');
   const extra = extraAnte(stakes);
   return extra ? [main, '+', extra.payer, ante].filter(Boolean).join(' ') : main;
 }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameType } from '../../app/GameType';
+import { MainMode, SubMode } from '../../app/StakesMode';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import { tableTexts } from './tableTexts';
 
@@ -7,19 +8,29 @@ vi.stubGlobal('BUILD_SETTINGS', {});
 await import('../../app/settings');
 await import('../../app/texts/catalogue');
 
-const blinds = { mainMode: 2, mainStake: [1000, 2000], subMode: 0, subStake: 0, position: 0 };
+const blinds: NonNullable<ClubTableItem['modeInfo']> = {
+  mainMode: MainMode.blinds,
+  mainStake: [1000, 2000],
+  subMode: SubMode.nothing,
+  subStake: 0,
+  position: 0,
+};
 const modeInfo = (change: Partial<typeof blinds>) =>
   ({ gameID: GameType.Holdem1, modeInfo: { ...blinds, ...change } }) as const;
 
 test.each<[string, object, object]>([
   ['blinds', modeInfo({}), { stake: '1k/2k', label: 'BLINDS', extra: '' }],
   ['the number of its game as text', { ...modeInfo({}), gameID: '1' }, { stake: '1k/2k', label: 'BLINDS' }],
-  ['an ante', modeInfo({ mainMode: 1, mainStake: [50] }), { stake: '50', label: 'ANTE' }],
-  ['blinds and an ante', modeInfo({ subMode: 1, subStake: 500 }), { extra: '500 ANTE' }],
-  ['an ante of the big blind', modeInfo({ subMode: 2, subStake: 500, position: 1 }), { extra: 'BB 1.5k ANTE' }],
+  ['an ante', modeInfo({ mainMode: MainMode.ante, mainStake: [50] }), { stake: '50', label: 'ANTE' }],
+  ['blinds and an ante', modeInfo({ subMode: SubMode.antes, subStake: 500 }), { extra: '500 ANTE' }],
+  [
+    'an ante of the big blind',
+    modeInfo({ subMode: SubMode.oneAnte, subStake: 500, position: 1 }),
+    { extra: 'BB 1.5k ANTE' },
+  ],
   [
     'a small ante of the button',
-    modeInfo({ mainStake: [0.25, 0.5], subMode: 2, subStake: 0.52 }),
+    modeInfo({ mainStake: [0.25, 0.5], subMode: SubMode.oneAnte, subStake: 0.52 }),
     { extra: 'BTN 0.7 ANTE' },
   ],
   [

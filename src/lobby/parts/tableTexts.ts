@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { isSet } from '../../app/flags';
 import { isGame } from '../../app/GameType';
+import { MainMode } from '../../app/StakesMode';
 import { abbrNum, roundDownFixed } from '../../app/texts/numbers';
 import { capsText, extraAnte, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
@@ -47,7 +48,7 @@ function pokerStakes(table: ClubTableItem): StakeTexts {
     extra = `${payer.toUpperCase()} ${brief(amount < 1 ? roundDownFixed(amount, 1) : amount)} ${ante}`;
   return {
     stake: mainStake.slice(0, 2).map(brief).join('/'),
-    label: mainMode === 1 ? ante : translate('blinds', 'upper'),
+    label: mainMode === MainMode.ante ? ante : translate('blinds', 'upper'),
     extra,
   };
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openTrial } from '../../../../service/tables/trial';
+import { MainMode, SubMode } from '../../../app/StakesMode';
 import type { RoundFlow } from '../../../wire/http/inGame';
 import { sceneAt } from './scene';
 import { stepsOf } from './steps';
@@ -7,9 +8,9 @@ import { stepsOf } from './steps';
 const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0);
 
 test.each([
-  ['blinds and antes', { mainMode: 2, mainStake: [9, 18], subMode: 1, subStake: 3 }],
-  ['one ante for all', { mainMode: 2, mainStake: [9, 18], subMode: 2, subStake: 18 }],
-  ['a blind of the button', { mainMode: 1, mainStake: [9], subMode: 2, subStake: 18 }],
+  ['blinds and antes', { mainMode: MainMode.blinds, mainStake: [9, 18], subMode: SubMode.antes, subStake: 3 }],
+  ['one ante for all', { mainMode: MainMode.blinds, mainStake: [9, 18], subMode: SubMode.oneAnte, subStake: 18 }],
+  ['a blind of the button', { mainMode: MainMode.ante, mainStake: [9], subMode: SubMode.oneAnte, subStake: 18 }],
 ])('a playback of hands with %s neither makes nor loses a chip', (_, modeInfo) => {
   // Stakes so high for this table that some can't post them in full.
   const { room, enter } = openTrial(({ id, item }) => id === 101 && !!Object.assign(item, { modeInfo }), {
