@@ -13,7 +13,7 @@ const deck: Record<string, Draw> = {
     `<rect x="9" y="9" width="${w - 18}" height="${h - 18}" rx="20" fill="none" stroke="#8fe3ff" stroke-width="12"/>`,
   '54card': filling(cardBack(style)),
 };
-/** The same cards as they are squeezed. */
+/** The cards as they look while they are peeled up. */
 const squeeze: Record<string, Draw> = {};
 
 for (const [i, kind] of order.entries())

@@ -6,9 +6,10 @@ import './pictures.css';
 /** An amount as a record has it: it may be missing. */
 export type Figure = Numeric | null | undefined;
 
-/** Writes an amount without its sign. */
+/** A function that writes an amount without its sign. */
 export type Writer = (size: number) => string;
 
+/** The class for the colour of an amount. */
 function signClass(value: Figure): 'positive' | 'negative' | 'neutral' {
   return Number(value) > 0 ? 'positive' : Number(value) < 0 ? 'negative' : 'neutral';
 }
@@ -36,7 +37,9 @@ export const atTable =
 /** Writes amounts as statements do: cents only where there are some. */
 export const inStatement: Writer = (size) => atTable(Number.isInteger(size) ? 0 : 2)(size);
 
-/** The classes of the medal on which a place stands: its metal, if any, and the size that its digits have room for. */
+/**
+ * The classes of the medal for a place in a tournament: its metal, if any, and the size that its digits have room for.
+ */
 export function medalOf(place: number): string {
   const metal = ['gold-medal', 'silver-medal', 'bronze-medal'][place - 1] ?? '';
   return `${metal} ${['big', 'medium', 'small'][String(place).length - 1] ?? 'tiny'}`;

@@ -23,6 +23,7 @@ export interface Hand {
   worth: string;
 }
 
+/** Reads the players of a round from its record. */
 export function playersOf(record: Partial<RoundRecord>): RoundPlayer[] {
   return listOf(record.players).map((player) => {
     const { name = '', head = '', detail = {} } = plainly<Partial<RoundPlayer> | null>(player) ?? {};
@@ -45,25 +46,29 @@ export function handOf(gameId: number, detail: RoundPlayer['detail']): Hand {
 export const boardOf = (players: readonly RoundPlayer[]) => filled(listOf(players[0]?.detail.commonCards), 5);
 
 /** Pieces for so many places; a place without one is undefined, and shows a back. */
-const filled = (pieces: readonly Piece[], length: number): Piece[] => Array.from({ length }, (_, at) => pieces[at]);
+const filled = (pieces: readonly Piece[], length: number): Piece[] =>
+  Array.from({ length }, (_, index) => pieces[index]);
 
 /** The numbers of a player's cards or tiles. Records have them plain, or as objects. */
 const piecesOf = ({ cards }: RoundPlayer['detail']): Piece[] =>
   listOf<{ alias: number } | number>(cards).map((card) => (typeof card === 'object' ? card?.alias : card));
 
-/** The words for a hand's rank; empty for what is none. */
+/** The words for the rank of a hand, by its name in records; empty when the hand has none. */
 function rankText(cardType: string | undefined): string {
   const key = cardType && cardType !== 'none' ? $app.getHandRankText(cardType) : '';
   return translate(key, 'capitalize');
 }
 
+/** Writes points, "9 Pts"; empty when there are none in the record. */
 export function pointsText(points: number | string | undefined): string {
   return points == null ? '' : `${points} ${translate(Math.abs(Number(points)) > 1 ? 'pts' : 'pt', 'capitalize')}`;
 }
 
+/** The names that records have for the ranks of poker, and for a folded hand. Other names are not shown. */
 const POKER_RANKS =
   /^(royalFlush|straightFlush|fourOfAKind|flush|fullHouse|straight|threeOfAKind|twoPair|pair|onePair|highCard|Fold)$/;
 
+/** The hand of a poker game: its cards, and its rank. */
 function pokerHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   const { selfCards, cardType = '' } = detail;
   const cards = isGame(gameId, 'BankerPoker', 'PokerCeme') ? piecesOf(detail) : listOf(selfCards);
@@ -71,6 +76,7 @@ function pokerHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { kind: 'cards', groups, worth: POKER_RANKS.test(cardType) ? rankText(cardType) : '' };
 }
 
+/** The hand of a game with tiles. At domino qq they form two pairs, each with points of its own. */
 function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   const tiles = piecesOf(detail);
   if (!isGame(gameId, 'DominoQQ')) {
@@ -120,7 +126,7 @@ function plainHand(detail: RoundPlayer['detail']): Hand {
   return { kind: 'cards', groups, worth };
 }
 
-/** The text keys for what a tier is worth, by the names in records. */
+/** The text keys for what a tier is worth, by the keys in records. */
 const TIER_TYPES = new Map([
   ['4OfAKind', '4 of a Kind'],
   ['kingKong', 'king kong'],
@@ -131,8 +137,10 @@ const TIER_TYPES = new Map([
   ['straightFlush', 'straight flush'],
 ]);
 
+/** The words for what a tier is worth, by its key in records. */
 function tierText(type: string | null | undefined): string {
   if (type == null || type === '') return '';
+  // Only the second word of "82 special" has translations.
   if (type === '8/2') return `82 ${translate('special', 'capitalize')}`;
   return translate(TIER_TYPES.get(type), 'capitalize') || pointsText(type);
 }

@@ -3,7 +3,7 @@ import { make } from '../app/pages/elements';
 import type { Numeric } from '../wire/basics';
 import './pictures.css';
 
-/** The alias of a card's back. */
+/** The alias of a card's back: the number that the server and the style sheet have for it. */
 export const BACK = 403;
 
 /** A card or a tile by its number; without one it lies face down. */
@@ -16,6 +16,7 @@ export function cardPicture(alias: Piece, style: number, isCracked = false): HTM
   return picture(`card ${sheet}${style} cd${name ? Number(alias) : BACK}`, name);
 }
 
+/** A domino tile on a page, in one of the styles. */
 export function tilePicture(id: Piece, style: number): HTMLElement {
   const tile = id == null ? undefined : $app.getDominoesList(id);
   return picture(`domino v${style}-${tile?.alias ?? 'tb'}`, tile && `${tile.top}-${tile.bottom}`);
@@ -24,22 +25,29 @@ export function tilePicture(id: Piece, style: number): HTMLElement {
 /** Pictures that overlap, like cards in a hand. */
 export const fan = (pictures: readonly Node[], className = '') => make('span', `fan ${className}`, ...pictures);
 
+/** The ranks in the order of the aliases: 1 is the ace of spades, 113 the king of hearts. */
 const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
+/** The suits in the order of the aliases, a hundred for each. */
 const SUITS = '♠♥♣♦';
+
+/** The aliases of the two jokers. */
+const JOKERS = { black: 401, red: 402 };
 
 /** The name of a card, "10♥"; undefined when there is no such card. */
 function cardName(alias: number): string | undefined {
-  if (alias === 401 || alias === 402) return 'Joker';
+  if (alias === JOKERS.black || alias === JOKERS.red) return 'Joker';
   const [rank, suit] = [RANKS[(alias % 100) - 1], SUITS[Math.floor(alias / 100)]];
   return rank && suit && rank + suit;
 }
 
-/** The alias of a card by its name, "10♥". A joker is "★", the red one "☆". */
+/** The alias of a card by its name, "10♥". The black joker is "★", the red one "☆". */
 export function aliasOf(name: string): number {
-  if (name === '★' || name === '☆') return name === '★' ? 401 : 402;
+  if (name === '★') return JOKERS.black;
+  if (name === '☆') return JOKERS.red;
   return 100 * SUITS.indexOf(name.slice(-1)) + RANKS.indexOf(name.slice(0, -1)) + 1;
 }
 
+/** An element that the style sheet turns into a picture, with a name for screen readers. */
 function picture(className: string, name: string | undefined): HTMLElement {
   const element = make('span', className);
   if (name) Object.assign(element, { role: 'img', ariaLabel: name });

@@ -1,6 +1,6 @@
 import type { HandRank } from '../wire/basics';
 
-/** Each hand with an example, whose cards are in the short deck too. */
+/** The hands of poker, the best one first, each with an example whose cards are in the short deck too. */
 const EXAMPLES: [HandRank, string][] = [
   ['royalFlush', 'A♠ K♠ Q♠ J♠ 10♠'],
   ['straightFlush', '10♥ 9♥ 8♥ 7♥ 6♥'],
@@ -14,7 +14,10 @@ const EXAMPLES: [HandRank, string][] = [
   ['highCard', 'A♣ Q♦ 10♠ 8♥ 6♣'],
 ];
 
-/** The hands of poker, the best one first, each with an example. In the short deck a flush is rarer than a full house. */
+/**
+ * The hands of poker, the best one first, each with an example. In the short deck a flush is rarer than a full house.
+ */
 export function pokerRanks(isShort: boolean): [HandRank, string][] {
+  // Full house and flush stand at places 3 and 4.
   return isShort ? EXAMPLES.toSpliced(3, 2, ...EXAMPLES.slice(3, 5).reverse()) : EXAMPLES;
 }

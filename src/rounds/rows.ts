@@ -4,21 +4,27 @@ import type { Hand, RoundPlayer } from './hands';
 import { cardPicture, fan, type Piece, tilePicture } from './pictures';
 import './rounds.css';
 
+/** What stands in an element: texts and other elements. */
 type Content = readonly (Node | string)[];
 
-/** One seat of a finished round: who, what he held, and what came of it. */
-export function seatRow({ detail }: RoundPlayer, who: Content, hand: HTMLElement, result: Content): HTMLElement {
-  const row = make('li', 'round-row', make('div', 'who', ...who), hand);
+/** Draws a seat of a finished round: its player, what he held, and what he won or lost. */
+export function seatRow({ detail }: RoundPlayer, player: Content, hand: HTMLElement, result: Content): HTMLElement {
+  const row = make('li', 'round-row', make('div', 'who', ...player), hand);
   if (result.length) row.append(make('div', 'result', ...result));
   row.classList.toggle('self', isSet(detail.isSelf));
   return row;
 }
 
-/** Draws a hand. `notes` stand below its groups, beside their labels. */
+/** Draws a hand of cards or tiles. Each group may have a note, which stands below it beside the group's label. */
 export function handPicture({ kind, groups, worth }: Hand, style: number, notes: Content = []): HTMLElement {
   const picture = kind === 'tiles' ? tilePicture : cardPicture;
-  const shown = groups.map(({ pieces, label }, at) =>
-    make('div', '', fan(pieces.map((piece) => picture(piece, style))), make('small', '', label, ' ', notes[at] ?? '')),
+  const shown = groups.map(({ pieces, label }, index) =>
+    make(
+      'div',
+      '',
+      fan(pieces.map((piece) => picture(piece, style))),
+      make('small', '', label, ' ', notes[index] ?? ''),
+    ),
   );
   const hand = make('div', 'held', make('div', 'groups', ...shown), make('small', 'worth', worth));
   // More than four cards need a line of their own.
@@ -26,5 +32,6 @@ export function handPicture({ kind, groups, worth }: Hand, style: number, notes:
   return hand;
 }
 
+/** Draws cards side by side. */
 export const cardsPicture = (cards: readonly Piece[], style: number) =>
   fan(cards.map((card) => cardPicture(card, style)));

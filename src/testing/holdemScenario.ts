@@ -18,17 +18,20 @@ const PLAYERS = [
 ];
 /** The players' cards, by seat. */
 const CARDS = ['9C 3H', 'JD JC', 'AS AH', 'KH QH'].map(readCards);
+/** The players as the server lists them while a table fills. */
 const seatInfo = (status: string) => PLAYERS.map((player) => ({ ...player, status }));
 /** The players once the blinds are paid. */
 const blinds = seatInfo('playing').map((player) => {
   const amount = [10, 20][player.seatId] ?? 0;
   return { ...player, seated: 1, wallet: player.wallet - amount, ...(amount && { amount }) };
 });
+/** The description of the round that the server sends with its start, and to each player who comes back. */
 const gameInfo: Said = [
   'gameInfo',
   { roundId: 5001, mode: 2, forcedBet: { smallAmount: 10, bigAmount: 20 }, buttonSeat: 3 },
 ];
 
+/** What a player's move has come to. */
 type Effect = PreviousControl['effectiveCommand'];
 /** The move of a player, as the server tells it to the next one. */
 function move(state: BettingRound, seatId: number, effectiveCommand: Effect, amount: number, currentWallet: number) {
@@ -66,11 +69,14 @@ const pots = [
   { pot: 1210, fromSeatId: [0, 1, 2, 3] },
   { pot: 400, fromSeatId: [2, 3] },
 ];
+/** The last move before the flop, which the player makes. */
 const call = move('PRE_FLOP', 2, 'call', 60, 540);
+/** The last move of the hand, which the player makes. */
 const allIn = move('FLOP', 2, 'allIn', 540, 0);
 
-/** The events that lead to the seat. */
+/** The events that lead the player to his seat. */
 export const sitting: Said[] = [
+  // The player has joined the table.
   ['joinResult', { code: '00-04-000' }],
   ['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo: seatInfo('occupied') }],
   gameInfo,
@@ -134,7 +140,7 @@ export const hand: Said[] = [
  */
 export function rejoin(happened: Said[]): Said[] {
   const players = blinds.map((player): Record<string, unknown> => ({ ...player }));
-  const tell = (seatId: number, fields: object) => Object.assign(players[seatId] ?? {}, fields);
+  const update = (seatId: number, fields: object) => Object.assign(players[seatId] ?? {}, fields);
   const common: Card[] = [];
   const moves = new Set<PreviousControl>();
   for (const [event, said] of happened) {
@@ -142,14 +148,15 @@ export function rejoin(happened: Said[]): Said[] {
     const { previousControl: move, refund, cards = [], players: results = [] } = said as Told;
     if (move && !moves.has(move)) {
       moves.add(move);
-      const { seatId, currentWallet: wallet, amount, effectiveCommand: did } = move;
-      tell(seatId, { wallet, amount, previousControl: move, isFold: did === 'fold', isAllIn: did === 'allIn' });
+      const { seatId, currentWallet: wallet, amount, effectiveCommand: effect } = move;
+      update(seatId, { wallet, amount, previousControl: move, isFold: effect === 'fold', isAllIn: effect === 'allIn' });
     }
     if (event === 'stateChange' || refund) for (const player of players) player.amount = undefined;
-    if (refund) tell(refund.seatId, { wallet: refund.wallet, isAllIn: false });
-    if (event === 'result') for (const { seatId, updatedWallet } of results) tell(seatId, { wallet: updatedWallet });
+    if (refund) update(refund.seatId, { wallet: refund.wallet, isAllIn: false });
+    if (event === 'result') for (const { seatId, updatedWallet } of results) update(seatId, { wallet: updatedWallet });
     common.push(...cards);
   }
+  /** The last event of this name as it is told again: with more fields, and a 1 that marks it as a repetition. */
   const toldAgain = (name: string, more: (said: { refund?: object }) => object): Said[] =>
     lastSaid([...sitting, ...happened], name).map(([, said]) => [
       name,
@@ -157,6 +164,7 @@ export function rejoin(happened: Said[]): Said[] {
       1,
     ]);
   return [
+    // The player has joined the table again.
     ['joinResult', { code: '00-04-001' }],
     gameInfo,
     ['playerInfo', players],

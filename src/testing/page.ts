@@ -35,6 +35,7 @@ export async function setPage(replies: Replies = {}, hasGameStore = true): Promi
 export function read(node: Node): string {
   if (!(node instanceof HTMLElement)) return node.textContent?.trim() ?? '';
   if (node.matches('.card, .domino')) return node.ariaLabel ?? '?';
-  if (node.className.startsWith('v1-mg-')) return node.className.slice(6);
+  // The pictures of mini-games are named by their classes.
+  if (node.className.startsWith('v1-mg-')) return node.className.slice('v1-mg-'.length);
   return node.hidden ? '' : [...node.childNodes].map(read).filter(Boolean).join(' ');
 }

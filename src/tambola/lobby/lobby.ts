@@ -5,7 +5,7 @@ import { makeBall } from '../parts/ball';
 import { askToLeave, fragmentDialog, onTap, tabs } from '../parts/controls';
 import { changeBGM, playMusicOn } from '../parts/music';
 import { fragment, openTambolaPage, statementAddress } from '../parts/page';
-import { getTambolaRanks, IN_ORDER, PATTERNS, patternPicture } from '../parts/patterns';
+import { getTambolaRanks, PATTERNS, patternPicture, USUAL_ORDER } from '../parts/patterns';
 import { faceOf, setPicture } from '../parts/pictures';
 import { showCredit, watchRooms } from '../parts/rooms';
 import { showGameSettings } from '../parts/settings';
@@ -23,8 +23,9 @@ export async function lb_tblLobby(cid: string): Promise<void> {
   $app.stopAllSound();
   changeBGM('lobby');
   playMusicOn(page);
+  // The letters of the game's name on balls, whose numbers give them their colours.
   find(root, '.tbl-logo').append(
-    ...[...'HOUSIE'].map((letter, at) => makeBall([1, 21, 31, 51, 71, 11][at] ?? 1, letter)),
+    ...[...'HOUSIE'].map((letter, index) => makeBall([1, 21, 31, 51, 71, 11][index] ?? 1, letter)),
   );
   setLobbyHeader(root);
   showCredit(page, find(root, '.clubcredit'));
@@ -49,10 +50,10 @@ function setLobbyHeader(root: HTMLElement): void {
 
   const { returnUrl = '' } = $app;
   const question = 'Are you sure you would like to leave Housie?';
-  const answers = { btnLeftText: 'no', btnRightText: 'yes' };
+  const labels = { btnLeftText: 'no', btnRightText: 'yes' };
   find(root, '#headerReturnBtn').hidden = !/^https?:/i.test(returnUrl);
   bind('#headerReturnBtn', () =>
-    askToLeave('leave game', 'icon-sign-out', question, answers, () => location.assign(returnUrl)),
+    askToLeave('leave game', 'icon-sign-out', question, labels, () => location.assign(returnUrl)),
   );
 }
 
@@ -61,7 +62,7 @@ function showGameRules(): void {
     const blocks = find(content, '#lbTblGameRulesDiv');
     find(blocks, '[data-tab="rules"]').append((await fragment('game_rules/en_g32_rules')) ?? '');
     find(blocks, '[data-tab="patterns"]').append(
-      ...IN_ORDER.map((pattern) => {
+      ...USUAL_ORDER.map((pattern) => {
         const { rule, share } = PATTERNS[pattern];
         const title = make('h3', '', getTambolaRanks(pattern, 'capitalize'), make('small', '', `${share}% OF POOL`));
         return make('li', '', patternPicture(pattern), make('div', '', title, rule));

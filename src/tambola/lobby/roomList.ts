@@ -10,13 +10,13 @@ import { getTambolaRoomName, type RoomList } from '../parts/rooms';
 import { tambolaService } from '../parts/tambolaService';
 import { amount, clock, counted } from '../parts/words';
 
-/** The headings of the price groups, from 1. */
+/** The headings of the price groups 1 to 5. */
 const GROUPS = ['Rome', 'New York', 'New Delhi', 'Cairo', 'Paris'];
 
 /** A room as a row of the list shows it. */
-interface Listed {
+interface ListedRoom {
   room: TambolaRoom;
-  /** The seconds since the list came. */
+  /** The seconds since the list came: by so much the room's time is shorter now. */
   passed: number;
   /** The order for automatic purchase, in the list of rooms that have one. */
   auto?: HousieAutoEntry;
@@ -27,7 +27,7 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
   const copy = (id: string) =>
     find<HTMLTemplateElement>(root, id).content.firstElementChild?.cloneNode(true) as HTMLElement;
   const listIn = (section: HTMLElement) =>
-    keyedList<Listed>(
+    keyedList<ListedRoom>(
       find(section, 'ul'),
       ({ room }) => room.id,
       () => roomItem(copy('#tblEventLi')),
@@ -41,11 +41,13 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
   });
   const autoSection = find(root, '#tblJoinedRoom');
   const showAuto = listIn(autoSection);
-  const place = find(root, '#tblRooms');
-  place.append(...groups.map(({ section }) => section));
-  const waiting = [0, 1, 2, 3].map(() => place.appendChild(make('div', 'skeleton')));
+  const roomArea = find(root, '#tblRooms');
+  roomArea.append(...groups.map(({ section }) => section));
+  // Grey rows stand there until the first list comes.
+  const waiting = [0, 1, 2, 3].map(() => roomArea.appendChild(make('div', 'skeleton')));
 
   let list: RoomList | undefined;
+  /** The time at which the list came, in ms. */
   let heardAt = 0;
 
   function draw(): void {
@@ -53,13 +55,13 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
     const passed = Math.round((Date.now() - heardAt) / 1000);
     const rooms = [...(list.tables ?? [])].sort((a, b) => String(a.name).localeCompare(String(b.name)));
     for (const { group, section, show } of groups) {
-      const own = rooms.filter(({ rangeType }) => Number(rangeType) === group);
-      const players = own.reduce((sum, room) => sum + (Number(room.nextPlayerAmount) || 0), 0);
+      const inGroup = rooms.filter(({ rangeType }) => Number(rangeType) === group);
+      const players = inGroup.reduce((sum, room) => sum + (Number(room.nextPlayerAmount) || 0), 0);
       const price = list.ranges?.find(([rangeType]) => Number(rangeType) === group)?.[1];
-      section.hidden = !own.length;
-      write(find(section, '.counts'), `${counted(players, 'player')} · ${counted(own.length, 'room')}`);
-      write(find(section, '.price'), amount(price ?? own[0]?.price));
-      show(own.map((room) => ({ room, passed })));
+      section.hidden = !inGroup.length;
+      write(find(section, '.counts'), `${counted(players, 'player')} · ${counted(inGroup.length, 'room')}`);
+      write(find(section, '.price'), amount(price ?? inGroup[0]?.price));
+      show(inGroup.map((room) => ({ room, passed })));
     }
     find(root, '#tblNoRooms').hidden = rooms.length > 0;
 
@@ -83,10 +85,11 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
   };
 }
 
+/** The row of a room, in which `show` writes how it stands. */
 function roomItem(element: HTMLElement) {
   return {
     element,
-    show({ room, passed, auto }: Listed) {
+    show({ room, passed, auto }: ListedRoom) {
       const joined = Number(room.isSelfJoined) > 0 ? 'icon_ticket_joined' : 'icon_active_room';
       const name = getTambolaRoomName(room.name, room.rangeType);
       const texts = {

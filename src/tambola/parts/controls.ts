@@ -32,10 +32,13 @@ export function tabs(bar: HTMLElement, panes: HTMLElement, sound: string, opened
   return open;
 }
 
-/** Numbered buttons for a list that is shown `size` items at a time. `draw` gets those of the open page. */
+/**
+ * Numbered buttons for a list of which `size` items are shown at a time; `draw` gets those of the open page. The
+ * function that it returns takes a new list.
+ */
 export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => void) {
   let items: T[] = [];
-  let open = 0;
+  let openPage = 0;
   const buttons = Array.from({ length: 6 }, (_, page) => {
     const tab = makeButton('', String(page + 1));
     onTap(tab, 'tbl_toggleSwitch', () => show(items, page));
@@ -43,14 +46,14 @@ export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => v
   });
   bar.prepend(...buttons);
 
-  function show(all: T[], page = open): void {
+  function show(all: T[], page = openPage): void {
     items = all;
-    open = page * size < all.length ? page : 0;
+    openPage = page * size < all.length ? page : 0;
     for (const [index, tab] of buttons.entries()) {
       tab.hidden = index * size >= all.length;
-      tab.ariaPressed = String(index === open);
+      tab.ariaPressed = String(index === openPage);
     }
-    draw(all.slice(open * size, (open + 1) * size));
+    draw(all.slice(openPage * size, (openPage + 1) * size));
   }
   show([]);
   return show;
@@ -62,7 +65,7 @@ export function tambolaDialog(title: string, icon: string, options: DlgOptions, 
   void showDlgOther({ ...look, btnClass: 'oneButtons', btnOneText: 'close', ...options }, callbacks);
 }
 
-/** Shows a fragment in the dialog of tambola; `build` fills it first. */
+/** Shows a fragment of markup in the dialog of tambola; `build` fills it first. */
 export async function fragmentDialog(
   title: string,
   icon: string,
@@ -77,7 +80,12 @@ export async function fragmentDialog(
     tambolaDialog(title, icon, {}, { before: ({ body }) => body.replaceChildren(content) });
 }
 
-/** Asks before the player leaves. */
-export function askToLeave(title: string, icon: string, text: string, words: DlgOptions, leave: () => void): void {
-  tambolaDialog(title, icon, { ...words, content: i18nTag(text), btnClass: 'twoButtons' }, { btnRightClick: leave });
+/** Asks the player whether he wants to leave. `labels` are the words on the two buttons. */
+export function askToLeave(title: string, icon: string, question: string, labels: DlgOptions, leave: () => void): void {
+  tambolaDialog(
+    title,
+    icon,
+    { ...labels, content: i18nTag(question), btnClass: 'twoButtons' },
+    { btnRightClick: leave },
+  );
 }

@@ -2,6 +2,7 @@ import { $app } from '../../app/app';
 import { store } from '../../app/store';
 import type { TambolaPage } from './page';
 
+/** The volume of the music, 0 to 1. */
 const VOLUME = 0.3;
 const player = Object.assign(new Audio(), { loop: true, volume: VOLUME, preload: 'none' });
 /** The number of open pages that have music, and are looked at. */
@@ -13,12 +14,12 @@ export const isMusicOn = () => Boolean(store.get('gameBGM'));
 export function playMusicOn(page: TambolaPage): void {
   page.whileSeen((scope) => {
     listeners++;
-    play();
+    playOrPause();
     // Browsers are silent until the player has touched the page.
-    scope.listen(window, 'pointerup', play);
+    scope.listen(window, 'pointerup', playOrPause);
     scope.add(() => {
       listeners--;
-      play();
+      playOrPause();
     });
   });
 }
@@ -27,15 +28,17 @@ export function playMusicOn(page: TambolaPage): void {
 export function changeBGM(tune: 'lobby' | 'round'): void {
   const address = `${$app.gameHtmlPath}dist/sfx/${tune === 'lobby' ? 'tbl_launchGame' : 'tbl_startGame'}.mp3`;
   if (player.getAttribute('src') !== address) player.src = address;
-  play();
+  playOrPause();
 }
 
+/** Turns the music on or off; the device remembers it. */
 export function updateBGM(isOn: boolean): void {
   store.set('gameBGM', isOn);
-  play();
+  playOrPause();
 }
 
-function play(): void {
+/** Plays the music if somebody looks at a page that has it, and wants any. */
+function playOrPause(): void {
   if (listeners && isMusicOn() && player.src) player.play().catch(() => {});
   else player.pause();
 }

@@ -65,6 +65,7 @@ export async function openTambolaPage(name: string): Promise<TambolaPage | undef
   return root && Object.assign(visit, { root });
 }
 
+/** A copy of a fragment with the fragments that it names; undefined when one of them could not be had. */
 async function assemble(name: string): Promise<HTMLElement | undefined> {
   const root = await fragment(name);
   const places = [...(root?.querySelectorAll<HTMLElement>('[data-fragment]') ?? [])];

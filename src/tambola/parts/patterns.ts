@@ -15,6 +15,7 @@ interface Pattern {
   colour: string;
 }
 
+/** The rule of a prize for certain numbers of a ticket. */
 const firstTo = (numbers: string) => `First ticket(s) to mark ${numbers} numbers`;
 
 /** The six prizes, as the room lists them. */
@@ -39,10 +40,11 @@ export const PATTERNS: Record<TambolaPattern, Pattern> = {
   FullHouse: { title: 'Housie', name: 'housie', rule: 'First to complete entire ticket', share: 35, colour: '#b87f2b' },
 };
 
+/** The names of the prizes, as the room lists them. */
 export const PATTERN_KEYS = Object.keys(PATTERNS) as TambolaPattern[];
 
 /** The prizes in the order in which rounds mostly have them, the small ones first. */
-export const IN_ORDER: TambolaPattern[] = ['Early5', 'Corners', 'TopLine', 'MiddleLine', 'BottomLine', 'FullHouse'];
+export const USUAL_ORDER: TambolaPattern[] = ['Early5', 'Corners', 'TopLine', 'MiddleLine', 'BottomLine', 'FullHouse'];
 
 /** The name of a prize; empty for one that this client doesn't know. */
 export const getTambolaRanks = (pattern: TambolaPattern, mode: CaseMode) => translate(PATTERNS[pattern]?.name, mode);

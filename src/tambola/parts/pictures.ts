@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { make, showImage } from '../../app/pages/elements';
 
+/** The address of a picture of tambola by its name. */
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}dist/images/game_tambola/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 
@@ -19,11 +20,14 @@ export function setPicture(image: HTMLImageElement, name: string): void {
 /** The numbers of the faces, of which every player in tambola has one. */
 export const FACES = [11, 12, 13, 14, 15, 16, 17, 18];
 
-/** The face for a photo's address, by the last two digits of its name. */
+/** The face for a photo's address, by the last two digits of the photo's name; undefined when they are no face's. */
 const faceIn = (head: string | undefined) => FACES.find((id) => head?.includes(`${id}.png`));
 
 /** The face that the photo really is; undefined for "5f3a11.png", a player's own. */
 export const chosenFaceIn = (head: string) => FACES.find((id) => RegExp(`(^|/)(player_)?${id}\\.png`).test(head));
 
+/** The face of a player whose photo is none of the faces. */
+const USUAL_FACE = 13;
+
 /** The picture of a player, by the address of his photo. */
-export const faceOf = (head: string | undefined) => `player_${faceIn(head) ?? 13}`;
+export const faceOf = (head: string | undefined) => `player_${faceIn(head) ?? USUAL_FACE}`;

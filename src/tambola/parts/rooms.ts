@@ -10,10 +10,12 @@ import { amount } from './words';
 
 export type RoomList = ReplyOf<'/tambola/getTambolaTables.php'>;
 
+/** The time after which the rooms are asked for anew. */
 const POLL_MS = 5000;
 /** The absence after which what is known of automatic purchase may no longer be true. */
 const STALE_MS = 60_000;
 
+/** Asks for the rooms of the club. */
 const getTambolaEventList = (silent: boolean) =>
   ajaxJsonp('/tambola/getTambolaTables.php', { cid: currentClub() }, { quiet: true, silent });
 
@@ -47,7 +49,11 @@ export function showCredit(page: TambolaPage, place: HTMLElement): void {
 /** Asks the server for the player's credit; each place that shows it is told the answer. */
 export const askCredit = () => void $app.clubInfo.getMyClubInfoApi();
 
+/**
+ * The cities after which rooms without a name are called, by price group. The headings of the groups have another
+ * order.
+ */
 const CITIES = ['New Delhi', 'Cairo', 'Rome', 'Paris', 'New York'];
 
-/** The name of a room. One without a name is called after a city. */
+/** The name of a room; one without a name is called after the city of its price group. */
 export const getTambolaRoomName = (name: string | undefined, group: number) => name || (CITIES[group - 1] ?? '');

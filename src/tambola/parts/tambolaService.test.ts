@@ -106,7 +106,7 @@ it('an order that has bought is not taken back, though its answer is lost', asyn
   expect([await started, line.sent.at(-1)?.[0]]).toEqual([true, 'subHousieAuto']);
 });
 
-it('tells when an order that was taken has come to nothing', () => {
+it('the watchers hear of an order that was taken and has come to nothing', () => {
   const isAccepted = () => tambolaService.isAccepted(4);
   const heard: boolean[] = [];
   const stop = tambolaService.watch(() => heard.push(isAccepted()));
@@ -143,7 +143,7 @@ it('the orders of one club are not sent again on behalf of another', () => {
   expect(line.sent).toEqual([]);
 });
 
-it('an event that tells nothing costs no more than itself', () => {
+it('an event without a message is reported as an error, and the orders stay as they are', () => {
   const error = vi.spyOn(console, 'error').mockReturnValue();
   line.tell('housieTicketPlaced');
   expect(error).toHaveBeenCalledOnce();

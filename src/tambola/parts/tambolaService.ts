@@ -43,18 +43,24 @@ $app.tambolaService = tambolaService satisfies TambolaService;
 const PATIENCE_MS = 10_000;
 /** The longest time of a round: by then an order has bought, or never will. */
 const ROUND_MS = 10 * 60_000;
+/** The server's code when it has taken an order. */
+const ORDER_TAKEN = '00-00';
+/** The server's code when it has cancelled an order. */
+const ORDER_CANCELLED = '01-00';
 const START_FAILED = 'Auto failed. Please try again later.';
 const CANCEL_FAILED = 'Cancel auto failed. Please try again later.';
 
+/** What the player orders: the room, and the numbers of tickets and rounds. */
 type Order = Parameters<TambolaService['subHousieAuto']>[0];
+/** Tells a waiting player whether the server has done what he wanted. */
 type Answer = (isDone: boolean) => void;
 
 let socket: SocketIOClient.Socket | undefined;
-/** The address and player for which the socket was opened. */
-let opened = '';
+/** The server, player and club for which the socket was opened. */
+let openedFor = '';
 /** The club that pays for the listed orders. */
 let payer: Id | undefined;
-/** All orders, by room. */
+/** The orders as the server has reported them, by room. */
 const entries = new Map<string, HousieAutoEntry>();
 /** Cancellations without an answer, the latest last: they go out again with each connection. */
 const cancelling = new Map<string, { tid: Id; answer?: Answer }>();
@@ -67,13 +73,14 @@ let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
 /** Functions to call when something has happened to the order of a room. */
 const watchers = new Set<(tid: Id) => void>();
 
+/** Opens the socket, unless it is open for this player and club. */
 function connect(): void {
   const query = { uid: store.get('gameUser')?.userID, _sessid: getSessid(), ucid: currentClub() };
   if (query.uid === undefined || !query._sessid) return;
   const wanted = JSON.stringify([$app.gameServerUrl, query]);
-  if (socket && opened === wanted) return;
+  if (socket && openedFor === wanted) return;
   close();
-  opened = wanted;
+  openedFor = wanted;
   // What was ordered in one club is not ordered again at the cost of another.
   if (!sameId(payer, query.ucid)) entries.clear();
   payer = query.ucid;
@@ -94,6 +101,7 @@ function close(): void {
   unknown.forEach(announce);
 }
 
+/** Closes the socket and forgets everything, as when the player logs out. */
 function disconnect(): void {
   for (const record of [entries, cancelling, cancelled, accepted]) record.clear();
   starting = undefined;
@@ -190,7 +198,7 @@ function answerStart(tid: Id, isStarted: boolean): boolean {
 
 const handlers: Handlers<HousieEvents> = {
   subHousieAutoRes({ code, tid }) {
-    const isDone = code === '00-00';
+    const isDone = code === ORDER_TAKEN;
     tell(isDone, 'You have successfully started auto in table #', tid, START_FAILED);
     const room = String(tid ?? starting?.order.tid);
     if (!isDone && accepted.delete(room)) announce(room);
@@ -198,18 +206,18 @@ const handlers: Handlers<HousieEvents> = {
     if (answerStart(room, isDone) && isDone) accepted.set(room, Date.now());
   },
   cancelHousieAutoRes({ code, tid }) {
-    const isDone = code === '01-00';
-    const sent = cancelling.get(String(tid)) ?? [...cancelling.values()].at(-1);
-    if (isDone || !sent || sent.answer) {
+    const isDone = code === ORDER_CANCELLED;
+    const cancellation = cancelling.get(String(tid)) ?? [...cancelling.values()].at(-1);
+    if (isDone || !cancellation || cancellation.answer) {
       tell(isDone, 'You have successfully canceled auto in table #', tid, CANCEL_FAILED);
     }
-    if (!sent) return;
-    cancelling.delete(String(sent.tid));
-    sent.answer?.(isDone);
+    if (!cancellation) return;
+    cancelling.delete(String(cancellation.tid));
+    cancellation.answer?.(isDone);
     if (!isDone) return;
-    entries.delete(String(sent.tid));
-    accepted.delete(String(sent.tid));
-    announce(sent.tid);
+    entries.delete(String(cancellation.tid));
+    accepted.delete(String(cancellation.tid));
+    announce(cancellation.tid);
   },
   housieTicketPlaced(entry) {
     entries.set(String(entry.tid), entry);

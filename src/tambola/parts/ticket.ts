@@ -6,10 +6,11 @@ export interface Ticket {
   element: HTMLElement;
   /** Stamps the numbers that are out; `latest` has only just fallen. */
   mark(out: ReadonlySet<number>, latest?: number): void;
+  /** The cell of a number; undefined when the ticket doesn't have it. */
   cell(num: number): HTMLElement | undefined;
 }
 
-/** A ticket with its numbers, wherever one is shown. */
+/** Makes a ticket with its numbers; those of 0 are empty cells. */
 export function makeTicket(card: TicketCard): Ticket {
   const cells = new Map<number, HTMLElement>();
   const element = make('span', 'tbl-ticket');

@@ -25,28 +25,28 @@ const STEPS: Record<keyof typeof tutorialsDue, [picture: string, text: string][]
   ],
 };
 
-/** Shows a tutorial over the page, until the player has read it or has had enough. */
-export function showTutorial(page: HTMLElement, kind: keyof typeof tutorialsDue, closed = () => {}): void {
-  tutorialsDue[kind] = false;
-  const steps = STEPS[kind];
+/** Shows a tutorial over the page, until the player has read or closed it; then calls `closed`. */
+export function showTutorial(page: HTMLElement, topic: keyof typeof tutorialsDue, closed = () => {}): void {
+  tutorialsDue[topic] = false;
+  const steps = STEPS[topic];
   const [image, text, label] = [picture(steps[0]?.[0] ?? ''), make('p'), make('span', 'game-tut-label')];
   const [back, next] = [makeButton('tbl-btn quiet', translate('back')), makeButton('tbl-btn')];
   const cross = makeButton('tbl-round icon-cross');
   cross.ariaLabel = translate('close');
   const sheet = make('div', 'tbl-tutorial', cross, image, text, make('footer', '', back, label, next));
-  Object.assign(sheet, { role: 'dialog', ariaModal: 'true', ariaLabel: translate(`${kind} tutorial`) });
+  Object.assign(sheet, { role: 'dialog', ariaModal: 'true', ariaLabel: translate(`${topic} tutorial`) });
   sheet.onkeydown = (event) => void (event.key === 'Tab' && keepFocus(event, sheet));
   label.hidden = steps.length === 1;
-  let at = 0;
+  let openStep = 0;
 
   function show(step: number): void {
     const [name, words] = steps[step] ?? [];
     if (!name || !words) {
       const content = i18nTag('You may view the tutorial again from game settings.');
-      tambolaDialog(`${kind} tutorial`, 'icon-question', { content, btnOneText: 'okay!' }, { onClose: close });
+      tambolaDialog(`${topic} tutorial`, 'icon-question', { content, btnOneText: 'okay!' }, { onClose: close });
       return;
     }
-    at = step;
+    openStep = step;
     setPicture(image, name);
     write(text, translate(words));
     write(label, `${step + 1}/${steps.length}`);
@@ -60,8 +60,8 @@ export function showTutorial(page: HTMLElement, kind: keyof typeof tutorialsDue,
     closed();
   }
 
-  onTap(back, 'tbl_menuTap', () => show(at - 1));
-  onTap(next, 'tbl_menuTap', () => show(at + 1));
+  onTap(back, 'tbl_menuTap', () => show(openStep - 1));
+  onTap(next, 'tbl_menuTap', () => show(openStep + 1));
   onTap(cross, 'tbl_menuTap', close);
   page.append(sheet);
   show(0);

@@ -4,9 +4,11 @@ import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { translate } from '../../app/texts/texts';
 import { lobbyAddress, openTambolaPage } from '../parts/page';
+import { FACES } from '../parts/pictures';
 import { tutorialsDue } from '../parts/tutorial';
 import { faceChoice, SHORTEST_NAME, saveProfile } from './profile';
 
+/** What stands below the nickname while it is typed: it is too short, is being asked for, free or taken. */
 const HINTS = {
   short: 'Please choose a nickname with at least 4 characters',
   asking: '',
@@ -20,7 +22,7 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
   const page = await openTambolaPage('lobby_tbl-createprofile');
   if (!page) return;
   const { root } = page;
-  const face = faceChoice(find(root, '.tbl-faces'), 11);
+  const face = faceChoice(find(root, '.tbl-faces'), FACES[0]);
   const nameBox = find<HTMLInputElement>(root, '#tblProfileNameBox');
   const typed = () => nameBox.value.trim();
 

@@ -12,6 +12,7 @@ import { chosenFaceIn, FACES, pictureAddress } from '../parts/pictures';
 /** The least number of letters in a nickname. */
 export const SHORTEST_NAME = 4;
 
+/** The player's nickname, and the address of his photo; empty for what he doesn't have. */
 export function ownProfile(): { name: string; head: string } {
   const { name, head } = store.get('gameUser')?.userInfo ?? {};
   return { name: name ?? '', head: head ?? '' };
@@ -19,16 +20,17 @@ export function ownProfile(): { name: string; head: string } {
 
 /** Gives one of the faces to a player who has no photo at all. A photo of his own stays what it is. */
 export async function giveFirstFace(): Promise<void> {
-  if (!ownProfile().head) await saveTblProPic(FACES[Math.floor(Math.random() * FACES.length)] ?? 11);
+  if (!ownProfile().head) await saveTblProPic(FACES[Math.floor(Math.random() * FACES.length)]!);
 }
 
+/** Makes one of the faces the player's photo. */
 async function saveTblProPic(icon: Id): Promise<boolean> {
   const reply = await ajaxJsonp('setHead.php', { icon });
   if (reply) $app.updateProfile('head', reply.files.url);
   return Boolean(reply);
 }
 
-/** Saves the face, if one is chosen, and then the name. */
+/** Saves the face, if one is chosen, and then the name. `norp` 1 marks the first profile of a player in tambola. */
 export async function saveProfile(face: Id | undefined, fields: { name: string; norp?: 1 }): Promise<boolean> {
   if (face && !(await saveTblProPic(face))) return false;
   const reply = await ajaxJsonp('setName.php', fields);
@@ -48,7 +50,7 @@ export function faceChoice(place: HTMLElement, first: number | undefined): () =>
   return () => chosen()?.id;
 }
 
-/** Shows the dialog in which face and name are changed. */
+/** Shows the dialog in which face and name are changed. `changed` is called after each attempt to save them. */
 export function showProfile(changed: () => void): void {
   void fragmentDialog('profile', 'icon-user2', 'app_modals/lobby_tbl-game-profile', (form) => {
     const { name, head } = ownProfile();

@@ -11,7 +11,9 @@ import { FIGURES, Figure } from './Figure';
 import { isSelf } from './scoreBoard';
 import type { Lottery } from './stage';
 
+/** The number of winners that are shown by name. */
 const MOST_WINNERS = 5;
+/** The number of letters from which on a name is cut short. */
 const LONGEST_NAME = 12;
 
 /** The layer that lies over the room for a moment, at the start of a round and for each prize with its winners. */
@@ -23,6 +25,7 @@ export class Celebration {
   private readonly start: Figure;
   private readonly prize: Figure;
   private readonly coins: Figure;
+  /** The number of the latest show, which ends those before it. */
   private lastShow = 0;
 
   constructor(root: HTMLElement, scope: Scope) {

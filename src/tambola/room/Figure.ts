@@ -12,7 +12,7 @@ export const FIGURES = {
   coins: 'dist/images/game_spine/housie_coins.json',
 };
 
-/** The time that stands in for an animation that isn't there, so that what stands beside it can still be read. */
+/** The time of an animation that isn't there: what stands beside it can still be read. */
 const MISSING_SECONDS = 3;
 
 /**
@@ -34,20 +34,20 @@ export class Figure {
     });
   }
 
-  /** Resolves when the animation has ended or was stopped. */
+  /** Plays an animation, once or in a loop. Resolves when it has ended or was stopped. */
   play(name: string, loop = false): Promise<void> {
     this.stop();
     const playing = this.scope.child();
     this.playing = playing;
     const animation = () => this.file?.data.animations?.[name];
-    const length = () => {
+    const seconds = () => {
       const found = animation();
       return (found && duration(found)) || MISSING_SECONDS;
     };
     const began = performance.now();
-    const draw = () => this.draw(animation(), ((performance.now() - began) / 1000) % length());
+    const draw = () => this.draw(animation(), ((performance.now() - began) / 1000) % seconds());
     playing.every(1000 / $app.fps, draw);
-    if (!loop) playing.after(length() * 1000 - 1000 / $app.fps, () => playing.close());
+    if (!loop) playing.after(seconds() * 1000 - 1000 / $app.fps, () => playing.close());
     this.canvas.hidden = false;
     draw();
     return new Promise((ended) =>
@@ -70,24 +70,26 @@ export class Figure {
     pen.resetTransform();
     pen.clearRect(0, 0, canvas.width, canvas.height);
     for (const { frame, matrix, color, blend, width, height } of poseAt(file.data, animation, time)) {
-      const place = file.frames[frame]?.frame;
-      if (!place || color[3] === 0) continue;
+      const area = file.frames[frame]?.frame;
+      if (!area || color[3] === 0) continue;
       const [a, b, c, d, x, y] = matrix;
-      const [w, h] = [width ?? place.w, height ?? place.h];
+      const [w, h] = [width ?? area.w, height ?? area.h];
       pen.setTransform(a, b, c, d, x + canvas.width / 2, y + canvas.height / 2);
       pen.globalAlpha = color[3];
       pen.globalCompositeOperation = blend === 'normal' ? 'source-over' : blend === 'additive' ? 'lighter' : blend;
-      pen.drawImage(file.sheet, place.x, place.y, place.w, place.h, -w / 2, -h / 2, w, h);
+      pen.drawImage(file.sheet, area.x, area.y, area.w, area.h, -w / 2, -h / 2, w, h);
     }
   }
 }
 
+/** A figure as it was loaded: its animations, and the picture with its frames. */
 interface FigureFile {
   data: SkeletonData;
   frames: Record<string, { frame: { x: number; y: number; w: number; h: number } }>;
   sheet: HTMLImageElement;
 }
 
+/** The figures that were asked for, by path. */
 const files = new Map<string, Promise<FigureFile | undefined>>();
 
 /** Loads a figure, once; one that can't be had is asked for again by the next room. */

@@ -5,18 +5,20 @@ import { setPage } from '../../testing/page';
 import { openTambolaPage } from '../parts/page';
 import { TambolaRoom } from './TambolaRoom';
 
-/** The device's clock is a minute slow. */
+/** The time of the service. The device's clock is a minute slow. */
 const now = () => Date.now() + 60_000;
 
-const ball = (num: number, after: number, prizes: object[] = []) => ({
+/** A ball that falls in so many seconds, or fell before. */
+const ball = (num: number, seconds: number, prizes: object[] = []) => ({
   num,
-  time: now() / 1000 + after,
+  time: now() / 1000 + seconds,
   prizes,
   tickets: [],
   ranks: [],
 });
 const info = { tid: 7, name: 'Rome', price: 5, oneBallTime: 3, nowRound: { rid: 1 }, lastBalls: { balls: [] } };
 
+/** Opens room 7. `clock` replaces functions of `$app` that tell the time. */
 async function openRoom(liveInfo: () => object, clock: object = {}): Promise<HTMLElement> {
   document.body.innerHTML = '<div class="notice-container"></div><div id="mainArea"></div>';
   await setPage({ 'getLiveInfo.php': liveInfo, 'getTambolaTables.php': () => ({ tables: [] }) });
@@ -40,6 +42,7 @@ async function openRoom(liveInfo: () => object, clock: object = {}): Promise<HTM
   return page.root;
 }
 
+/** The number of balls that the page says have fallen. */
 const count = (root: HTMLElement) => root.querySelector('.ball-count')?.textContent;
 
 test('balls fall by the clock of the service, and an answer that can’t be shown doesn’t end the asking', async () => {
@@ -64,7 +67,7 @@ test('balls fall by the clock of the service, and an answer that can’t be show
 test.each([
   ['at once', 200, '2'],
   ['late', 3000, '3'],
-])('a round ends for a player whose fast clock is set right %s', async (_, knownAfter, first) => {
+])('a round ends for a player whose fast clock is set right %s', async (_, knownAfterMs, firstCount) => {
   let isKnown = false;
   const balls = [ball(7, -2), ball(11, 25), ball(12, 30, [{ pattern: 'FullHouse', uids: [] }])];
   const lottery = { balls, prizeAmount: {}, tickets: { rid: 1, tickets: [] } };
@@ -72,12 +75,12 @@ test.each([
   const root = await openRoom(liveInfo, {
     getCurrentTime: () => now() + (isKnown ? 0 : 600_000),
     timeKnown: async () => {
-      await new Promise((resolve) => setTimeout(resolve, knownAfter));
+      await new Promise((resolve) => setTimeout(resolve, knownAfterMs));
       isKnown = true;
     },
   });
   await vi.advanceTimersByTimeAsync(2000);
-  expect(count(root)).toBe(first);
+  expect(count(root)).toBe(firstCount);
   await vi.advanceTimersByTimeAsync(20_000);
   expect(count(root)).toBe('2');
   const asked = liveInfo.mock.calls.length;

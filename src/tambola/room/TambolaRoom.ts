@@ -42,6 +42,8 @@ const SILENT_MS = 10_000;
 const BALL_TICK_MS = 100;
 /** The shortest time between two balls, when the device has fallen behind. */
 const BALL_GAP_MS = 900;
+/** The time after which the room asks what follows, once the full house has been cheered. */
+const CHEERED_MS = 1000;
 
 /** A room while the player is in it: it asks how things stand, shows the page that fits, and lets the balls fall. */
 export class TambolaRoom {
@@ -58,8 +60,12 @@ export class TambolaRoom {
   private currentStage?: TambolaStage | undefined;
   /** The place of the ball in sight among those of the round; -1 before the first. */
   private currentBallIdx = -1;
+  /** True while the tutorial lies over the room. */
   private inTutorialMode = false;
-  /** The start and the balls of this round that the player has seen: an answer that tells them again doesn't show them again. */
+  /**
+   * The start and the balls of this round that the player has seen: an answer that tells them again doesn't show them
+   * again.
+   */
   private readonly cheered = new Set<string | number>();
 
   /** The scope of the player's look at the room, which ends when he looks away. */
@@ -69,7 +75,9 @@ export class TambolaRoom {
   /** Stops the timer after which the room asks again. */
   private stopRetry = () => {};
   private lastRequest = 0;
+  /** The number of the request whose answer is shown. */
   private lastAnswered = 0;
+  /** True from a failed request to the next answer: the player reads only once that the room can't be reached. */
   private isFailing = false;
 
   constructor(
@@ -85,6 +93,7 @@ export class TambolaRoom {
     this.extraBet = extraBetPage(find(root, '#tambolaExtraBetPage'), visit);
   }
 
+  /** Begins to watch the room, and to show it. */
   ini(): void {
     const { page } = this;
     this.bindHeader();
@@ -129,6 +138,7 @@ export class TambolaRoom {
     showCredit(this.page, find(root, '.clubcredit'));
   }
 
+  /** Shows that something has happened to the order for automatic purchase in this room. */
   private autoChanged(): void {
     if (this.currentStage === 'STARTGAME') this.round.showAuto();
     else if (this.currentStage !== 'EXTRABET') void this.setTambolaPage();
@@ -154,7 +164,7 @@ export class TambolaRoom {
   /** Asks how things stand and shows it. Whatever comes of it, the room will ask again by itself. */
   private async setTambolaPage(): Promise<void> {
     if (!this.page.isOpen) return;
-    const number = ++this.lastRequest;
+    const requestNumber = ++this.lastRequest;
     this.askAgainIn(SILENT_MS, () => {
       if (!this.isFailing) showNotice({ msg: 'Network unstable', class: 'warn' });
       this.isFailing = true;
@@ -164,14 +174,14 @@ export class TambolaRoom {
     // Balls fall by the clock of the service.
     await clockTold();
     // An answer that was overtaken knows less than what is shown.
-    if (!this.page.isOpen || number < this.lastAnswered) return;
+    if (!this.page.isOpen || requestNumber < this.lastAnswered) return;
     const wasFailing = this.isFailing;
     this.isFailing = !reply;
     if (!reply?.event?.length || !reply.info) {
       this.askAgainIn(reply ? NOT_READY_MS : FAILED_MS);
       return;
     }
-    this.lastAnswered = number;
+    this.lastAnswered = requestNumber;
     this.stopRetry();
     const { tblInfo = reply.info } = this;
     const { nowRound, lastBalls } = reply.info;
@@ -194,6 +204,7 @@ export class TambolaRoom {
     });
   }
 
+  /** Shows an answer: its page, balls, countdown and prizes. */
   private show(moment: Moment): void {
     const { root } = this.page;
     const { info, lottery } = moment;
@@ -259,8 +270,10 @@ export class TambolaRoom {
     isFirst = false;
   }
 
+  /** Whether the full house has fallen, which ends the round. */
   private isOver = () => isFullHouse(this.moment?.lottery?.balls?.[this.currentBallIdx]);
 
+  /** Lets the coming balls fall, each at its time. */
   private setAddBallInterval(balls: TambolaBall[]): void {
     const last = lastBallIdx(balls);
     let fellAt = 0;
@@ -290,6 +303,7 @@ export class TambolaRoom {
     if (ball.prizes?.length) void this.cheer(ball, moment);
   }
 
+  /** Celebrates the prizes of a ball. */
   private async cheer(ball: TambolaBall, { lottery }: Moment): Promise<void> {
     const isWatched = this.currentStage === 'STARTGAME' || this.buying.isSpectating();
     const isShown = isWatched && !this.inTutorialMode;
@@ -297,7 +311,7 @@ export class TambolaRoom {
     await this.celebration.showPrizes(prizesInOrder(ball), lottery, isShown);
     if (!this.page.isOpen) return;
     if (this.currentStage === 'STARTGAME') askCredit();
-    if (isFullHouse(ball) && !this.inTutorialMode) this.askAgainIn(1000);
+    if (isFullHouse(ball) && !this.inTutorialMode) this.askAgainIn(CHEERED_MS);
   }
 
   /** Whether the start of the round or a ball is news to the player. It is so only once: asking marks it as seen. */

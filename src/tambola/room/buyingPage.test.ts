@@ -37,7 +37,7 @@ it.each([
   expect(told).toEqual([...read, 'Sold.']);
 });
 
-it('starts automatic purchase once, until it has bought', async () => {
+it('a second tap does not order automatic purchase again before the first order has bought', async () => {
   const start = vi.spyOn(tambolaService, 'subHousieAuto').mockResolvedValue(true);
   const accepted = vi.spyOn(tambolaService, 'isAccepted').mockReturnValue(false);
   const press = async () => {

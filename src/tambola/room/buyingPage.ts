@@ -35,6 +35,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   let moment: Moment | undefined;
   /** The round for which the choice is made. */
   let onSale: Id | undefined;
+  /** True while a purchase or a cancellation is on its way. */
   let isBusy = false;
 
   /** Shows the running round, or the tickets for the coming one. */
@@ -114,10 +115,11 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   }
 
   function showBought({ cancelStake }: Moment): void {
-    const own = cancelStake?.tickets?.tickets ?? [];
-    write(find(root, '#purchaseSummary .count'), own.length);
+    const bought = cancelStake?.tickets?.tickets ?? [];
+    write(find(root, '#purchaseSummary .count'), bought.length);
     find(root, '#tblBoughtTickets').replaceChildren(
-      ...own.map(({ card, buyType }) => make('li', buyType === 's' ? 'selected' : '', makeTicket(card).element)),
+      // Tickets that the player has picked himself ("s") are marked.
+      ...bought.map(({ card, buyType }) => make('li', buyType === 's' ? 'selected' : '', makeTicket(card).element)),
     );
   }
 
@@ -158,6 +160,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   };
 }
 
+/** Writes the numbers of players and tickets, and the pool, into the box of a round. */
 function showFigures(box: HTMLElement, players?: number, pool?: number, tickets?: number): void {
   write(find(box, '.players'), counted(players, 'player'));
   write(find(box, '.pool'), amount(pool));

@@ -4,26 +4,31 @@ import { countOf, NOTHING, toggled } from './choice';
 import { ballIdxAt, drawAt, prizesInOrder } from './draw';
 import type { Lottery } from './stage';
 
+/** Prizes of a ball, each won by player 1. */
 const won = (...patterns: TambolaPattern[]) => patterns.map((pattern) => ({ pattern, uids: [{ uid: 1, amount: 5 }] }));
 
-/** The balls of a round: one every five seconds from 1000 on, with the numbers 1 to 90. */
+/**
+ * The balls of a round: one every five seconds from second 1000 on, with the numbers 1 to 90. `more` adds to some, by
+ * place.
+ */
 const balls = (more: Record<number, Partial<TambolaBall>> = {}) =>
   Array.from({ length: 90 }, (_, at) => ({ num: at + 1, time: 1000 + 5 * at, ...more[at] }) as TambolaBall);
 
 it.each([
-  ['before the first ball', 999, -1],
-  ['with the first ball', 1000, 0],
-  ['between two balls, with the coming one', 1062, 13],
-  ['after the full house, with that', 1400, 70],
-])('who comes %s', (_, now, idx) => {
-  expect(ballIdxAt(balls({ 70: { prizes: won('FullHouse') } }), now)).toBe(idx);
+  ['before the first ball sees none (-1)', 999, -1],
+  ['with the first ball sees it', 1000, 0],
+  ['between two balls sees the coming one', 1062, 13],
+  ['after the full house sees the ball that won it', 1400, 70],
+])('a player who comes %s', (_, now, seenBall) => {
+  expect(ballIdxAt(balls({ 70: { prizes: won('FullHouse') } }), now)).toBe(seenBall);
 });
 
-it('who comes after the last ball of a round without a full house sees that ball', () => {
+it('a player who comes after the last ball of a round without a full house sees that ball', () => {
   expect(ballIdxAt(balls(), 9999)).toBe(89);
 });
 
 it('tickets are sorted by what they need for a prize that is still to be won', () => {
+  /** The balls that a ticket still needs for each prize. */
   const needs = (ticketID: string, pattern: object) => ({ ticketID, pattern, prize: [] });
   const lottery = {
     tickets: { rid: 1, tickets: [1, 2, 3].map((ticketID) => ({ ticketID, card: [] })) },

@@ -20,6 +20,7 @@ const LOST_MS = 2000;
 const WON_MS = 3000;
 /** The time in which the amount of a win counts up from 0. */
 const COUNT_MS = 1000;
+/** The time between two steps of the amount that counts up. */
 const COUNT_STEP_MS = 40;
 
 /** The page of the second chance: up to three more balls, each paid for, to fill a ticket that is one number short. */
@@ -38,12 +39,15 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
     const centre = Math.min(revealed.length, isBusy ? revealed.length - 1 : REVEALS - 1);
     for (const [index, slot] of slots.entries()) {
       const num = revealed[index];
-      const place = ['center', 'right', 'left'][(index - Math.max(centre, 0) + REVEALS) % REVEALS];
-      slot.className = `tbl-slot ball-${place}`;
+      const side = ['center', 'right', 'left'][(index - Math.max(centre, 0) + REVEALS) % REVEALS];
+      slot.className = `tbl-slot ball-${side}`;
       if (slot.textContent !== String(num ?? '?')) slot.replaceChildren(num ? makeBall(num) : '?');
     }
   }
 
+  /**
+   * Locks or frees the buttons. No more balls can be bought once the missing number is out, or after the third ball.
+   */
   function lock(isLocked: boolean): void {
     const isDecided = revealed.length >= REVEALS || revealed.includes(Number(offer?.leftNum));
     revealButton.ariaDisabled = String(isLocked || isDecided);
@@ -80,6 +84,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
     await new Promise<void>((done) => scope.after(hasWon ? WON_MS : isLast ? LOST_MS : DROP_MS, done));
   }
 
+  /** Lets an amount count up from 0. */
   function doCountUp(place: HTMLElement, total: number): void {
     let passed = 0;
     const stop = scope.every(COUNT_STEP_MS, () => {

@@ -6,10 +6,12 @@ import type { Id, Player } from '../../wire/basics';
 import { faceOf, picture, setPicture } from '../parts/pictures';
 import { counted } from '../parts/words';
 import { type Draw, getPlayerByUid } from './draw';
-import type { Lottery } from './stage';
+import { BALLS, type Lottery } from './stage';
 
+/** The number of players in the list of those who are nearest to a prize. */
 const LISTED_PLAYERS = 10;
 
+/** Whether this is the player himself. */
 export const isSelf = (uid: Id | undefined) => sameId(uid, store.get('gameUser')?.userInfo.id);
 
 /** A player in a list: face, name, and a note such as what he has won. */
@@ -31,7 +33,7 @@ export function playerRow(): Entry<Partial<Player> & { note?: string }> {
 export function scoreBoard(root: HTMLElement, rows: number) {
   const showRanks = keyedList(find(root, '.tbl-ranks'), ({ uid }) => uid, playerRow);
   const summary = find(root, '.tbl-summary');
-  const numbers = Array.from({ length: 90 }, (_, index) => make('li', '', make('b', '', String(index + 1))));
+  const numbers = Array.from({ length: BALLS }, (_, index) => make('li', '', make('b', '', String(index + 1))));
   summary.style.setProperty('--rows', String(rows));
   summary.append(...numbers);
 

@@ -18,7 +18,9 @@ export type ExtraBet = DataOf<'extraBet'>;
 /** What goes on in the room, as the server has last told it. */
 export type Moment = { [Command in TambolaEvent['command']]?: DataOf<Command> } & {
   info: TambolaRoomInfo;
+  /** The running round, or the next one while its tickets are on sale. */
   currentRid: Id | undefined;
+  /** The prizes that stand above the page. */
   prizeAmount: PrizeAmounts;
 };
 
@@ -28,9 +30,10 @@ export type Moment = { [Command in TambolaEvent['command']]?: DataOf<Command> } 
  */
 export type TambolaStage = 'STAKE' | 'NEXTSTAKE' | 'CANCELSTAKE' | 'STARTGAME' | 'EXTRABET';
 
+/** The commands that this client knows. */
 const COMMANDS = ['lottery', 'nextStake', 'stake', 'cancelStake', 'extraBet'];
 /** The number of balls in a round. */
-const BALLS = 90;
+export const BALLS = 90;
 
 /** Reads the events of an answer. A later event replaces an earlier one of its kind; one without fields is none. */
 export function readMoment(info: TambolaRoomInfo, events: TambolaEvent[]): Moment {

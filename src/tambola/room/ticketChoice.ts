@@ -10,9 +10,12 @@ import type { Visit } from './visit';
 
 /** The numbers of tickets that can be chosen with one tap. */
 const QUICK_COUNTS = [1, 2, 4, 6, 12, 24];
+/** The number of tickets that are offered to choose from. */
 const OFFERED_TICKETS = 48;
+/** The number of offered tickets that are shown at a time. */
 const TICKETS_ON_A_PAGE = 8;
 
+/** A ticket that can be chosen. */
 type Offer = ReplyOf<'tambola/randomTickets.php'>['tickets'][number];
 
 /** The two ways to choose tickets by hand, a number of them or these very ones, and what the choice costs. */
@@ -21,6 +24,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   let price = 0;
   let lastRequest = 0;
   let isTimeUp = false;
+  /** The buttons of the tickets in sight, by hash. */
   let offered = new Map<string, HTMLElement>();
 
   const quickButtons = QUICK_COUNTS.map((quick) => {
@@ -45,6 +49,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     return element;
   }
 
+  /** Shows a choice and its price. */
   function choose(next: Choice): void {
     choice = next;
     const count = countOf(choice);

@@ -9,7 +9,7 @@ import { faceOf, picture, setPicture } from '../parts/pictures';
 import { amount } from '../parts/words';
 import { type Draw, getPlayerByUid } from './draw';
 import { playerRow } from './scoreBoard';
-import { type Moment, stageOf } from './stage';
+import { BALLS, type Moment, stageOf } from './stage';
 
 /** The number of balls that lie beside the latest. */
 const BALLS_BESIDE = 5;
@@ -28,7 +28,7 @@ export function topBar(root: HTMLElement) {
       const isDrawn = Boolean(lottery?.balls?.length) || stageOf(moment) === 'STARTGAME';
       const lastRound = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
       showBalls(isDrawn ? draw.out : lastRound, isFalling);
-      write(find(root, '.ball-count'), isDrawn ? draw.out.length : 90);
+      write(find(root, '.ball-count'), isDrawn ? draw.out.length : BALLS);
       showPrizes(moment, draw, lastRound.length > 0);
       showPlayers(lottery?.joinUsers ?? []);
       find(root, '#tblTopNoPlayers').hidden = Boolean(lottery?.joinUsers?.length);
@@ -60,8 +60,10 @@ function prizePanel(root: HTMLElement) {
   const [front, back] = [find(root, '#tblTopFlipFront'), find(root, '#tblTopFlipBack')];
   const showWinners = keyedList<Partial<Player> & { note: string }>(find(back, 'ul'), ({ uid }) => uid, playerRow);
   let turnedTo: TambolaPattern | undefined;
+  /** Shows the winners of the prize that the panel is turned to. */
   let redraw = () => {};
 
+  /** Turns the panel over to a prize, or back to the list. */
   function turn(pattern?: TambolaPattern): void {
     turnedTo = pattern;
     front.hidden = Boolean(pattern);

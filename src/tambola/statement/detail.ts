@@ -25,6 +25,7 @@ export function showStatementMoreModal(rid: Id): void {
   });
 }
 
+/** Shows a list and its count, or that there is none. */
 function fill(section: HTMLElement, items: HTMLElement[], count: string): void {
   find(section, 'ul').append(...items);
   write(find(section, '.count'), items.length ? count : '');
@@ -43,18 +44,23 @@ function paint(element: HTMLElement | undefined, prizes: TambolaPattern[]): void
   element.title = prizes.map((prize) => getTambolaRanks(prize, 'capitalize')).join(', ');
 }
 
+/** A ball of the round, coloured by the prizes that it has completed. */
 function drawnBall({ num, prize }: Detail['score'][number]): HTMLElement {
   const ball = makeBall(Number(num));
   paint(ball, knownPrizes(prize));
   return make('li', '', ball);
 }
 
-function playedTicket({ ticketID, card, pattern }: Detail['card'][number], score: Detail['score']): HTMLElement {
+/** A ticket of the player with its prizes, each in the colour of the numbers that completed it. */
+function playedTicket(
+  { ticketID, card, pattern: patterns }: Detail['card'][number],
+  score: Detail['score'],
+): HTMLElement {
   const ticket = makeTicket(card);
-  const won = knownPrizes(pattern);
+  const won = knownPrizes(patterns);
   ticket.mark(new Set(score.map(({ num }) => Number(num))));
   for (const { num, prize } of score) {
-    const completed = won.filter((own) => prize?.includes(own));
+    const completed = won.filter((pattern) => prize?.includes(pattern));
     paint(ticket.cell(Number(num)), completed);
   }
 

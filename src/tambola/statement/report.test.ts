@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { TambolaReportItem } from '../../wire/http/tambola';
 import { pageText, prizeBands, roundLines, roundTime, statementDays } from './report';
 
-it('until half past two it is still yesterday', () => {
+it('a day of the statement begins at half past two in the morning', () => {
   const days = statementDays(new Date(2026, 2, 1, 2, 29).getTime());
   expect(days.slice(0, 2)).toEqual([
     { key: '2026-02-28', text: '28/02/2026 Today' },
@@ -12,6 +12,7 @@ it('until half past two it is still yesterday', () => {
   expect(roundTime('2026-03-01 03:10:00')).toBe('00:40');
 });
 
+/** A ball of a second chance that did not win. */
 const lost = { stake: '2', win: 0 };
 
 it.each([
@@ -27,7 +28,7 @@ it.each([
     0,
   ],
   ['a lost second chance', [], { 1: lost, 2: lost }, [], 4],
-  ['a won one', [], { 1: lost, 2: { stake: 2, win: 40 } }, [['Extra Bet (2)', 40]], 4],
+  ['a won second chance', [], { 1: lost, 2: { stake: 2, win: 40 } }, [['Extra Bet (2)', 40]], 4],
 ])('a round with %s', (_, prizes, extra, wins, extraStake) => {
   expect(roundLines({ prizes, extra } as unknown as TambolaReportItem)).toEqual({ wins, extraStake });
 });

@@ -2,7 +2,7 @@ import { format_date, getDateDay } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { TambolaPattern, TambolaReportItem } from '../../wire/http/tambola';
-import { getTambolaRanks, IN_ORDER, PATTERNS } from '../parts/patterns';
+import { getTambolaRanks, PATTERNS, USUAL_ORDER } from '../parts/patterns';
 
 /** The time by which the statement's clock is ahead of the player's. It is taken off all days and times. */
 const SHIFT_MS = 2.5 * 3_600_000;
@@ -11,25 +11,25 @@ const DAYS = 30;
 
 /** The days of the statement, from today backwards. */
 export function statementDays(now: number): { key: string; text: string }[] {
-  return Array.from({ length: DAYS }, (_, back) => {
+  return Array.from({ length: DAYS }, (_, daysAgo) => {
     const day = new Date(now - SHIFT_MS);
-    day.setDate(day.getDate() - back);
-    const name = translate(back ? getDateDay(day)?.slice(0, 3) : 'today', 'capitalize');
+    day.setDate(day.getDate() - daysAgo);
+    const name = translate(daysAgo ? getDateDay(day)?.slice(0, 3) : 'today', 'capitalize');
     return { key: format_date(day, 'YYYY-MM-DD'), text: `${format_date(day, 'DD/MM/YYYY')} ${name}` };
   });
 }
 
 /** The hour at which a round was played, "19:04"; empty when it is not known. */
 export function roundTime(time: string): string {
-  const at = new Date(typeof time === 'string' ? time.replace(' ', 'T') : time).getTime();
-  return Number.isNaN(at) ? '' : format_date(at - SHIFT_MS, 'HH:mm');
+  const playedAt = new Date(typeof time === 'string' ? time.replace(' ', 'T') : time).getTime();
+  return Number.isNaN(playedAt) ? '' : format_date(playedAt - SHIFT_MS, 'HH:mm');
 }
 
 /** The lines of a round: what it has won, and what its second chance has cost. */
 export function roundLines({ prizes, extra }: TambolaReportItem): { wins: [string, Amount?][]; extraStake: Amount } {
   const reveals = Object.values(extra ?? {});
   const total = (field: 'stake' | 'win') => reveals.reduce((sum, reveal) => sum + (Number(reveal[field]) || 0), 0);
-  const won = IN_ORDER.filter((pattern) => prizes?.[pattern] !== undefined);
+  const won = USUAL_ORDER.filter((pattern) => prizes?.[pattern] !== undefined);
   const wins = won.map((pattern): [string, Amount?] => [getTambolaRanks(pattern, 'capitalize'), prizes[pattern]]);
   if (total('win') > 0) wins.push([`${translate('extra bet', 'capitalize')} (${reveals.length})`, total('win')]);
   if (!won.length && !reveals.length) wins.push([translate('no prizes won', 'capitalize')]);
@@ -46,6 +46,9 @@ export function pageText(page: number, sum: { rounds: number; pageItems: number 
 /** A background with an equal band for each prize. */
 export function prizeBands(prizes: TambolaPattern[]): string {
   const width = 100 / prizes.length;
-  const bands = prizes.map((prize, at) => `${PATTERNS[prize].colour} ${at && at * width + 1}% ${(at + 1) * width}%`);
+  // Each band begins one per cent behind the end of the one before.
+  const bands = prizes.map(
+    (prize, index) => `${PATTERNS[prize].colour} ${index && index * width + 1}% ${(index + 1) * width}%`,
+  );
   return `linear-gradient(-45deg, ${bands.join(', ')})`;
 }

@@ -54,6 +54,7 @@ export async function lb_tblStatement(cid: string): Promise<void> {
   await read(shown);
 }
 
+/** Shows a page of a day: its totals and its rounds. */
 function draw(root: HTMLElement, page: number, reply: ReplyOf<'/tambola/getTambolaReportItems.php'>): void {
   const [sum, items] = [{ ...reply.sum }, reply.items ?? []];
   const totals = {
@@ -76,6 +77,7 @@ function draw(root: HTMLElement, page: number, reply: ReplyOf<'/tambola/getTambo
   find(root, '#tblStatementFooterRight').hidden = !(page < Number(sum.pages));
 }
 
+/** Writes a round into a row of the list. */
 function fill(element: HTMLElement, item: TambolaReportItem): HTMLElement {
   const { wins, extraStake } = roundLines(item);
   const extra = [
@@ -101,6 +103,7 @@ function fill(element: HTMLElement, item: TambolaReportItem): HTMLElement {
   return element;
 }
 
+/** An amount with its sign, in the colour of a win or a loss. */
 function signed(value: Amount | undefined): HTMLElement {
   const shown = processValue(Number(value) || 0, DECIMALS);
   return make('b', shown.class, shown.text);

@@ -6,13 +6,13 @@ import { rest, type Socket, sockets, type Words } from './stage';
 
 export { notices, rest, setStage, watch } from './stage';
 
-/** One event of a server, with its arguments. */
+/** An event of a server with its arguments. */
 export type Said = [event: string, ...args: unknown[]];
 
 /** A table of any kind under test, and the player before it. */
 export interface Sitting<Table extends OpenTable = OpenTable> {
   table: Table;
-  /** Lets the server say this. */
+  /** Lets the server send these events. */
   tell(...events: Said[]): void;
   /** The player's line for a room of the local service: `person.line = line`. */
   line: { send(event: string, args: unknown[]): void; close(): void };
@@ -26,20 +26,20 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   words(): string[];
   /** Finds what can be pressed, by its picture, its label or its words. */
   button(name: string): Container | undefined;
-  /** Taps a button, after a look at it (ms). */
-  press(name: string, look?: number): void;
+  /** Taps a button after `lookMs`, the time for which the player looks at it. */
+  press(name: string, lookMs?: number): void;
 }
 
 /** The number of tables opened so far, which gives each its own server. */
 let opened = 0;
 
-/** Opens a table as the factory would; after `setStage`. The player is user 100, and there are six seats. */
+/** Opens a table as the client would; `setStage` comes before it. The player is user 100, and there are six seats. */
 export async function openTable<Table extends OpenTable>(
-  Kind: new (idx: number, gameId: GameId) => Table,
+  TableClass: new (idx: number, gameId: GameId) => Table,
   gameId: GameId,
   setup: Partial<TableSetup> = {},
 ): Promise<Sitting<Table>> {
-  const usual: Partial<TableSetup> = {
+  const usualSetup: Partial<TableSetup> = {
     machine: `m${++opened}`,
     selfUid: 100,
     tableId: 9,
@@ -51,7 +51,7 @@ export async function openTable<Table extends OpenTable>(
     token: { ucid: 1 },
     tableInfo: { maxPersons: 6 },
   };
-  const table = Object.assign(new Kind(0, gameId), usual, setup);
+  const table = Object.assign(new TableClass(0, gameId), usualSetup, setup);
   await table.ini();
   const socket = () => sockets.get(`/${table.machine}`) as Socket | undefined;
   const tell = (...events: Said[]) => {
@@ -67,8 +67,8 @@ export async function openTable<Table extends OpenTable>(
     picture: () => seen(table.frmTable).flatMap(describe),
     words: () => seen(table.frmTable).flatMap((part) => (part as Words).text || []),
     button,
-    press(name, look = 200) {
-      vi.advanceTimersByTime(look);
+    press(name, lookMs = 200) {
+      vi.advanceTimersByTime(lookMs);
       tap(button(name));
     },
   };
@@ -84,9 +84,11 @@ export function tap(thing: Container | undefined): void {
 
 /** A round written by hand, and how a server tells it again to a player who comes back. */
 export interface Scenario {
+  /** Opens the table, before any event. */
   open(): Promise<Sitting>;
   /** The events before the round, which lead to the seat. */
   before?: Said[];
+  /** The events of the round. */
   round: Said[];
   /** The replies to a player who comes back when so much of the round has happened. */
   rejoin(happened: Said[]): Said[];
@@ -95,7 +97,7 @@ export interface Scenario {
    * "gameInfo".
    */
   inOrder?: string[];
-  /** The numbers of events that are lost with the line; each is tried. */
+  /** How many events the player misses while the line is cut; each number is tried. */
   lost?: number[];
   /** What has to be the same right after the rejoin already. At the end it is the whole picture. */
   atOnce?(sitting: Sitting): unknown;
@@ -109,6 +111,7 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
   const { open, before = [], round, lost = [0, 2], atOnce = () => undefined } = scenario;
   const stayed = await open();
   await play(stayed, before);
+  /** What `atOnce` has told after each event. */
   const meanwhile: unknown[] = [];
   for (const event of round) {
     await play(stayed, [event]);
@@ -117,26 +120,27 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
   const end = stayed.picture();
   stayed.table.destroy();
 
-  async function expectSame(back: Sitting, happened: number, seed: number, when: string): Promise<void> {
+  /** Lets a player come back and play on, and expects what the one who stayed has seen. */
+  async function expectSame(returned: Sitting, happened: number, seed: number, when: string): Promise<void> {
     const replies = inSomeOrder(scenario.rejoin(round.slice(0, happened)), seed, scenario.inOrder);
     const message = `${when}, back after ${happened}, told ${replies.map(([event]) => event).join(', ')}`;
-    back.tell(...replies);
+    returned.tell(...replies);
     await rest();
-    expect(atOnce(back), message).toEqual(meanwhile[happened - 1]);
-    await play(back, round.slice(happened));
-    expect(back.picture(), message).toEqual(end);
-    back.table.destroy();
+    expect(atOnce(returned), message).toEqual(meanwhile[happened - 1]);
+    await play(returned, round.slice(happened));
+    expect(returned.picture(), message).toEqual(end);
+    returned.table.destroy();
   }
 
   for (let heard = 1; heard <= round.length; heard++) {
     for (const seed of [0, heard]) await expectSame(await open(), heard, seed, 'reloaded');
     for (const happened of new Set(lost.map((count) => Math.min(heard + count, round.length)))) {
-      const left = await open();
-      await play(left, [...before, ...round.slice(0, heard)]);
-      left.cut();
+      const cut = await open();
+      await play(cut, [...before, ...round.slice(0, heard)]);
+      cut.cut();
       // Every other time the replies come as the scenario has them.
       const seed = happened % 2 && heard;
-      await expectSame(left, happened, seed, `cut after ${heard} (${round[heard - 1]?.[0]})`);
+      await expectSame(cut, happened, seed, `cut after ${heard} (${round[heard - 1]?.[0]})`);
     }
   }
 }
@@ -148,6 +152,7 @@ const PRIME = 2_147_483_647;
 function inSomeOrder(replies: Said[], seed: number, inOrder: string[] = []): Said[] {
   if (!seed) return replies;
   const follow = ['stateChange', 'pollPlayer', ...inOrder];
+  /** Whether a server tells an event only after another one. */
   const isAfter = (event: Said, first: Said) =>
     first[0] === 'gameInfo'
       ? event !== first
@@ -171,7 +176,7 @@ export async function play(sitting: Pick<Sitting, 'tell'>, events: Said[]): Prom
   }
 }
 
-/** The last time that this was said, as a list of one or none, to be told again. */
+/** The last event of this name, as a list of one or none: a server tells it again to a player who comes back. */
 export const lastSaid = (events: Said[], name: string): Said[] => events.filter(([event]) => event === name).slice(-1);
 
 /** Parts of a picture that are not compared: rings run down by the clock, and the light tells of the line. */
@@ -183,6 +188,7 @@ function seen(part: Container | undefined): Container[] {
   return [part, ...part.children.flatMap(seen)];
 }
 
+/** The name of the picture that a part shows; empty when it shows none. */
 const pictureOf = (part: Container) => (part as Sprite).texture?.label ?? '';
 
 /**
@@ -190,8 +196,8 @@ const pictureOf = (part: Container) => (part as Sprite).texture?.label ?? '';
  */
 function describe(part: Container): string[] {
   const { x, y } = part.getGlobalPosition();
-  const what = [part.label, pictureOf(part), (part as Words).text].filter(Boolean).join(' ');
-  return what ? [`${what} at ${Math.round(x)}, ${Math.round(y)}`] : [];
+  const content = [part.label, pictureOf(part), (part as Words).text].filter(Boolean).join(' ');
+  return content ? [`${content} at ${Math.round(x)}, ${Math.round(y)}`] : [];
 }
 
 /** The first part that can be pressed and has this name, picture or text. */

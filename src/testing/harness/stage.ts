@@ -10,7 +10,7 @@ import { resources } from '../../ingame/canvas/resources';
 import { FRAME_SECONDS, TimeTween } from '../../ingame/TimeTween';
 import { UpdateListener } from '../../ingame/UpdateListener';
 
-/** A connection as a table has opened it; nothing goes over any network. */
+/** The socket of a table under test: what the table sends is kept, and nothing goes over any network. */
 export class Socket {
   connected = true;
   /** The events that were sent with their arguments, in the order in which they went out. */
@@ -32,7 +32,7 @@ export class Socket {
   }
 }
 
-/** A text that nobody has to measure. */
+/** A text on the canvas that needs no font and no measuring. */
 export class Words extends Container {
   readonly anchor = { set() {} };
   readonly style = {};
@@ -41,7 +41,7 @@ export class Words extends Container {
   }
 }
 
-/** Every connection so far, by its path. */
+/** The latest socket of each path, "/m1" for the first table. */
 export const sockets = new Map<string, Socket>();
 
 /**
@@ -112,7 +112,7 @@ function havePictures(): void {
   vi.stubGlobal('fetch', async () => ({ json: async () => ({}) }));
 }
 
-/** Waits until all that moves has arrived. No countdown runs meanwhile. */
+/** Waits until all that moves on the canvas has arrived. No countdown runs meanwhile. */
 export async function rest(): Promise<void> {
   for (let i = 0; i < 100; i++) {
     TimeTween.instance.update(0.5);
