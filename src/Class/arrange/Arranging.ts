@@ -27,21 +27,28 @@ import { isOwnDeal, ownSeat, type Round } from '../round';
 import { boardLayout, levelsLayout } from './layout';
 import { twoLevels } from './levels';
 
+/** A table whose players lay their cards into levels, with what `Arranging` needs of it. */
 type ArrangeTable = RoundTable<Card> & { readonly send: Send<ArrangeActions>; readonly arrangeCardQty: number };
 
 /** The server's answer to cards that it has taken as they were laid. */
 const ARRANGED = '13-03-00';
 
+/** The codes by which the server refuses the cards that the player has sent. */
+const REFUSED = /^13-03-0[1-5]$/;
+
 /** The player's own hand in a round. */
 interface Held {
+  /** The id of the round. */
   rid: Id;
+  /** The cards as they lie on the panel now. */
   hand: Arrangement;
+  /** How the server would lay the cards, for the button "AUTO". */
   autoCards: TwoLevels | undefined;
   /** The cards as they were laid when the player sent them, until the server answers. */
   sent?: Arrangement | undefined;
   /** The cards as the server has taken them. */
   confirmed?: Arrangement | undefined;
-  /** True when the player wants to be at the panel. */
+  /** True until the player's cards are confirmed, and again when he wants to lay them anew. */
   isAtPanel: boolean;
 }
 
@@ -57,8 +64,8 @@ export class Arranging implements Reveal<Card> {
   private readonly buttons: Record<'auto' | 'confirm' | 'rearrange', RoundButton>;
   private held: Held | undefined;
   /**
-   * Whether there is time to lay the cards. With `none`, before they have landed and from the show-down on, nothing of
-   * this is seen.
+   * Whether there is time to lay the cards. It is `none` before they have been dealt and from the show-down on, when
+   * neither panel is seen.
    */
   private time: 'none' | 'running' | 'over' = 'none';
   private stopCounting: Stop = () => {};
@@ -95,7 +102,7 @@ export class Arranging implements Reveal<Card> {
     return this.arrangePanel.visible;
   }
 
-  /** Takes the player's cards. If he comes back he finds them as he left them, or as the server has them. */
+  /** Takes the player's cards. If he comes back, he finds them as he left them, or as the server has confirmed them. */
   doDeal(deal: ArrangeEvents['deal'][0]): void {
     const { rid, cards, autoCardLevels, confirmed } = deal;
     const { held: known, table } = this;
@@ -111,7 +118,7 @@ export class Arranging implements Reveal<Card> {
   }
 
   arrangeRes({ code, seatId }: ArrangeEvents['arrangeRes'][0]): void {
-    if (/^13-03-0[1-5]$/.test(code)) showNotice({ msg: 'Illegal action.', class: 'error' });
+    if (REFUSED.test(code)) showNotice({ msg: 'Illegal action.', class: 'error' });
     else if (code === ARRANGED && sameId(seatId, this.table.selfSeatId)) {
       // What the player has moved since he sent his cards doesn't count.
       this.change(
@@ -122,6 +129,7 @@ export class Arranging implements Reveal<Card> {
     }
   }
 
+  /** Does nothing: `doDeal` has taken the cards already. */
   deal(): void {}
 
   /** Shows no cards at the seat: the hand lies on the panels until it is shown to all. */
@@ -154,6 +162,7 @@ export class Arranging implements Reveal<Card> {
     this.userCards.restyle();
   }
 
+  /** Changes the player's hand, if he has one, and draws it. */
   private change(act: (held: Held) => void): void {
     const { isOpen } = this;
     if (this.held) act(this.held);

@@ -10,9 +10,9 @@ import { openHands } from '../scenes';
 import { roundFrom } from '../showDown';
 import { SEAGame } from './SEAGame';
 
-/** 5KP: nobody bets; everybody plays everybody for so much a point. */
+/** 5KP: nobody bets. Every player is compared with every other, and each point costs the table's stake. */
 export class GKP extends SEAGame {
-  /** Leaves out the bets, of which the seats may tell all the same. */
+  /** Leaves out the bets: this game has none, though the list of the seats may tell some. */
   protected override withoutExtras(round: Round<Card>): Round<Card> {
     return { ...round, seats: round.seats.map((seat) => ({ ...seat, bet: 0 })) };
   }
@@ -20,7 +20,7 @@ export class GKP extends SEAGame {
   protected override makeWager(view: RoundView): Wager {
     const result = ({ players }: ArrangeEvents['result'][0], atOnce: boolean) => {
       const { before, round } = this;
-      // Totals are told only to players who see the hands open.
+      // What each player has won is shown only to those who see the hands open.
       if (atOnce || round.state !== 'SHOWDOWN')
         this.round = { ...round, seats: round.seats.map((seat) => ({ ...seat, win: undefined })) };
       if (atOnce) return view.settle();

@@ -13,14 +13,16 @@ import { PlayerSeat } from '../PlayerSeat';
 import type { RoundSeat } from '../round';
 import { levelsLayout } from './layout';
 
+/** The size of the cards: the share of their pictures' size. */
 const SCALE = 0.55;
 /** The box that tells what the levels make, in the units of the cards. */
 const TIER = { width: 360, height: 84, y: 235 };
+/** The places of the four cards: two levels of two. */
 const SPOTS = placesIn([2, 2], { x: 0, bottom: 76, pitch: 125, rise: 152, sag: 0 });
 
-/** How far the hand lies from the middle of its seat, by the direction of the middle of the felt. */
+/** How far the hand lies from the middle of its seat, by the way from there to the middle of the felt: up, down, left, right. */
 const HAND_SHIFT = { u: { x: 0, y: -400 }, d: { x: 0, y: 495 }, l: { x: -205, y: 65 }, r: { x: 205, y: 65 } };
-/** How much lower the chips lie to make room for the hand, by the same direction. */
+/** How much lower the chips lie to make room for the hand, by the way to the middle of the felt: up, down, left, right. */
 const CHIP_SHIFT = { u: -95, d: 365, l: -235, r: -235 };
 
 /** What a level makes, in words: its points, or the name of a hand. */
@@ -45,7 +47,7 @@ export class LevelsSeat extends PlayerSeat<Card> {
     this.tierWinning.y = TIER.y;
     this.claimBox.y = -215;
     this.frmShowCard.addChild(this.tierWinning, this.claimBox);
-    // The hand stays when its player has left before the show-down.
+    // The hand is part of the seat, not of its player: it still shows when he has left before the show-down.
     this.frmSeat.addChildAt(this.frmShowCard, 0);
     this.showHandText('');
   }

@@ -13,13 +13,22 @@ import { shownLevels } from './levels';
 vi.setConfig({ testTimeout: 60_000 });
 beforeAll(() => setStage());
 
+/** The player's five cards. */
 const cards = readCards('AS 2S 3S 4S 5S');
+/** How the server would lay four of them: the lower level first. */
 const levels = [readCards('4S 5S'), readCards('AS 2S')] as const;
 const deal = { rid: 77, seatId: 0, countDownSeconds: 30, cards, autoCardLevels: levels };
+
+/** The server's answers to cards that a player has sent. */
+const ACCEPTED = '13-03-00';
+const REFUSED = '13-03-03';
 const answer = (code: string, seatId = 0): Said => ['arrangeRes', { code, seatId }];
+
+/** The panels that the player sees: the one to lay his cards, or the one with the cards that he has confirmed. */
 const panels = (sitting: Sitting) => ['arrangepanel', 'confirmedpanel'].filter((name) => sitting.button(name));
 
-async function dealt(change: object = {}) {
+/** Opens a table of 5KP at which the player has got his cards. `change` is for what the deal tells differently. */
+async function openDealt(change: object = {}) {
   const sitting = await openTable(GKP, GameType.GKP);
   const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50 }));
   await play(sitting, [
@@ -33,15 +42,15 @@ async function dealt(change: object = {}) {
 }
 
 test('the panel is left only when the server has taken the levels, or the time is over', async () => {
-  const sitting = await dealt();
+  const sitting = await openDealt();
   sitting.press('confirm2-normal.png');
   expect(notices()).toEqual(['Please arrange your cards.']);
   sitting.press('hint-normal.png');
   sitting.press('confirm2-normal.png');
   expect(sitting.sent('arrange')).toEqual([{ cardLevels: levels }]);
-  sitting.tell(answer('13-03-03'), answer('13-03-00', 1));
+  sitting.tell(answer(REFUSED), answer(ACCEPTED, 1));
   expect([...notices(), ...panels(sitting)]).toEqual(['Illegal action.', 'arrangepanel']);
-  sitting.tell(answer('13-03-00'));
+  sitting.tell(answer(ACCEPTED));
   expect(panels(sitting)).toEqual(['confirmedpanel']);
   sitting.press('arrange-normal.png');
   expect(panels(sitting)).toEqual(['arrangepanel']);
@@ -50,19 +59,19 @@ test('the panel is left only when the server has taken the levels, or the time i
   expect(sitting.sent('arrange')).toHaveLength(1);
 });
 
-test.each([
-  ['in the last second', { countDownSeconds: 1 }, []],
-  ['without a countdown', { countDownSeconds: undefined }, ['arrangepanel']],
-  ['for another seat', { seatId: 1 }, []],
-  ['with cards missing', { cards: cards.slice(2) }, []],
-  ['told again', { rejoin: 1 }, ['arrangepanel']],
-  ['told again, with its levels', { rejoin: 1, confirmed: levels }, ['confirmedpanel']],
-])('a deal %s', async (_, change, expected) => {
-  expect(panels(await dealt(change))).toEqual(expected);
+test.each<[string, opened: string[], change: object]>([
+  ['in the last second', [], { countDownSeconds: 1 }],
+  ['without a countdown', ['arrangepanel'], { countDownSeconds: undefined }],
+  ['for another seat', [], { seatId: 1 }],
+  ['with cards missing', [], { cards: cards.slice(2) }],
+  ['that is told again', ['arrangepanel'], { rejoin: 1 }],
+  ['that is told again with the levels confirmed', ['confirmedpanel'], { rejoin: 1, confirmed: levels }],
+])('a deal %s opens the panels %j', async (_, opened, change) => {
+  expect(panels(await openDealt(change))).toEqual(opened);
 });
 
 test('at 5KP nobody bets, whatever the seats or the last round say', async () => {
-  const sitting = await dealt();
+  const sitting = await openDealt();
   const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50, bankerAmount: 300 }));
   await play(sitting, [
     ['seatSummary', seats],
@@ -71,10 +80,10 @@ test('at 5KP nobody bets, whatever the seats or the last round say', async () =>
   expect(sitting.words()).not.toContain('300');
 });
 
-test('nobody bets more than the table tells, nor than he could pay', async () => {
+test('nobody bets more than the highest bet, nor more than he could pay if he lost it several times', async () => {
   const { press, words, tell } = await openTable(BankerGKP, GameType.BankerGKP, { token: { ucid: 1 } });
   const seats = [1, 100].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 900, isBanker: 1 - seatId }));
-  const most = async (maxMultiplier: number) => {
+  const highestBet = async (maxMultiplier: number) => {
     await play({ tell }, [
       [
         'gameInfo',
@@ -87,11 +96,12 @@ test('nobody bets more than the table tells, nor than he could pay', async () =>
     press('misc-bankerBetChip4.png');
     return words().find((text) => text.startsWith('TOTAL'));
   };
-  expect([await most(3), await most(9)]).toEqual(['TOTAL: 200', 'TOTAL: 100']);
+  // The player has 900.
+  expect([await highestBet(3), await highestBet(9)]).toEqual(['TOTAL: 200', 'TOTAL: 100']);
 });
 
 test.each(['before', 'after'])('the hand of a player who has left %s the result lies at his seat', async (when) => {
-  const sitting = await dealt();
+  const sitting = await openDealt();
   const hand = { cardLevels: levels, cards, type: [9, 0], score: 0, winFinal: 0, wallet: 50 };
   const free: Said = ['seatSummary', [{ uid: 100, seatId: 0, status: 'playing', wallet: 50 }, null]];
   const players = [100, 101].map((uid, seatId) => ({ ...hand, uid, seatId }));
@@ -101,14 +111,15 @@ test.each(['before', 'after'])('the hand of a player who has left %s the result 
   expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(2);
 });
 
-test.each<[LaidHand['type'], dealt: number, string, unknown[]]>([
+// The server tells the points of the lower and the upper level; or, for a claim, null and its name.
+test.each<[LaidHand['type'], dealt: number, ranks: string, types: unknown[]]>([
   [[9, 0], 5, '2 1 5 4', [0, 9]],
   [[null, 'poPo'], 4, '2 1 5 4', ['pair', 'pair']],
   [[null, 'kingKong'], 4, '4 3 2 1', ['kingKong']],
   [[null, 'kingKong'], 5, '2 1 5 4', ['kingKong']],
-])('a hand of the types %j among %i cards', (type, count, order, types) => {
-  const shown = shownLevels({ type: type!, cards: cards.slice(0, count), cardLevels: [...levels] });
-  expect(shown.cards.map(({ rank }) => rank).join(' ')).toBe(order);
+])('a hand of type %j with %i cards shows the ranks %s and the words %j', (type, dealt, ranks, types) => {
+  const shown = shownLevels({ type: type!, cards: cards.slice(0, dealt), cardLevels: [...levels] });
+  expect(shown.cards.map(({ rank }) => rank).join(' ')).toBe(ranks);
   expect(shown.levels).toEqual({ types, isClaim: type?.[0] === null });
 });
 
@@ -116,40 +127,43 @@ test.each([
   [GameType.BankerSKP, BankerSKP],
   [GameType.GKP, GKP],
   [GameType.BankerGKP, BankerGKP],
-] as const)('game %i with a terse service: the hint is taken, compared and paid', async (gameId, Kind) => {
-  const { room, world, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
-  world.isTerse = true;
-  const guest = enter('ann');
-  guest.sit(room.seats.findIndex((seat) => !seat));
-  const token = { ucid: 1, forcedBet: room.table.item.forcedBet };
-  const sitting = await openTable<GKP | BankerGKP>(Kind, gameId, {
-    selfUid: guest.account.uid,
-    tableInfo: room.table.item,
-    token,
-  } as never);
-  const { table } = sitting;
-  room.join(guest.account, room.table.clubId, sitting.line, true);
-  room.clock.skip(() => table.status === 'PLACEBET' && table.selfSeat?.status === 'playing');
-  const before = guest.person.seat!.wallet;
-  guest.send('placeBet', { amount: 1000 });
-  room.clock.skip(() => table.round.isDealt);
-  await rest();
-  sitting.press('hint-normal.png');
-  sitting.press('confirm2-normal.png');
-  guest.send('arrange', ...sitting.sent('arrange'));
-  expect(panels(sitting)).toEqual(['confirmedpanel']);
+] as const)(
+  'game %i, whose server leaves out what it may: laid as the hint says, a hand is compared and paid',
+  async (gameId, TableClass) => {
+    const { room, world, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
+    world.isTerse = true;
+    const guest = enter('ann');
+    guest.sit(room.seats.findIndex((seat) => !seat));
+    const token = { ucid: 1, forcedBet: room.table.item.forcedBet };
+    const sitting = await openTable<GKP | BankerGKP>(TableClass, gameId, {
+      selfUid: guest.account.uid,
+      tableInfo: room.table.item,
+      token,
+    } as never);
+    const { table } = sitting;
+    room.join(guest.account, room.table.clubId, sitting.line, true);
+    room.clock.skip(() => table.status === 'PLACEBET' && table.selfSeat?.status === 'playing');
+    const before = guest.person.seat!.wallet;
+    guest.send('placeBet', { amount: 1000 });
+    room.clock.skip(() => table.round.isDealt);
+    await rest();
+    sitting.press('hint-normal.png');
+    sitting.press('confirm2-normal.png');
+    guest.send('arrange', ...sitting.sent('arrange'));
+    expect(panels(sitting)).toEqual(['confirmedpanel']);
 
-  room.clock.skip(() => table.round.isOver);
-  await rest();
-  const playing = table.round.seats.filter(({ isPlaying }) => isPlaying);
-  expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(playing.length);
-  expect(table.round.seats[table.selfSeatId!]?.win).toBe(guest.person.seat!.wallet - before);
-  expect(table.selfSeat?.wallet).toBe(guest.person.seat!.wallet);
-  room.close();
-});
+    room.clock.skip(() => table.round.isOver);
+    await rest();
+    const playing = table.round.seats.filter(({ isPlaying }) => isPlaying);
+    expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(playing.length);
+    expect(table.round.seats[table.selfSeatId!]?.win).toBe(guest.person.seat!.wallet - before);
+    expect(table.selfSeat?.wallet).toBe(guest.person.seat!.wallet);
+    room.close();
+  },
+);
 
 test.each(gamesOf('Sakong', 'Banker6plus', 'BankerSKP', 'GKP', 'BankerGKP'))(
-  'game %i opens on the own machine only',
+  'game %i is on trial: it opens on a developer’s own machine only',
   async (gameId) => {
     Object.assign(BUILD_SETTINGS, { env: 'prod' });
     expect(await tableClass(gameId)).toBeUndefined();

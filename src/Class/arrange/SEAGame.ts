@@ -32,7 +32,7 @@ export abstract class SEAGame extends RoundTable<Card> {
   }
 
   protected override register(): void {
-    // The hand takes each event first: the round that follows offers it.
+    // These handlers come before those of the round, which lets the player lay the cards that `arranging` has taken.
     this.connection.listen<ArrangeEvents>({
       deal: (deal) => this.arranging?.doDeal(deal),
       arrangeRes: (answer) => this.arranging?.arrangeRes(answer),

@@ -3,14 +3,18 @@ import type { BoardLayout } from '../../ingame/arrange/ArrangeBoard';
 import { placesIn } from '../../ingame/arrange/places';
 import { FRAME_SECONDS } from '../../ingame/TimeTween';
 
-/** Where two levels are laid on the phone canvas (1080 × 1920). A card's place is its middle. */
+/**
+ * Where two levels are laid on the phone canvas (1080 × 1920). A card's place is its middle; `pitch` is the distance from
+ * one card or button to the next, `rise` that from one level to the other.
+ */
 const phone = {
   middle: 540,
+  /** The panel to lay the cards: the two levels, and below them the row with all cards. */
   panel: { scale: 1.25, pitch: 180, rise: 254, levelsBottom: 1100, rowY: 1400 },
   buttons: { scale: 1, y: 1660, pitch: 230 },
-  /** The cards that the server has taken, and the way back to the panel. */
+  /** The cards that the server has confirmed, and below them the button to lay them anew. */
   confirmed: { scale: 0.875, x: 545, pitch: 90, rise: 130, bottom: 1280, buttonY: 1450 },
-  /** How much further the chips of the lower seats rise to clear a claim, since they lie lower than the others. */
+  /** How much further up the chips of the lower seats lie at the show-down, so that they don't cover the claim's label. */
   lowChipsRise: 75,
 };
 
@@ -23,6 +27,7 @@ const tablet: typeof phone = {
   lowChipsRise: 0,
 };
 
+/** The layout for the canvas in use. */
 export const levelsLayout = () => ($app.isIpad ? tablet : phone);
 
 /** The places of the two levels, and below them those of the row with all cards. */

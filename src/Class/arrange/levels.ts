@@ -7,13 +7,13 @@ export const twoLevels = (cards: number): Shape => ({ cards, tiers: [2, 2], isMi
 
 /** What a hand of two levels is worth. */
 export interface Levels {
-  /** What each level makes, the upper one first; of a claim, mostly its name alone. */
+  /** What each level makes, the upper one first. A claim has its name alone, or a pair on each level. */
   types: LevelType[];
   /** True for a claim: four cards that win as a whole, as four of a kind do. */
   isClaim: boolean;
 }
 
-/** A hand as it is shown: its cards by place, and what they make. */
+/** How a hand is shown: its cards, in the order of their places at the seat, and what its levels make. */
 export function shownLevels({ cardLevels, cards = [], type = [null, null] }: LaidHand): {
   cards: Card[];
   levels: Levels;
@@ -21,8 +21,9 @@ export function shownLevels({ cardLevels, cards = [], type = [null, null] }: Lai
   const [lower = null, upper = null] = type;
   const laid = inSlots(twoLevels(4), cardLevels).filter((card) => card !== undefined);
   if (lower !== null && upper !== null) return { cards: laid, levels: { types: [upper, lower], isClaim: false } };
-  // This claim is a pair on each level.
+  // The claim "po po" is a pair on each level.
   if (upper === 'poPo') return { cards: laid, levels: { types: ['pair', 'pair'], isClaim: true } };
+  // Four cards that make another claim are not laid into levels: they are shown from the last one to the first.
   return {
     cards: cards.length > 4 ? laid : cards.toReversed(),
     levels: { types: upper === null ? [] : [upper], isClaim: true },

@@ -8,7 +8,7 @@ import { amountText, type TableMoney } from '../../ingame/table/money';
 import type { Amount } from '../../wire/basics';
 import type { BetLimits } from './amounts';
 import { BetPanel } from './BetPanel';
-import type { Decisions } from './decisions';
+import type { RoundDecisions } from './decisions';
 import { PanelButton } from './PanelButton';
 
 const GAP = 10;
@@ -29,7 +29,7 @@ export class BankerBetBox extends BetPanel {
 
   constructor(
     private readonly table: TableMoney,
-    private readonly decisions: Decisions,
+    private readonly decisions: RoundDecisions,
   ) {
     super(translate('banker bet', 'upper'), 480);
     const [left, right] = [NARROW_WIDTH / 2, BetPanel.innerWidth - WIDE_WIDTH / 2];
@@ -58,12 +58,12 @@ export class BankerBetBox extends BetPanel {
     this.content.addChild(this.chips, this.lastBetBtn, this.totalBox, this.resetBtn, this.confirmBtn);
   }
 
-  /** Makes the chips, which stay the same as long as the table is open. */
+  /** Makes the five chips, which stay the same as long as the table is open. */
   setChips(values: readonly Amount[]): void {
     if (!this.chips.children.length) this.chips.addChild(...values.map((value, index) => this.makeChip(value, index)));
   }
 
-  show({ currentBetAmount, lastBetAmount }: Decisions, { wallet, max }: BetLimits): void {
+  show({ currentBetAmount, lastBetAmount }: RoundDecisions, { wallet, max }: BetLimits): void {
     this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, currentBetAmount)}`;
     // A red total tells that no more can be staked.
     const isFull = currentBetAmount > 0 && currentBetAmount >= Math.min(wallet, max);

@@ -6,14 +6,14 @@ import { cardTableLayout } from '../layout';
 import type { Table } from '../Table';
 import { chipValues } from './amounts';
 import { BankerBetBox } from './BankerBetBox';
-import { type Bettor, createDecisions, type Decisions } from './decisions';
+import { type Bettor, createRoundDecisions, type RoundDecisions } from './decisions';
 import { InfoBox } from './InfoBox';
 import { type Rival, SideBetBox } from './SideBetBox';
 import { TickBox } from './TickBox';
 
 /** The boxes in which the player bets, and the ticks with which he lets it be done for him. */
 export class BankerBets extends Container {
-  readonly decisions: Decisions;
+  readonly decisions: RoundDecisions;
   private readonly bankerBetFrm: BankerBetBox;
   private readonly sideBetFrm: SideBetBox;
   private readonly infoGroup = new InfoBox();
@@ -25,7 +25,7 @@ export class BankerBets extends Container {
     private readonly bettor: Bettor,
   ) {
     super({ label: 'frmBetBoxes' });
-    const decisions = createDecisions(bettor, table.scope, () => this.draw());
+    const decisions = createRoundDecisions(bettor, table.scope, () => this.draw());
     this.decisions = decisions;
     this.bankerBetFrm = new BankerBetBox(table, decisions);
     this.sideBetFrm = new SideBetBox(table, Math.max(0, table.seats.list.length - 2), decisions);
@@ -35,6 +35,7 @@ export class BankerBets extends Container {
     this.addChild(this.autoLastBet, this.autoGiveUpSideBet, this.infoGroup, this.bankerBetFrm, this.sideBetFrm);
   }
 
+  /** Makes the chips with which the player bets. At some tables their values follow the lowest bet. */
   setChips(minBet: Amount): void {
     this.bankerBetFrm.setChips(chipValues(minBet));
   }
@@ -70,8 +71,8 @@ export class BankerBets extends Container {
       const player = table.seats.list[seatId]?.player;
       if (!seat || !player) return [];
       const name = getNickName(player.name, player.uid, table.selfUid);
-      const challenges = bettor.round.seats[seatId]?.challenges ?? false;
-      return [{ seat, name, challenges, isChosen: chosen.includes(seatId), isOpen: !isFull }];
+      const hasChallenged = bettor.round.seats[seatId]?.challenges ?? false;
+      return [{ seat, name, hasChallenged, isChosen: chosen.includes(seatId), isAffordable: !isFull }];
     });
     this.sideBetFrm.show(shown, roundTo(chosen.length * bettor.limits().min, 2));
   }

@@ -12,8 +12,8 @@ export interface PanelButtonOptions {
   fontSize?: number;
   /** Called when the button is pressed. Without it, the button only tells something. */
   press?(): void;
-  /** The time after `renew` during which a finger does nothing, in ms. */
-  wait?: number;
+  /** The time after `renew` in which the button ignores the finger. */
+  waitMs?: number;
 }
 
 /** A wide button with a word on it. Its position is its middle. */
@@ -21,8 +21,9 @@ export class PanelButton extends Container {
   private readonly btnText;
   private readonly ground;
   private caption = '';
+  /** Ends a press for which the finger is still down. */
   private readonly letGo: () => void = () => {};
-  /** Called when the button has only just come: a finger on its way meant something else. */
+  /** Has to be called when the button appears: it ignores a finger that was on its way to something else. */
   readonly renew: () => void = () => {};
 
   constructor(
@@ -30,7 +31,7 @@ export class PanelButton extends Container {
     private readonly options: PanelButtonOptions,
   ) {
     super();
-    const { width, height, frame = 'misc-9sp-blackBtn.png', fontSize = 32, press, wait } = options;
+    const { width, height, frame = 'misc-9sp-blackBtn.png', fontSize = 32, press, waitMs } = options;
     this.ground = g.panel(frame, width, height);
     this.ground.position.set(-width / 2, -height / 2);
     this.btnText = g.text('', fontSize, 'white', { fontWeight: '700', align: 'center' });
@@ -38,7 +39,7 @@ export class PanelButton extends Container {
     this.addChild(this.ground, this.btnText);
     this.text = text;
     if (!press) return;
-    const { renew, click, confirm } = whenMeant(press, wait);
+    const { renew, click, confirm } = whenMeant(press, waitMs);
     this.renew = renew;
     this.letGo = onPress(this, {
       click() {

@@ -9,12 +9,13 @@ import { amountText, type TableMoney } from '../../ingame/table/money';
 import type { SeatView } from '../../ingame/table/SeatView';
 import type { Amount, SeatId } from '../../wire/basics';
 import { BetPanel } from './BetPanel';
-import type { Decisions } from './decisions';
+import type { RoundDecisions } from './decisions';
 import { PanelButton, type PanelButtonOptions } from './PanelButton';
 
 const GAP = 10;
 const ROW_HEIGHT = 80;
 const BUTTON_WIDTH = (BetPanel.innerWidth - 2 * GAP) / 3;
+/** The tiles of the rivals: how many stand in a row, their size, and that of the photo on each. */
 const TILE = { perRow: 4, width: BetPanel.innerWidth / 4, height: 135, photo: 80 };
 
 /** Another player, whom this one can challenge. */
@@ -22,13 +23,14 @@ export interface Rival {
   seat: SeatView;
   name: string;
   /** True when the rival has challenged the player already. */
-  challenges: boolean;
+  hasChallenged: boolean;
+  /** True when the player has chosen to challenge this rival. */
   isChosen: boolean;
   /** True while the player has chips for one more challenge. */
-  isOpen: boolean;
+  isAffordable: boolean;
 }
 
-/** The box in which the player challenges others: a rival who takes the challenge bets against him. */
+/** The box in which the player challenges others to a side bet. Two players who have challenged one another have one. */
 export class SideBetBox extends BetPanel {
   private readonly tiles: RivalTile[];
   private readonly buttons = new Container();
@@ -40,11 +42,11 @@ export class SideBetBox extends BetPanel {
 
   constructor(
     private readonly table: TableMoney,
-    places: number,
-    decisions: Decisions,
+    rivalCount: number,
+    decisions: RoundDecisions,
   ) {
     super(translate('side bet', 'upper'), 570);
-    this.tiles = Array.from({ length: places }, (_, index) => {
+    this.tiles = Array.from({ length: rivalCount }, (_, index) => {
       const tile = new RivalTile(decisions.choose);
       tile.position.set(
         (index % TILE.perRow) * TILE.width + TILE.width / 2,
@@ -67,7 +69,7 @@ export class SideBetBox extends BetPanel {
     // This button comes under the finger that has confirmed the bet.
     this.giveUpBtn = button('give up', 1, 1, {
       press: () => decisions.placeSideBets([]),
-      wait: DOUBLE_TAP_MS,
+      waitMs: DOUBLE_TAP_MS,
       frame: 'misc-9sp-redBtn.png',
     });
     this.confirmBtn = button('confirm', 2, 1, {
@@ -87,12 +89,13 @@ export class SideBetBox extends BetPanel {
     this.boxHeight = 80 + this.buttons.y + ROW_HEIGHT + GAP + ROW_HEIGHT / 2 + 20;
     for (const [index, tile] of this.tiles.entries()) tile.show(rivals[index]);
     this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, total)}`;
-    this.selectAllBtn.enabled = rivals.some(({ isChosen, isOpen }) => isOpen && !isChosen);
+    this.selectAllBtn.enabled = rivals.some(({ isChosen, isAffordable }) => isAffordable && !isChosen);
     this.resetBtn.enabled = total > 0;
     this.confirmBtn.enabled = total > 0;
   }
 }
 
+/** A rival in the box, with his photo and name. A tap chooses him, or gives him up again. */
 class RivalTile extends Container {
   private readonly photo = g.sprite('dist/images/noPhoto.png');
   private readonly frame = g.sprite('misc-pk-frame.png');
@@ -112,7 +115,7 @@ class RivalTile extends Container {
     this.pkIcon.position.set(-46, 8);
     this.pkIcon.scale.set(0.3);
     this.addChild(this.frame, this.photo, this.plate, this.username, this.pkIcon);
-    // The seat has the photo, or will have it in a moment.
+    // The photo is that of the player's seat, which may still be loading it.
     this.photo.onRender = () => {
       if (this.seat) this.photo.texture = this.seat.avatar.texture;
       this.photo.setSize(TILE.photo);
@@ -127,14 +130,14 @@ class RivalTile extends Container {
     this.visible = rival !== undefined;
     this.seat = rival?.seat;
     if (!rival) return;
-    const { name, challenges, isChosen, isOpen } = rival;
+    const { name, hasChallenged, isChosen, isAffordable } = rival;
     this.frame.texture = g.texture(isChosen ? 'misc-pk-frame-marked.png' : 'misc-pk-frame.png');
     this.username.tint = isChosen ? 0x15ace1 : 0xffffff;
     if (this.fullName !== name) writeName(this.username, name, 138);
     this.fullName = name;
-    this.pkIcon.texture = g.texture(challenges ? 'misc-pk-icon-red.png' : 'misc-pk-icon-white.png');
-    this.pkIcon.alpha = challenges ? 1 : 0.25;
-    this.alpha = isOpen || isChosen ? 1 : 0.45;
-    this.eventMode = isOpen || isChosen ? 'static' : 'none';
+    this.pkIcon.texture = g.texture(hasChallenged ? 'misc-pk-icon-red.png' : 'misc-pk-icon-white.png');
+    this.pkIcon.alpha = hasChallenged ? 1 : 0.25;
+    this.alpha = isAffordable || isChosen ? 1 : 0.45;
+    this.eventMode = isAffordable || isChosen ? 'static' : 'none';
   }
 }

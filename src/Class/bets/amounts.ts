@@ -18,7 +18,7 @@ export function tableLimits(forcedBet: Numeric | undefined): Pick<BetLimits, 'mi
   return { min, max: max || Infinity };
 }
 
-/** The values of the five chips with which a bet is made. */
+/** The values of the five chips with which a bet is made. With the setting `betChipSet` they follow the lowest bet. */
 export function chipValues(minBet: Amount): Amount[] {
   if ($app.velkarmode && !$app.lgParamSetting.betChipSet) return [1000, 5000, 10_000, 50_000, 100_000];
   return [1, 2, 3, 4, 5].map((times) => roundTo(times * (minBet || 1), 2));

@@ -2,24 +2,29 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createScope } from '../../app/scope';
 import type { Card, SeatId } from '../../wire/basics';
 import type { BankerEvents } from '../../wire/cardTable';
-import { after, newRound, type Round } from '../round';
-import { createDecisions, type Decisions } from './decisions';
+import { after, BET_PLACED, CHALLENGES_PLACED, newRound, type Round } from '../round';
+import { createRoundDecisions, type RoundDecisions } from './decisions';
 
-const told = vi.hoisted(() => vi.fn());
-vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
+/** Called with the text of each notice. */
+const notice = vi.hoisted(() => vi.fn());
+vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => notice(msg) }));
 
+/** The server's answer to a bet outside the limits. */
+const BET_REFUSED = '13-00-04';
+
+/** The player's seat; every user here has the number of his seat. */
 const OWN = 2;
 let round: Round;
 let sent: unknown[];
 let wallet: number;
-/** The facts of the table, which a test may change. */
+/** What a test may change at the table; `banker` is the banker's seat. */
 const facts = { isOnLine: true, hasSideBets: true, banker: 0 };
-let decisions: Decisions;
+let decisions: RoundDecisions;
 
 /** Seat 0 has the bank; everybody has 100, and the least bet is 10. */
 beforeEach(() => {
   vi.useFakeTimers();
-  told.mockClear();
+  notice.mockClear();
   sent = [];
   wallet = 100;
   Object.assign(facts, { isOnLine: true, hasSideBets: true, banker: 0 });
@@ -40,25 +45,29 @@ beforeEach(() => {
     placeBet: send('bet'),
     placeSideBet: send('sideBets'),
   };
-  decisions = createDecisions(player, createScope(), () => {});
+  decisions = createRoundDecisions(player, createScope(), () => {});
   state('PLACEBET');
 });
 afterEach(() => vi.useRealTimers());
 
+/** Lets the server tell a new state. Bets are taken for 15 seconds. */
 function state(newState: Round['state']) {
   round = after.stateChange(round, { newState, previousState: round.state });
   if (newState === 'PLACEBET') decisions.open(15);
   else decisions.close();
 }
 
-type Answer = Partial<BankerEvents<Card>['placeBetRes'][0]>;
-function answer(change: Answer = {}) {
-  const answer = { code: '13-00-00', seatId: OWN, amount: 30, noSideBet: false, ...change } as const;
-  round = after.placeBetRes(round, answer);
-  if (answer.code === '13-00-00') wallet -= answer.amount;
-  decisions.answered(answer);
+type BetAnswer = Partial<BankerEvents<Card>['placeBetRes'][0]>;
+
+/** Lets the server answer the player's bet; without a `change`, it has accepted 30. */
+function answer(change: BetAnswer = {}) {
+  const told = { code: BET_PLACED, seatId: OWN, amount: 30, noSideBet: false, ...change } as const;
+  round = after.placeBetRes(round, told);
+  if (told.code === BET_PLACED) wallet -= told.amount;
+  decisions.answered(told);
 }
 
+/** Lets the player choose a bet and send it. */
 function bet(amount = 30) {
   decisions.setBet(amount);
   decisions.placeBet();
@@ -83,35 +92,35 @@ test('a player bets against the banker, then challenges others, then waits', () 
     ['bet', 30],
     ['sideBets', [0, 0, 0, 0, 1]],
   ]);
-  round = after.placeSideBetRes(round, { code: '13-01-00', seatId: OWN, sentChallenges: [0, 0, 0, 0, 1] });
+  round = after.placeSideBetRes(round, { code: CHALLENGES_PLACED, seatId: OWN, sentChallenges: [0, 0, 0, 0, 1] });
   decisions.update();
   expect(decisions.box).toBe('waiting');
 });
 
-const has = (change: Partial<typeof facts>) => () => Object.assign(facts, change);
+const setFacts = (change: Partial<typeof facts>) => () => Object.assign(facts, change);
 
-test.each<[string, steps: (() => unknown)[], box: string]>([
-  ['somebody who doesn’t play waits', [() => sitOut(OWN)], 'waiting'],
-  ['the banker waits', [has({ banker: OWN })], 'banker'],
-  ['a refused bet can be made anew', [bet, () => answer({ code: '13-00-04' })], 'bet'],
-  ['so can one with an answer that nobody knows', [bet, () => answer({ code: '13-00-77' as never })], 'bet'],
-  ['without a line a bet is not on its way', [has({ isOnLine: false }), bet], 'bet'],
-  ['whoever comes back may send his bet again', [bet, () => decisions.rebuild(0)], 'bet'],
-  ['without side bets there is nothing more to do', [has({ hasSideBets: false }), bet, answer], 'waiting'],
-  ['in the last second nobody is asked', [() => decisions.open(1)], 'none'],
-  ['when time is up the boxes go', [() => vi.advanceTimersByTime(15_000)], 'none'],
-])('%s', (_, steps, box) => {
+test.each<[string, box: string, steps: (() => unknown)[]]>([
+  ['a player who does not play this round', 'waiting', [() => sitOut(OWN)]],
+  ['the banker', 'banker', [setFacts({ banker: OWN })]],
+  ['a player whose bet was refused', 'bet', [bet, () => answer({ code: BET_REFUSED })]],
+  ['a player whose bet had an unknown answer', 'bet', [bet, () => answer({ code: '13-00-77' as never })]],
+  ['a player who has bet without a line', 'bet', [setFacts({ isOnLine: false }), bet]],
+  ['a player who comes back, and whose bet has not arrived', 'bet', [bet, () => decisions.rebuild(0)]],
+  ['a player who has bet where there are no side bets', 'waiting', [setFacts({ hasSideBets: false }), bet, answer]],
+  ['a player who is asked in the last second', 'none', [() => decisions.open(1)]],
+  ['a player whose time is up', 'none', [() => vi.advanceTimersByTime(15_000)]],
+])('%s sees the box "%s"', (_, box, steps) => {
   for (const step of steps) step();
   decisions.update();
   expect(decisions.box).toBe(box);
 });
 
-/** Lets all players but this one play the round. */
+/** Lets everybody but this player play the round. */
 function sitOut(seatId: SeatId) {
   round = { ...round, seats: round.seats.map((seat, id) => ({ ...seat, isPlaying: id !== seatId })) };
 }
 
-test('whoever comes back from another app sees the seconds that are really left', () => {
+test('a player who comes back from another app sees the seconds that are really left', () => {
   vi.setSystemTime(Date.now() + 8000);
   vi.advanceTimersByTime(1000);
   expect([decisions.seconds, decisions.box]).toEqual([6, 'bet']);
@@ -140,13 +149,13 @@ test('a refused bet unticks "last bet" for the player who made it, and for nobod
   answer({ amount: 40 });
   decisions.toggleLastBet();
   nextRound();
-  answer({ code: '13-00-04', seatId: 1 });
+  answer({ code: BET_REFUSED, seatId: 1 });
   expect(decisions).toMatchObject({ box: 'none', autoLastBet: true });
-  answer({ code: '13-00-04' });
+  answer({ code: BET_REFUSED });
   expect(decisions).toMatchObject({ box: 'bet', autoLastBet: false });
 });
 
-test('who has had the bank in the meantime bets by hand again', () => {
+test('the last bet of a player who has had the bank in the meantime is not made again', () => {
   bet();
   answer();
   decisions.toggleLastBet();
@@ -158,7 +167,7 @@ test('who has had the bank in the meantime bets by hand again', () => {
   expect(decisions).toMatchObject({ box: 'bet', autoLastBet: false, lastBetAmount: 30 });
 });
 
-test('challenges end with the chips, and are given up by themselves if the player wants it or has none', () => {
+test('a player challenges as many as he has chips for; side bets are given up if he ticks it, or has no chips', () => {
   bet(60);
   answer({ amount: 60 });
   wallet = 20;
@@ -166,7 +175,8 @@ test('challenges end with the chips, and are given up by themselves if the playe
   expect(decisions.selectedSideBetList).toEqual([1, 3]);
   decisions.choose(4);
   expect(decisions.selectedSideBetList).toEqual([1, 3]);
-  expect(told).toHaveBeenLastCalledWith(expect.stringContaining('2'));
+  // The notice tells how many players he can challenge.
+  expect(notice).toHaveBeenLastCalledWith(expect.stringContaining('2'));
 
   decisions.toggleSideBets();
   nextRound();
@@ -174,6 +184,7 @@ test('challenges end with the chips, and are given up by themselves if the playe
   answer({ amount: 10 });
   decisions.toggleSideBets();
   nextRound();
+  // These are his last chips.
   bet(10);
   answer({ amount: 10 });
   const nobody = ['sideBets', [0, 0, 0, 0, 0]];

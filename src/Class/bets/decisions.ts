@@ -12,7 +12,7 @@ export interface Bettor {
   readonly round: Round;
   /** The player's seat; absent while he watches. */
   readonly selfSeatId?: SeatId | undefined;
-  /** True when he gives up his seat, at once or when the round is over. */
+  /** True when the player gives up his seat, at once or when the round is over. */
   readonly isLeaving?: boolean;
   /** True when players of this table bet against one another, too. */
   readonly hasSideBets: boolean;
@@ -22,20 +22,23 @@ export interface Bettor {
   reserve(bet: Amount): Amount;
   /** Sends a bet; false when there is no line. */
   placeBet(amount: Amount): boolean;
+  /** Sends a 1 for each seat that the player challenges, else a 0; false when there is no line. */
   placeSideBet(challenges: (0 | 1)[]): boolean;
 }
 
 /**
- * What the player sees while bets are taken. With `none` there is nothing to see: his choice is on its way, or the time
+ * The box that the player sees while bets are taken. `bet` is for the banker, `sideBets` for the other players. `banker`
+ * tells him that he has the bank, `waiting` that others bet. He sees `none` while his choice is on its way, and when time
  * is up.
  */
-export type Box = 'bet' | 'sideBets' | 'banker' | 'waiting' | 'none';
+export type BetBox = 'bet' | 'sideBets' | 'banker' | 'waiting' | 'none';
 
 /** What the player bets in a round, by hand or automatically: once against the banker, and then against others. */
-export interface Decisions {
-  readonly box: Box;
+export interface RoundDecisions {
+  readonly box: BetBox;
   /** The seconds until no bets are taken any more. */
   readonly seconds: number | undefined;
+  /** The bet that the player is putting together. */
   readonly currentBetAmount: Amount;
   /** The last bet that was accepted; 0 when there is none that could be made again. */
   readonly lastBetAmount: Amount;
@@ -53,17 +56,17 @@ export interface Decisions {
   /** Lets the player bet for so many seconds; in the last one nobody can bet any more. */
   open(seconds: number): void;
   close(): void;
-  /** Called after each event that changes the round. */
+  /** Has to be called after each event that changes the round. */
   update(): void;
   /** Takes the server's answer to a bet with the banker, by this player or another. */
   answered(answer: BankerEvents<Card>['placeBetRes'][0]): void;
   /** Takes the server's answer to challenges, by this player or another. */
   challenged(answer: BankerEvents<Card>['placeSideBetRes'][0]): void;
-  /** Called when the server has refused something, and doesn't say that it was a bet. */
+  /** Has to be called when the server has refused something that may have been a bet. */
   refused(): void;
   /**
-   * Called when the player comes back to a round in which he has bet so much; while bets are taken, he goes on from
-   * there.
+   * Has to be called when the player comes back to a round in which he has bet this amount, or 0. While bets are taken,
+   * he goes on from there.
    */
   rebuild(amount: Amount): void;
 
@@ -72,19 +75,27 @@ export interface Decisions {
   placeBet(): void;
   toggleLastBet(): void;
 
+  /** Chooses a rival to be challenged, or gives him up again. */
   choose(seatId: SeatId): void;
+  /** Chooses as many rivals as the player has chips for. */
   chooseAll(): void;
+  /** Gives up all rivals that were chosen. */
   reset(): void;
   /** Challenges these seats. Without any, the player gives up his side bets. */
   placeSideBets(seats: readonly SeatId[]): void;
   toggleSideBets(): void;
 }
 
+/** The server's answer to challenges that come before the player's bet with the banker. */
+const BET_MISSING = '13-01-12';
 /** The codes by which the server refuses a bet. */
 const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
-/** Makes the decisions of a player, and calls `draw` each time that they change. */
-export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): Decisions {
+/**
+ * Makes the decisions of a player at a table where all bet at once. `draw` is called each time that they change; `clock`
+ * counts the seconds.
+ */
+export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): RoundDecisions {
   let seconds: number | undefined;
   /** True while bets are taken. A player who comes back to the round is not told for how long. */
   let isAsked = false;
@@ -96,13 +107,16 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
   let bet = 0;
   let lastBet = 0;
   let wasSeated = false;
-  let betsAgain = false;
-  let givesUp = false;
+  /** True when the last bet is made again in each round. */
+  let repeatsBet = false;
+  /** True when side bets are given up in each round. */
+  let skipsSideBets = false;
+  /** The seats that the player has chosen to challenge. */
   let chosen: readonly SeatId[] = [];
 
-  const own = () => ownSeat(player.round);
+  const getSeat = () => ownSeat(player.round);
   const isBanker = () => player.selfSeatId !== undefined && player.isBankerSeat(player.selfSeatId);
-  const challengesLeft = () => mostChallenges(player.limits(), player.reserve(own()?.bet ?? 0));
+  const challengesLeft = () => mostChallenges(player.limits(), player.reserve(getSeat()?.bet ?? 0));
   const isOpen = () => isAsked && player.round.state === 'PLACEBET';
 
   function rivals(): SeatId[] {
@@ -111,30 +125,31 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
   }
 
   function whatIsDue(): typeof due {
-    if (!isOpen() || !own()?.isPlaying || isBanker()) return undefined;
-    if (!own()?.bet) return 'bet';
+    if (!isOpen() || !getSeat()?.isPlaying || isBanker()) return undefined;
+    if (!getSeat()?.bet) return 'bet';
     return player.hasSideBets && !player.round.hasChallenged ? 'sideBets' : undefined;
   }
 
   function update(): void {
-    // A bet may be told before the seat in which it was made.
+    // The server may tell a bet before the seat at which it was made: only a player who leaves his seat forgets his bet.
     if (wasSeated && player.selfSeatId === undefined) lastBet = 0;
     wasSeated = player.selfSeatId !== undefined;
-    // The tick goes while there is nothing to bet again, or nobody to bet against: what can't be seen must not bet. Nor
-    // does anybody bet who leaves.
-    if (!lastBet || isBanker() || player.isLeaving) betsAgain = false;
+    // The tick to repeat the last bet doesn't show without such a bet, nor to the banker: then nothing may bet by itself.
+    // A player who leaves doesn't bet either.
+    if (!lastBet || isBanker() || player.isLeaving) repeatsBet = false;
     const next = whatIsDue();
     if (next !== due) begin(next);
     draw();
   }
 
+  /** Lets the player begin with his next decision, or makes it for him. */
   function begin(next: typeof due): void {
     due = next;
     isSent = false;
     bet = 0;
     chosen = [];
-    if (next === 'bet' && betsAgain) betAgain();
-    if (next === 'sideBets' && (givesUp || !challengesLeft())) placeSideBets([]);
+    if (next === 'bet' && repeatsBet) betAgain();
+    if (next === 'sideBets' && (skipsSideBets || !challengesLeft())) placeSideBets([]);
   }
 
   function betAgain(): void {
@@ -144,7 +159,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       isSent = player.placeBet(bet);
     } else {
       lastBet = 0;
-      betsAgain = false;
+      repeatsBet = false;
     }
   }
 
@@ -153,6 +168,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     draw();
   }
 
+  /** Chooses the seats to be challenged, and tells the player when his chips last for no more. */
   function select(seats: readonly SeatId[]): void {
     chosen = seats;
     if (chosen.length === challengesLeft() && chosen.length < rivals().length) {
@@ -178,7 +194,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     get box() {
       if (!isOpen()) return 'none';
       if (due) return isSent ? 'none' : due;
-      return isBanker() && own()?.isPlaying ? 'banker' : 'waiting';
+      return isBanker() && getSeat()?.isPlaying ? 'banker' : 'waiting';
     },
     get seconds() {
       return seconds;
@@ -199,10 +215,10 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       return challengesLeft();
     },
     get autoLastBet() {
-      return betsAgain;
+      return repeatsBet;
     },
     get autoGiveUpSideBet() {
-      return givesUp;
+      return skipsSideBets;
     },
 
     open(countDownSeconds) {
@@ -225,11 +241,12 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
 
     answered({ code, seatId, amount, noSideBet }) {
       const isOwn = Number(seatId) === player.selfSeatId;
+      // An answer without a seat may be the player's.
       const mayBeOwn = isOwn || seatId === undefined;
       if (REFUSED.has(code)) {
         showNotice({ msg: 'Bet amount invalid!', class: 'warn' });
         // A bet that was refused once is refused again.
-        betsAgain &&= !mayBeOwn;
+        repeatsBet &&= !mayBeOwn;
         isSent &&= !mayBeOwn;
       } else if (isOwn && code === BET_PLACED) {
         showNotice({ msg: 'You have placed a bet with the banker!', class: 'success' });
@@ -242,7 +259,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     },
     challenged({ code, seatId, sentChallenges = [] }) {
       const isOwn = Number(seatId) === player.selfSeatId;
-      if (code === '13-01-12') showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
+      if (code === BET_MISSING) showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
       if (code !== CHALLENGES_PLACED) isSent &&= !isOwn && seatId !== undefined;
       else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
       update();
@@ -253,7 +270,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
     },
     rebuild(amount) {
       lastBet = amount;
-      // The state may be told later.
+      // The server may tell the state of the round later.
       isAsked = player.round.state === 'PLACEBET' || !player.round.isStateTold;
       // A choice that was on its way has arrived, or is lost.
       isSent = false;
@@ -272,7 +289,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       draw();
     },
     toggleLastBet() {
-      betsAgain = !betsAgain && lastBet > 0;
+      repeatsBet = !repeatsBet && lastBet > 0;
       draw();
     },
 
@@ -286,7 +303,7 @@ export function createDecisions(player: Bettor, clock: Pick<Scope, 'every'>, dra
       if (due === 'sideBets' && !isSent) placeSideBets(seats);
     },
     toggleSideBets() {
-      givesUp = !givesUp;
+      skipsSideBets = !skipsSideBets;
       draw();
     },
   };

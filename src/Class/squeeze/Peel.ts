@@ -6,6 +6,7 @@ import { SheetView } from './SheetView';
 import { whenLifted } from './whenLifted';
 
 export interface PeelOptions {
+  /** The size of the card, and how far it has to be pulled. */
   sheet: Sheet;
   /** The area in which fingers are felt. It is larger than the sheet, and covers all that must feel none. */
   surface: Container;
@@ -22,14 +23,17 @@ interface Finger {
   pointerId: number;
   hold: Hold;
   start: PointData;
-  /** How large the sheet was when the finger took it: the table may grow or shrink meanwhile. */
-  unit: number;
+  /** The scale of the sheet on the canvas when the finger took it: the table may grow or shrink meanwhile. */
+  scale: number;
   /** How far the finger has gone, in units of the sheet. */
   moved: PointData;
   scope: Scope;
 }
 
-/** A card or tile that the finger peels from its face: it follows, springs back when let go, and opens beyond its reach. */
+/**
+ * A card that lies on its face and is peeled with the finger. It follows the finger, springs back when let go too early,
+ * and turns over when the finger has gone far enough.
+ */
 export class Peel extends Container {
   private readonly view: SheetView;
   private readonly scope: Scope;
@@ -69,7 +73,7 @@ export class Peel extends Container {
     this.turn(0);
   }
 
-  /** Lifts the lower right corner for the hint, unless a finger holds the sheet. */
+  /** Lifts the lower right corner this far for the hint, unless a finger holds the sheet. */
   lift(pull: number): void {
     if (this.isTouchable && !this.finger)
       this.draw(foldAt(this.options.sheet, 'bottomRight', straight('bottomRight', pull)));
@@ -110,22 +114,22 @@ export class Peel extends Container {
     if (!hold) return;
     const { pointerId } = event;
     const scope = this.scope.child();
-    const unit = this.getGlobalTransform(new Matrix()).a;
-    this.finger = { pointerId, hold, start: event.global.clone(), unit, moved: { x: 0, y: 0 }, scope };
+    const scale = this.getGlobalTransform(new Matrix()).a;
+    this.finger = { pointerId, hold, start: event.global.clone(), scale, moved: { x: 0, y: 0 }, scope };
     whenLifted(scope, pointerId, () => this.spring());
   }
 
   private follow(event: FederatedPointerEvent): void {
     const { finger } = this;
     if (!finger || event.pointerId !== finger.pointerId) return;
-    // The finger was lifted where nobody could tell us.
+    // The finger was lifted outside the window, which hears nothing of it.
     if (event.buttons === 0) {
       this.spring();
       return;
     }
     const { sheet, onLift, onPeeled } = this.options;
-    const { start, unit } = finger;
-    finger.moved = { x: (event.global.x - start.x) / unit, y: (event.global.y - start.y) / unit };
+    const { start, scale } = finger;
+    finger.moved = { x: (event.global.x - start.x) / scale, y: (event.global.y - start.y) / scale };
     this.moving?.stop();
     this.draw(foldAt(sheet, finger.hold, finger.moved));
     if (this.fold) onLift?.();
@@ -153,7 +157,7 @@ export class Peel extends Container {
     this.view.draw(fold, bend);
   }
 
-  /** Brings the turned sheet back to its place, upright. */
+  /** Moves the turned sheet back to its place and upright, as far as `p` tells from 0 to 1. */
   private turn(p: number): void {
     const { view, fold } = this;
     const { sheet } = this.options;

@@ -2,7 +2,10 @@ import { Skeleton } from '../../ingame/canvas/Skeleton';
 import { ease, TimeTween, type Tween } from '../../ingame/TimeTween';
 import type { Peel } from './Peel';
 
-/** The times of the drawn finger, in seconds, and how far it lifts the card: the face remains a secret. */
+/**
+ * The seconds of the animation of a finger: it lifts the card from `from` to `to`, and lets it go at `letGo`. `pull` is
+ * how far it lifts the card: so little that the face remains a secret.
+ */
 const FINGER = { seconds: 2, from: 0.3, to: 1.2, letGo: 1.5, pull: 36 };
 
 /** A finger that shows how to peel a card, over and over: the card itself lifts its corner with it. */
@@ -34,6 +37,7 @@ export class PeelHint extends Skeleton {
   }
 }
 
+/** How far the finger has lifted the card after so many seconds, from 0 to 1. */
 function lifted(time: number): number {
   if (time > FINGER.letGo) return 1 - ease.out((time - FINGER.letGo) / (FINGER.seconds - FINGER.letGo));
   return ease.smoothstep(Math.min(Math.max((time - FINGER.from) / (FINGER.to - FINGER.from), 0), 1));

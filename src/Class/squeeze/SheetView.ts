@@ -6,17 +6,21 @@ const RIM_WIDTH = 14;
 
 /** A card or tile, lying or half turned over. It is drawn anew with each move of the finger, so there are no masks. */
 export class SheetView extends Container {
-  private readonly ground = new Piece(softRim());
-  private readonly back = new Piece();
-  private readonly shadow = new Piece(softRim());
-  private readonly flap = new Piece();
-  private readonly gloss = new Piece(curlLight());
+  /** The shadow of the sheet on the table. */
+  private readonly groundShadow = new ShapeMesh(softRim());
+  private readonly back = new ShapeMesh();
+  /** The shadow of the turned part on the back. */
+  private readonly flapShadow = new ShapeMesh(softRim());
+  /** The turned part, which shows the face. */
+  private readonly flap = new ShapeMesh();
+  /** The light and the shade on the turned part. */
+  private readonly gloss = new ShapeMesh(curlLight());
 
   constructor(private readonly sheet: Sheet) {
     super({ eventMode: 'none' });
-    this.ground.alpha = 0.5;
-    this.shadow.alpha = 0.45;
-    this.addChild(this.ground, this.back, this.shadow, this.flap, this.gloss);
+    this.groundShadow.alpha = 0.5;
+    this.flapShadow.alpha = 0.45;
+    this.addChild(this.groundShadow, this.back, this.flapShadow, this.flap, this.gloss);
     this.draw();
   }
 
@@ -25,15 +29,15 @@ export class SheetView extends Container {
     this.flap.texture = face;
   }
 
-  /** Draws the sheet, which lies flat without a fold. One that has turned over loses its bend, from 1 to 0. */
+  /** Draws the sheet, which lies flat without a fold. `bend` is how much light and shade its curl has, from 0 to 1. */
   draw(fold?: Fold, bend = 1): void {
     const { width, height } = this.sheet;
     const { back, flap, rim }: Peeled = fold
       ? peeled(this.sheet, fold)
       : { back: outline(this.sheet), flap: [], rim: [] };
-    this.ground.draw(soften(back, 4));
+    this.groundShadow.draw(shadowOf(back, 4));
     this.back.draw([back.map(({ x, y }) => ({ x, y, u: x / width, v: y / height }))]);
-    this.shadow.draw(soften(rim, 8));
+    this.flapShadow.draw(shadowOf(rim, 8));
     this.flap.draw(flap.map((band) => band.map(({ x, y, face }) => ({ x, y, u: face.x, v: face.y }))));
     this.gloss.draw(flap.map((band) => band.map(lit)));
     this.gloss.alpha = bend;
@@ -46,8 +50,8 @@ interface Corner extends PointData {
   v: number;
 }
 
-/** Shapes without dents that share one picture. */
-class Piece extends Mesh<MeshGeometry> {
+/** Convex shapes that are drawn with one picture. */
+class ShapeMesh extends Mesh<MeshGeometry> {
   constructor(texture = Texture.EMPTY) {
     super({ geometry: new MeshGeometry({}), texture });
   }
@@ -68,8 +72,8 @@ class Piece extends Mesh<MeshGeometry> {
   }
 }
 
-/** The shadow of a shape, which lies a little below it. */
-function soften(shape: PointData[], below: number): Corner[][] {
+/** The shadow of a convex shape, this far below it: the shape itself, and around it a soft rim. */
+function shadowOf(shape: PointData[], below: number): Corner[][] {
   if (shape.length < 3) return [];
   const next = (index: number) => shape[(index + 1) % shape.length] ?? { x: 0, y: 0 };
   const area = shape.reduce((sum, { x, y }, index) => sum + x * next(index).y - next(index).x * y, 0);
@@ -97,30 +101,32 @@ function soften(shape: PointData[], below: number): Corner[][] {
   return [inner, ...rim];
 }
 
-/** The light on the turned part covers this many radii of the curl. */
+/** The width of the light on the turned part, in radii of the curl. */
 const LIT_RADII = 6;
 
+/** The same point with its place on the picture that `curlLight` draws. */
 const lit = ({ x, y, away }: FlapPoint): Corner => ({ x, y, u: Math.min(away / LIT_RADII, 1), v: 0.5 });
 
-let soft: Texture | undefined;
+let rimTexture: Texture | undefined;
+/** The picture of a shadow's rim: dark at the shape, and clear where it ends. */
 function softRim(): Texture {
-  soft ??= gradient((p) => [0, (1 - p) ** 2]);
-  return soft;
+  rimTexture ??= gradient((p) => [0, (1 - p) ** 2]);
+  return rimTexture;
 }
 
-let light: Texture | undefined;
-/** The light on the curl: dark where the paper stands upright, bright where it bends towards the lamp. */
+let lightTexture: Texture | undefined;
+/** The picture of the light on the curl: dark where the paper stands upright, bright where it bends towards the lamp. */
 function curlLight(): Texture {
-  light ??= gradient((p) => {
+  lightTexture ??= gradient((p) => {
     const away = p * LIT_RADII;
     if (away < 1) return [0, 0.7 * (1 - away) ** 1.5];
     if (away < 2) return [255, 0.35 * Math.sin((away - 1) * Math.PI) ** 2];
     return [0, 0.18 * Math.sin(((away - 2) / (LIT_RADII - 2)) * Math.PI) ** 2];
   });
-  return light;
+  return lightTexture;
 }
 
-/** Draws a strip of greys: [brightness, alpha] from 0 to 1. */
+/** Draws a strip of greys. `grey` returns the brightness (0 to 255) and the alpha (0 to 1) at a place from 0 to 1. */
 function gradient(grey: (p: number) => [number, number]): Texture {
   const width = 128;
   const resource = new Uint8Array(width * 4);

@@ -1,6 +1,7 @@
 import { type Container, Point } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { UpdateListener } from '../../ingame/UpdateListener';
 import type { Card } from '../../wire/basics';
@@ -13,8 +14,10 @@ Object.assign($app, { isIpad: 0, canvasWidth: 1080, canvasHeight: 1920, cardAlia
 
 const queen: Card = { alias: 12, rank: 12, suit: 'S' };
 let panel: SqueezePanel;
+/** What the panel has told since it was opened. */
 let told: string[];
 
+/** Opens the panel with two cards. It opens them by itself before so many seconds are over. */
 function open(seconds?: number): void {
   const heard: string[] = [];
   told = heard;
@@ -26,13 +29,17 @@ function open(seconds?: number): void {
   });
 }
 
-/** Sends an event of a finger on the phone canvas, where the card is drawn at twice its size. */
+/**
+ * Sends an event of a finger on the phone canvas. The card is drawn there at twice its size, so that it opens when its
+ * upper side is pulled down by more than 450.
+ */
 function finger(type: 'pointerdown' | 'globalpointermove', x: number, y: number, pointerId = 1): void {
   const [surface] = panel.children as Container[];
   const global = new Point(x, y);
   surface?.emit(type, { pointerId, global, button: 0, buttons: 1, getLocalPosition: () => global } as never);
 }
 
+/** Sends an event that ends a touch. */
 const lift = (type: string, pointerId = 1) => window.dispatchEvent(Object.assign(new Event(type), { pointerId }));
 
 async function watch(seconds: number): Promise<void> {
@@ -43,7 +50,7 @@ async function watch(seconds: number): Promise<void> {
 }
 
 beforeEach(() => {
-  panel = new SqueezePanel(createScope(), 16);
+  panel = new SqueezePanel(createScope(), GameType.BankerPoker);
   open();
 });
 

@@ -14,17 +14,21 @@ import { Peel } from './Peel';
 import { PeelHint } from './PeelHint';
 import { revealButton } from './revealButton';
 
+/** The card in the units of its picture. */
 const CARD: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160, other: 225 } };
 /** The pictures of the cards without their ranks, so that the player counts the pips. */
 const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';
 
-/**
- * The seconds for which the card lies there after it has turned over, of the panel's fading, and of both with the
- * turning.
- */
-const OPENING_SECONDS = { rest: 0.5, fade: 0.25, all: 1.3 };
+const OPENING_SECONDS = {
+  /** The time for which the card is shown after it has turned over. */
+  rest: 0.5,
+  /** The time in which the panel fades. */
+  fade: 0.25,
+  /** The time from the beginning of the turn until the panel has gone. */
+  all: 1.3,
+};
 
-/** The panel that covers the table, so that the player can peel the own last card with the finger. */
+/** The panel that covers the table, so that the player can peel his last card with the finger. */
 export class SqueezePanel extends Container implements Squeezer<Card> {
   private squeeze: Squeeze<Card> | undefined;
   /** The scope of what runs until the panel closes. */
@@ -33,11 +37,13 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   private fading: Tween | undefined;
   private readonly peel: Peel;
   private readonly hint: PeelHint;
-  private readonly behind = new Container();
+  /** The player's other cards, which lie open behind the last one. */
+  private readonly cardsBehind = new Container();
+  /** The bar with the cards that belong to everybody. */
   private readonly strip = new Container({ visible: false });
   private readonly publicCards: CardView[];
 
-  /** The pictures that are cut out of the large decks: only the cards in the hand go to the graphics card. */
+  /** The pictures of the cards in the hand, cut out so that the graphics card needn't hold the whole decks. */
   private readonly cuts: Texture[] = [];
 
   /** Makes the panel, which is hidden until `open`. A table needs one, above all that it draws. */
@@ -60,7 +66,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     cards.scale.set(card.scale);
     cards.position.set(canvasWidth / 2, canvasHeight / 2 + card.below);
     cards.pivot.set(CARD.width / 2, CARD.height / 2);
-    cards.addChild(this.behind, this.peel, this.hint);
+    cards.addChild(this.cardsBehind, this.peel, this.hint);
 
     const reveal = revealButton(onPeeled);
     reveal.scale.set(button.scale);
@@ -113,7 +119,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     this.interactiveChildren = true;
   }
 
-  /** Closes the panel, because the round goes on. A player who has not seen the card by now is not told of it. */
+  /** Closes the panel. Called when the card has been seen, and when the round goes on: then the card stays hidden. */
   close(): void {
     const { squeeze, isPeeled } = this;
     if (!squeeze) return;
@@ -131,7 +137,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     if (isPeeled) squeeze.onDone();
   }
 
-  /** Shows the cards that belong to everybody above the own one; without any, there is no place for them either. */
+  /** Shows the cards that belong to everybody in their bar, which is hidden when there are none. */
   private showPublicCards(cards: readonly Card[]): void {
     this.strip.visible = cards.length > 0;
     for (const [index, view] of this.publicCards.entries()) view.show(cards[index]);
@@ -164,38 +170,41 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     this.close();
   }
 
+  /** Gives the player's cards their pictures. */
   private dress({ cards }: Squeeze<Card>): void {
     const openCards = cards.slice(0, -1);
     const card = cards.at(-1);
     if (!card) return;
     const name = ({ alias }: Card) => $app.normalCardAlias[alias] ?? '';
-    const before = this.cuts.splice(0);
+    const oldCuts = this.cuts.splice(0);
     const copy = (frame: string, atlas: string) => {
       const cut = cutOut(frame, atlas);
       if (cut) this.cuts.push(cut);
       return cut ?? Texture.EMPTY;
     };
-    for (const old of this.behind.removeChildren()) old.destroy();
+    for (const old of this.cardsBehind.removeChildren()) old.destroy();
     for (const [index, openCard] of openCards.entries()) {
-      const behind = openCards.length - 1 - index;
-      const view = this.behind.addChild(
+      const cardsBetween = openCards.length - 1 - index;
+      const view = this.cardsBehind.addChild(
         new Sprite({ texture: copy(name(openCard), CLASSIC_CARDS), anchor: 0.5, tint: 0xb3b3b3 }),
       );
-      view.position.set(45 - 30 * behind, 110 + 15 * behind);
-      view.rotation = -0.3 - 0.2 * behind;
+      view.position.set(45 - 30 * cardsBetween, 110 + 15 * cardsBetween);
+      view.rotation = -0.3 - 0.2 * cardsBetween;
     }
+    // "54card" is the back of the cards.
     this.peel.lay(copy('54card', CLASSIC_CARDS), copy(`${name(card)}_BiPai`, SECRETS));
-    for (const old of before) old.destroy(true);
+    for (const old of oldCuts) old.destroy(true);
   }
 }
 
+/** The parts of the card, as they lie: three rows of three. In the card's middle there is nothing to take. */
 const HOLDS: (Hold | undefined)[][] = [
   ['topLeft', 'top', 'topRight'],
   ['left', undefined, 'right'],
   ['bottomLeft', 'bottom', 'bottomRight'],
 ];
 
-/** The part by which a finger takes the card: the one next to it. In the card's middle there is nothing to take. */
+/** The part by which a finger at this place of the canvas takes the card: the one next to it. */
 function holdAt({ x, y }: PointData): Hold | undefined {
   const { rows } = squeezeLayout();
   const row = rows.findIndex((edge, index) => y >= edge && y < (rows[index + 1] ?? 0));

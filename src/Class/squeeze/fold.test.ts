@@ -6,7 +6,9 @@ const tile: Sheet = { width: 160, height: 320, corner: 20, reach: { across: 120,
 
 type Pair = [x: number, y: number];
 
-test.each<[Hold, way: Pair, one: Pair, other: Pair, seen: Pair]>([
+// A finger pulls a corner or side by 100 in the direction `way`. The fold then goes through two points of the card's rim.
+// `faceEnd` is the corner of the face that is turned up furthest, as a share of its size; 0.5 stands for a whole side.
+test.each<[Hold, way: Pair, foldStart: Pair, foldEnd: Pair, faceEnd: Pair]>([
   ['topLeft', [0.8, 0.6], [144, 0], [0, 192], [1, 0]],
   ['top', [0, 1], [0, 100], [200, 100], [0.5, 1]],
   ['topRight', [-0.8, 0.6], [56, 0], [200, 192], [0, 0]],
@@ -16,23 +18,22 @@ test.each<[Hold, way: Pair, one: Pair, other: Pair, seen: Pair]>([
   ['bottomLeft', [0.8, -0.6], [144, 279], [0, 87], [0, 0]],
   ['left', [1, 0], [100, 0], [100, 279], [1, 0.5]],
 ])(
-  'from the %s the fold goes with the finger, and the end of the face shows that reads best',
-  (hold, way, one, other, seen) => {
+  'from the %s the fold goes with the finger, and turns up the end of the face that reads best',
+  (hold, way, foldStart, foldEnd, faceEnd) => {
     const [x, y] = way;
     const share = pullOf(hold, { x, y }) / 100;
     const fold = foldAt(card, hold, { x: x / share, y: y / share });
     if (!fold) throw new Error('It lies flat');
-    for (const [px, py] of [one, other]) expect(fold.way.x * px + fold.way.y * py).toBeCloseTo(fold.at, 0);
+    for (const [px, py] of [foldStart, foldEnd]) expect(fold.way.x * px + fold.way.y * py).toBeCloseTo(fold.at, 0);
 
     const { flap } = peeled(card, fold);
     const [first] = flap.flat().sort((a, b) => b.away - a.away);
     const face = first?.face ?? { x: 0, y: 0 };
-    for (const [at, end] of [
-      [face.x, seen[0]],
-      [face.y, seen[1]],
+    for (const [place, end] of [
+      [face.x, faceEnd[0]],
+      [face.y, faceEnd[1]],
     ] as const) {
-      // A side shows its whole length.
-      if (end !== 0.5) expect(Math.abs(at - end)).toBeLessThan(0.06);
+      if (end !== 0.5) expect(Math.abs(place - end)).toBeLessThan(0.06);
     }
   },
 );
@@ -52,7 +53,7 @@ test.each<[Hold, finger: Pair, opens: boolean]>([
   expect(isFarEnough(card, hold, { x, y })).toBe(opens);
 });
 
-test('whichever way it was turned over, the whole face lies there, neither mirrored nor stretched', () => {
+test('a card that has turned over shows its whole face, neither mirrored nor stretched, wherever it was taken', () => {
   const ways: [Hold, Point][] = [
     ['topLeft', { x: 180, y: 90 }],
     ['top', { x: -60, y: 200 }],

@@ -17,20 +17,21 @@ export interface Sheet {
 /** The corner or side by which the finger takes the sheet. */
 export type Hold = 'topLeft' | 'top' | 'topRight' | 'right' | 'bottomRight' | 'bottom' | 'bottomLeft' | 'left';
 
-/** The line along which the sheet turns over: all places where `way` reaches `at`. What lies before it is turned. */
+/** The line along which the sheet turns over. */
 export interface Fold {
-  /** The direction in which the fold is going, of length 1. */
+  /** The direction in which the fold is going, of length 1. The part of the sheet behind the fold is turned over. */
   way: Point;
+  /** How far the fold has come in its direction, counted from the upper left corner of the sheet. */
   at: number;
   /** How the face belongs to the back: as if the card had been turned over sideways, or head over heels. */
   turn: 'sideways' | 'headlong';
 }
 
-/** A corner of the turned part. */
+/** A point on the outline of the turned part. */
 export interface FlapPoint extends Point {
   /** The place on the picture of the face, 0 to 1 each. */
   face: Point;
-  /** How far it has come away from the fold, in radii of the curl there. */
+  /** The distance of the point from the fold, in radii of the curl there. */
   away: number;
 }
 
@@ -44,16 +45,20 @@ export interface Peeled {
   rim: Point[];
 }
 
+/** How the sheet turns over when it is taken at one corner or side. */
 interface HoldRules extends Pick<Fold, 'way' | 'turn'> {
   /** The place of the corner or side, as a share of the sheet. */
   from: Point;
-  /** The direction in which the whole pull counts: degrees, 0 to the right, 90 up. Two corners prefer one along the edge. */
+  /**
+   * The direction in which the finger pulls best, in degrees: 0 is right, 90 up. At the upper right and the lower left
+   * corner it runs along the edge.
+   */
   pull: number;
   /** How far the fold gets with each unit of the pull. */
   pace: number;
 }
 
-const holds: Record<Hold, HoldRules> = {
+const HOLD_RULES: Record<Hold, HoldRules> = {
   topLeft: { from: { x: 0, y: 0 }, way: { x: 0.8, y: 0.6 }, pace: 1.152, pull: 323, turn: 'sideways' },
   top: { from: { x: 0.5, y: 0 }, way: { x: 0, y: 1 }, pace: 1, pull: 270, turn: 'headlong' },
   topRight: { from: { x: 1, y: 0 }, way: { x: -0.8, y: 0.6 }, pace: 1.152, pull: 181, turn: 'sideways' },
@@ -64,9 +69,9 @@ const holds: Record<Hold, HoldRules> = {
   left: { from: { x: 0, y: 0.5 }, way: { x: 1, y: 0 }, pace: 1, pull: 0, turn: 'sideways' },
 };
 
-/** How much of the finger's way counts; below 0 when it goes away from the sheet. */
+/** How far a finger has pulled the sheet, when it has moved this way; below 0 when it goes away from the sheet. */
 export function pullOf(hold: Hold, finger: Point): number {
-  const angle = (holds[hold].pull * Math.PI) / 180;
+  const angle = (HOLD_RULES[hold].pull * Math.PI) / 180;
   return finger.x * Math.cos(angle) - finger.y * Math.sin(angle);
 }
 
@@ -75,9 +80,9 @@ export function isFarEnough({ reach }: Sheet, hold: Hold, finger: Point): boolea
   return pullOf(hold, finger) > (hold === 'left' || hold === 'right' ? reach.across : reach.other);
 }
 
-/** The way of a finger that goes so far in the direction that counts whole. */
+/** The way of a finger that pulls the sheet this far in the best direction. */
 export function straight(hold: Hold, pull: number): Point {
-  const angle = (holds[hold].pull * Math.PI) / 180;
+  const angle = (HOLD_RULES[hold].pull * Math.PI) / 180;
   return { x: pull * Math.cos(angle), y: -pull * Math.sin(angle) };
 }
 
@@ -88,12 +93,12 @@ const MOST_LEAN = 0.25;
 export function foldAt(sheet: Sheet, hold: Hold, finger: Point): Fold | undefined {
   const pull = pullOf(hold, finger);
   if (pull <= 0) return undefined;
-  const { from, way, pace, turn } = holds[hold];
+  const { from, way, pace, turn } = HOLD_RULES[hold];
   const middle = { x: from.x * sheet.width + way.x * pace * pull, y: from.y * sheet.height + way.y * pace * pull };
   const aside = way.x * finger.y - way.y * finger.x;
   // The fold leans little at first, when little is lifted.
   const lean = MOST_LEAN * Math.tanh(aside / sheet.width) * Math.min(1, pull / 60);
-  const leaning = turned(way, lean);
+  const leaning = rotated(way, lean);
   return { way: leaning, at: dot(leaning, middle), turn };
 }
 
@@ -111,19 +116,19 @@ const CURL_BANDS = 6;
 /** The sheet with this fold, as it is seen from above. */
 export function peeled(sheet: Sheet, fold: Fold): Peeled {
   const { way, at } = fold;
-  const { edge, radius, place } = curl(sheet, fold);
+  const { edge, radius, turnOver } = curl(sheet, fold);
   const whole = outline(sheet);
-  const before = { x: -way.x, y: -way.y };
-  const paper = cut(whole, before, -edge);
+  const backwards = { x: -way.x, y: -way.y };
+  const turnedPart = cut(whole, backwards, -edge);
   const bands: Point[][] = [];
-  let rest = paper;
+  let flatPart = turnedPart;
   for (let bend = 1; bend <= CURL_BANDS; bend++) {
     const end = edge - (radius * QUARTER_TURN * bend) / CURL_BANDS;
-    bands.push(cut(rest, way, end));
-    rest = cut(rest, before, -end);
+    bands.push(cut(flatPart, way, end));
+    flatPart = cut(flatPart, backwards, -end);
   }
-  const flap = [...bands, rest].filter((band) => band.length > 2).map((band) => band.map(place));
-  return { back: cut(whole, way, at), flap, rim: paper.map(place) };
+  const flap = [...bands, flatPart].filter((band) => band.length > 2).map((band) => band.map(turnOver));
+  return { back: cut(whole, way, at), flap, rim: turnedPart.map(turnOver) };
 }
 
 /** Where the middle of the turned face lies, or would lie if the fold had reached it, and how far the face is rotated (radians). */
@@ -137,16 +142,16 @@ export function turnedFace(sheet: Sheet, fold: Fold): Point & { rotation: number
 }
 
 /**
- * The curl of the paper at a fold: the line on the sheet from which it bends, its radius, and a function that tells
- * where a place of the sheet lies then.
+ * The curl of the paper at a fold: `edge`, the line on the sheet from which it bends; its radius; and `turnOver`, which
+ * tells where a point of the flat sheet lies when it has turned over.
  */
 function curl(sheet: Sheet, { way, at, turn }: Fold) {
   const depth = at - Math.min(...outline(sheet).map((point) => dot(way, point)));
   const radius = Math.min(CURL_RADIUS, depth / 3);
-  /** The curl takes more of the paper that stands upright than the room that it covers. */
+  // Bent paper covers less than its length: it begins to bend before the fold.
   const edge = at + radius - QUARTER_TURN * radius;
 
-  const place = (point: Point): FlapPoint => {
+  const turnOver = (point: Point): FlapPoint => {
     const paper = edge - dot(way, point);
     const bent = Math.min(paper / radius, QUARTER_TURN);
     const away = radius * (1 - Math.cos(bent)) + paper - bent * radius;
@@ -156,7 +161,7 @@ function curl(sheet: Sheet, { way, at, turn }: Fold) {
     else face.y = 1 - face.y;
     return { x: point.x + way.x * shift, y: point.y + way.y * shift, face, away: away / radius };
   };
-  return { edge, radius, place };
+  return { edge, radius, turnOver };
 }
 
 /** The rim of a sheet, round its corners. */
@@ -176,7 +181,7 @@ export function outline({ width, height, corner }: Sheet): Point[] {
   );
 }
 
-/** The part of a shape without dents where `way` reaches at least `at`. */
+/** The part of a convex shape that lies at least `at` far in the direction `way`, from the sheet's upper left corner. */
 function cut(shape: Point[], way: Point, at: number): Point[] {
   return shape.flatMap((point, index) => {
     const next = shape[(index + 1) % shape.length] ?? point;
@@ -191,7 +196,8 @@ function cut(shape: Point[], way: Point, at: number): Point[] {
 
 const dot = (a: Point, b: Point) => a.x * b.x + a.y * b.y;
 
-function turned({ x, y }: Point, angle: number): Point {
+/** The direction, rotated by an angle in radians. */
+function rotated({ x, y }: Point, angle: number): Point {
   const cos = Math.cos(angle);
   const sin = Math.sin(angle);
   return { x: x * cos - y * sin, y: x * sin + y * cos };

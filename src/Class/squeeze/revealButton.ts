@@ -5,7 +5,7 @@ import { UIButton } from '../../ingame/Class/UIComponent/UIButton';
 import { g } from '../../ingame/canvas/g';
 import { disableProfileClick } from '../../ingame/table/profileClick';
 
-/** The button for players who don't care to squeeze. */
+/** Makes the button that opens the player's hand at once, so that he needn't uncover it with the finger. */
 export function revealButton(reveal: () => void): Container {
   const confirm = () => {
     reveal();
