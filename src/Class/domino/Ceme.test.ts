@@ -17,6 +17,7 @@ import { FixedBankerCeme, PotCeme, RotatingBankerCeme } from './Ceme';
 beforeAll(() => setStage());
 
 const setup = { tableInfo: { maxPersons: 4 }, token: { ucid: 1, forcedBet: '1000/100000' } };
+/** The list of the seats, with their wallets; `banker` is the seat that has the bank. The player sits on seat 0. */
 const seats = (wallets: number[], banker?: number): Said => [
   'seatSummary',
   wallets.map((wallet, seatId) => ({
@@ -35,16 +36,20 @@ const potPlayers = [
   { seatId: 1, cards: [20, 19], score: 9, win: 4500, wallet: 23_000, winFinal: 3000 },
   { seatId: 2, cards: [1, 3], score: 3, win: 0, wallet: 9000, winFinal: -1500 },
 ];
+const potInfo: Said = ['gameInfo', { roundId: 31, forcedBet: { name: 1500 } }];
+const potDeal: Said = ['deal', { seatId: 0, cards: [27, 0], countDownSeconds: 10 }];
 const potRound: Said[] = [
-  ['gameInfo', { roundId: 31, forcedBet: { name: 1500 } }],
+  potInfo,
   seats([18_500, 18_500, 9000]),
   state('PLACEBET'),
   ['betInfo', { totalPot: 4500, bet: 1500 }],
   state('ANIMATION'),
-  ['deal', { seatId: 0, cards: [27, 0], countDownSeconds: 10 }],
+  potDeal,
   state('SHOWDOWN'),
   ['result', { players: potPlayers }, false],
 ];
+/** The round of ceme pot until the player's tiles are dealt. */
+const untilDeal = potRound.slice(0, potRound.indexOf(potDeal) + 1);
 const openPot = () => openTable(PotCeme, GameType.PotCeme, setup);
 
 test('ceme pot ends the same wherever the line was cut', () =>
@@ -53,7 +58,7 @@ test('ceme pot ends the same wherever the line was cut', () =>
     before: potRound.slice(0, 2),
     round: potRound.slice(2),
     rejoin: (happened) => [
-      potRound[0]!,
+      potInfo,
       seats([18_500, lastSaid(happened, 'result').length ? 23_000 : 18_500, 9000]),
       ...lastSaid(happened, 'stateChange'),
       ...lastSaid(happened, 'betInfo'),
@@ -62,21 +67,22 @@ test('ceme pot ends the same wherever the line was cut', () =>
     ],
   }));
 
-test('a page that is told the result before the players shows what the own hand has lost', async () => {
+test('a page that is told the result before the list of the seats shows what the player has lost', async () => {
   const { tell, words } = await openPot();
-  await play({ tell }, [potRound[0]!, ...potRound.slice(5), seats([18_500, 23_000, 9000])]);
+  await play({ tell }, [potInfo, ...potRound.slice(potRound.indexOf(potDeal)), seats([18_500, 23_000, 9000])]);
   expect(words().filter((text) => text === '-1,500')).toHaveLength(2);
 });
 
 test('the pot goes to the one winner, though events come twice, a tile is unknown and a player has left', async () => {
   const sitting = await openPot();
+  // No tile has the number 77, and nobody sits on seat 3 any more.
   const players = [...potPlayers.with(2, { ...potPlayers[2]!, cards: [1, 77] }), { ...potPlayers[0], seatId: 3 }];
   await play(
     sitting,
     potRound.with(-1, ['result', { players }, false]).flatMap((event) => [event, event]),
   );
-  const words = sitting.words().filter((text) => /^[+-]?[\d,]+( pts)?$/i.test(text));
-  expect(words).toEqual([
+  const pointsAndAmounts = sitting.words().filter((text) => /^[+-]?[\d,]+( pts)?$/i.test(text));
+  expect(pointsAndAmounts).toEqual([
     '2 PTS',
     '18,500',
     '-1,500',
@@ -91,31 +97,33 @@ test('the pot goes to the one winner, though events come twice, a tile is unknow
   ]);
 });
 
-test('the label of the bank goes where the bank does; only a fixed one keeps it while nobody has it', async () => {
+test('the label "banker" is at the seat of the banker; without one, only a fixed bank has it', async () => {
   const labelled = ({ table }: Sitting<Table>) =>
     table.users.filter(({ frmSeat }) => frmSeat.getChildByLabel('bankerLabel')?.visible).map(({ seatId }) => seatId);
-  const turn = await openTable(RotatingBankerCeme, GameType.RotatingBankerCeme, setup);
+  const rotating = await openTable(RotatingBankerCeme, GameType.RotatingBankerCeme, setup);
   const fixed = await openTable(FixedBankerCeme, GameType.FixedBankerCeme, setup);
-  turn.tell(seats([5000, 5000, 5000], 2), state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]);
-  expect(labelled(turn)).toEqual([2]);
-  // The first seat is a player's like any other.
-  expect(turn.words()).toContain('BANKER BET');
-  for (const { tell } of [turn, fixed]) tell(state('JOIN'), ['seatSummary', [null, null, null, null]], ['needBanker']);
-  expect([labelled(turn), labelled(fixed)]).toEqual([[], [0]]);
+  rotating.tell(seats([5000, 5000, 5000], 2), state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]);
+  expect(labelled(rotating)).toEqual([2]);
+  // The player on the first seat bets like any other.
+  expect(rotating.words()).toContain('BANKER BET');
+  for (const { tell } of [rotating, fixed]) {
+    tell(state('JOIN'), ['seatSummary', [null, null, null, null]], ['needBanker']);
+  }
+  expect([labelled(rotating), labelled(fixed)]).toEqual([[], [0]]);
 });
 
 /** Opens a table at which the player's two tiles are dealt, under the cover that his finger slides off. */
-async function squeezing() {
+async function openCovered() {
   const sitting = await openPot();
-  await play(sitting, potRound.slice(0, 6));
+  await play(sitting, untilDeal);
   const cover = sitting.table.frmTable!.getChildByLabel('cardback', true)!;
   const finger = (type: 'pointerdown' | 'globalpointermove', x: number) =>
     cover.emit(type, { pointerId: 1, button: 0, getLocalPosition: () => new Point(x, 0) } as never);
   return { ...sitting, cover, finger };
 }
 
-test('the cover follows the finger to the right, jumps back, and beyond its reach the table is told, once', async () => {
-  const { cover, finger, sent, words } = await squeezing();
+test('the cover follows the finger to the right and jumps back; moved by 300 it shows the tiles, and tells it once', async () => {
+  const { cover, finger, sent, words } = await openCovered();
   finger('pointerdown', 20);
   finger('globalpointermove', -100);
   expect(cover.x).toBe(0);
@@ -131,11 +139,11 @@ test('the cover follows the finger to the right, jumps back, and beyond its reac
 test.each<[string, (sitting: Sitting) => void]>([
   ['the hands are compared', ({ tell }) => tell(state('SHOWDOWN'))],
   ['the line is lost', ({ cut }) => cut()],
-])('when %s the cover goes without a word, also while the tiles are still on their way', async (_, happen) => {
-  const open = await squeezing();
-  const flying = await openPot();
-  flying.tell(...potRound.slice(0, 6));
-  for (const sitting of [open, flying]) {
+])('when %s the cover goes, and nothing is sent, also while the tiles are still on their way', async (_, happen) => {
+  const covered = await openCovered();
+  const dealing = await openPot();
+  dealing.tell(...untilDeal);
+  for (const sitting of [covered, dealing]) {
     happen(sitting);
     await rest();
     expect([sitting.button('cardback'), sitting.sent('cardPeeked')]).toEqual([undefined, []]);

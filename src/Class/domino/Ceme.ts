@@ -27,7 +27,7 @@ abstract class Ceme extends RoundTable<TileId> {
   }
 }
 
-/** Ceme pot: those who lose may be told a win of 0. */
+/** Ceme pot. Its server may tell a loser a win of 0: only a player who is told more has won. */
 export class PotCeme extends Ceme {
   protected override makeWager(view: RoundView): Wager {
     return new ForOnePot(this, view, (win) => win > 0);

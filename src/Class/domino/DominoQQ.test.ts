@@ -27,6 +27,7 @@ beforeAll(() => setStage());
 const open = (decimal: 0 | 2 = 0) =>
   openTable(DominoQQ, GameType.DominoQQ, { decimal, tableInfo: { maxPersons: 3, forcedBet: '100/200' } });
 
+/** The list of the seats with their wallets, and with `more` about each. The player sits on seat 0. */
 const seats = (wallets: number[], more: object[] = []): Said => [
   'seatSummary',
   wallets.map((wallet, seatId) => ({
@@ -38,6 +39,7 @@ const seats = (wallets: number[], more: object[] = []): Said => [
     ...more[seatId],
   })),
 ];
+/** A player's last move, as the next event tells it. */
 const move = (seatId: number, command: string, amount: number, currentWallet: number, state = 'PRE_FLOP') => ({
   seatId,
   command,
@@ -46,6 +48,7 @@ const move = (seatId: number, command: string, amount: number, currentWallet: nu
   currentWallet,
   state,
 });
+/** The turn of the player on this seat, with the chips that can be won, what he may do, and the move before. */
 const poll = (seatId: number, totalPool: number, limit: Partial<BetLimit>, previousControl?: object): Said => [
   'pollPlayer',
   {
@@ -66,6 +69,7 @@ const facing = (bet: number) => ({
   lastBet: bet,
   minRaise: 2 * bet,
 });
+/** A new state of the hand, with the pot and the last move of the betting round before. */
 const state = (newState: string, pot?: number, previousControl?: object): Said => [
   'stateChange',
   { newState, previousControl, currentPots: pot && [{ pot, fromSeatId: [0, 1, 2] }] },
@@ -73,14 +77,20 @@ const state = (newState: string, pot?: number, previousControl?: object): Said =
 /** The player's four tiles, which are numbers as in `TileId`, and the scores of its two pairs. */
 const own = { seatId: 0, cards: [12, 18, 0, 8], scores: [4, 5], type: 'none' };
 
-const start: Said[] = [
-  ['gameInfo', { roundId: 77, forcedBet: { name: '100/200' } }],
-  seats([9900, 9900, 9900]),
+const gameInfo: Said = ['gameInfo', { roundId: 77, forcedBet: { name: '100/200' } }];
+const threeTiles: Said = ['deal', { ...own, cards: [12, 18, 0], scores: [4, 0] }];
+const fourTiles: Said = ['deal', own];
+/** The events that lead to a hand. */
+const beforeHand: Said[] = [gameInfo, seats([9900, 9900, 9900])];
+/** The events that begin a hand: the dealer's button, the antes, the first tiles and the first turn. */
+const firstTurn: Said[] = [
   ['buttonSelected', { buttonSeat: 0 }],
   state('PRE_FLOP', 300),
-  ['deal', { ...own, cards: [12, 18, 0], scores: [4, 0] }],
+  threeTiles,
   poll(1, 300, free),
 ];
+const start = [...beforeHand, ...firstTurn];
+/** What the result tells of the three players. */
 const players = [
   { uid: 100, ...own, winAfterFee: -300, updatedWallet: 9700 },
   {
@@ -97,56 +107,53 @@ const players = [
 const raise = poll(2, 500, facing(200), move(1, 'raise', 200, 9700));
 const fold = poll(0, 500, facing(200), move(2, 'fold', 0, 9900));
 const call = state('FLOP', 700, move(0, 'call', 200, 9700));
+const result: Said = ['result', { players }, false];
+/** A hand until the fourth tile is dealt. */
+const untilFourTiles = [...start, raise, fold, call, fourTiles];
 const hand: Said[] = [
-  ...start,
-  raise,
-  fold,
-  call,
-  ['deal', own],
+  ...untilFourTiles,
   poll(1, 700, free, move(0, 'call', 200, 9700)),
   poll(0, 700, free, move(1, 'check', 0, 9700, 'FLOP')),
   state('SHOWDOWN', 700, move(0, 'check', 0, 9700, 'FLOP')),
-  ['result', { players }, false],
+  result,
 ];
+const untilResult = hand.slice(0, -1);
 
 test('the table ends the same wherever the line was cut', async () => {
-  const again = (events: Said[], name: string) =>
+  const retold = (events: Said[], name: string) =>
     lastSaid(events, name).map(([event, said]): Said => [event, { ...(said as object), rejoin: 1 }]);
   await expectSameAfterCuts({
     open,
-    before: start.slice(0, 2),
-    round: hand.slice(2),
+    before: beforeHand,
+    round: hand.slice(beforeHand.length),
     rejoin(happened) {
       const has = (event: Said) => happened.includes(event);
-      const wallets = has(hand.at(-1)!)
-        ? [9700, 10_400, 9900]
-        : [has(call) ? 9700 : 9900, has(raise) ? 9700 : 9900, 9900];
+      const wallets = has(result) ? [9700, 10_400, 9900] : [has(call) ? 9700 : 9900, has(raise) ? 9700 : 9900, 9900];
       const turn = happened.at(-1)?.[0] === 'pollPlayer' ? happened.slice(-1) : [];
       return [
-        start[0]!,
+        gameInfo,
         seats(wallets, [{}, { amount: has(raise) && !has(call) ? 200 : 0 }, { isFold: has(fold) }]),
         ...lastSaid(happened, 'buttonSelected'),
-        ...again(happened, 'stateChange'),
-        ...again(happened, 'deal'),
+        ...retold(happened, 'stateChange'),
+        ...retold(happened, 'deal'),
         ...turn,
         ...lastSaid(happened, 'result').map(([event, result]): Said => [event, result, true]),
       ];
     },
+    // All amounts but the pot, which may still be on its way.
     atOnce: ({ words }) => words().filter((text) => /\d/.test(text) && !text.startsWith('POT') && text !== '700'),
   });
 });
 
-test('a page that is told the result first still shows the four tiles that the player gave up, and sells him none', async () => {
+test('a page that is told the result first shows the four tiles that the player gave up, and offers to sell none', async () => {
   const { tell, button, table } = await open();
   const folded = players.with(0, { ...players[0]!, cards: [], scores: [] });
-  const deal: Said = ['deal', { ...own, rejoin: 1 }];
-  const list = seats([9700, 10_400, 9900], [{ isFold: 1 }]);
   await play({ tell }, [
-    start[0]!,
+    gameInfo,
     state('SHOWDOWN'),
     ['result', { players: folded, rabbitCost: 10 }, true],
-    deal,
-    list,
+    ['deal', { ...own, rejoin: 1 }],
+    seats([9700, 10_400, 9900], [{ isFold: 1 }]),
   ]);
   expect([table.hand.seats[0]?.tiles?.cards, button('frmRabbit')]).toEqual([own.cards, undefined]);
 });
@@ -155,7 +162,7 @@ test('the dealer’s button stays with the new dealer, though it was still on it
   const sitting = await open();
   const button = () => sitting.picture().find((part) => part.startsWith('dButton'));
   const dealer = (buttonSeat: number): Said => ['buttonSelected', { buttonSeat }];
-  await play(sitting, [...start.slice(0, 2), dealer(1)]);
+  await play(sitting, [...beforeHand, dealer(1)]);
   const expected = button();
   await play(sitting, [dealer(0)]);
   sitting.tell(dealer(2), state('RESET'), dealer(1));
@@ -166,6 +173,7 @@ test('the dealer’s button stays with the new dealer, though it was still on it
 test('events that come twice, an unknown tile and a result for an empty seat change nothing else', async () => {
   const [plain, odd] = [await open(), await open()];
   await play(plain, hand);
+  // There is neither a seat 5 nor a tile 99.
   const stranger = { ...players[1], uid: 999, seatId: 5, cards: [99, -1, 3, 4] };
   const events = hand.with(-1, ['result', { players: [...players, stranger] }, false]);
   await play(
@@ -175,12 +183,14 @@ test('events that come twice, an unknown tile and a result for an empty seat cha
   expect(odd.picture()).toEqual(plain.picture());
   expect(odd.words()).toEqual(expect.arrayContaining(['DOUBLE', '+400', '10,400', '-300', '-100']));
 
-  await play(odd, [state('RESET'), ...start.with(4, ['deal', { ...own, cards: [0, 99, 3] }])]);
+  const oddTiles: Said = ['deal', { ...own, cards: [0, 99, 3] }];
+  await play(odd, [state('RESET'), ...start.with(start.indexOf(threeTiles), oddTiles)]);
   const tiles = odd.table.users[0]!.showCard.map(({ picture }) => picture.label);
+  // "tb" is the back of a tile, "tbEmpty" the place of one that is still to come.
   expect(tiles).toEqual(['t0b0', 'tb', 't0b2', 'tbEmpty']);
 });
 
-test.each([
+test.each<[string, seatId: number, seen: string[]]>([
   ['before the result shows his hand', 1, ['DOUBLE', '+400']],
   ['after the result shows his hand', 1, ['DOUBLE', '+400']],
   ['before the result, and has folded, shows none', 2, []],
@@ -189,14 +199,15 @@ test.each([
   const { tell, words } = await open();
   const [event, taken] = seats([9700, 10_400, 9900], [{}, {}, { isFold: 1 }]) as [string, object[]];
   const free: Said = [event, taken.map((seat, id) => (id === seatId ? null : seat))];
-  const result: Said = [
+  const fullResult: Said = [
     'result',
     { players: players.with(2, { ...players[2]!, cards: [1, 2, 4, 6], scores: [7, 8] }) },
   ];
-  const end = when.startsWith('before') ? [free, result, free] : [result, free, free];
-  await play({ tell }, [...hand.slice(0, -1), ...end]);
-  const his = ['P1 DOUBLE +400 10,400', 'P2 7 8 -100 9,900'][seatId - 1]!.split(' ');
-  const shown = () => words().filter((text) => his.includes(text.toUpperCase()));
+  const end = when.startsWith('before') ? [free, fullResult, free] : [fullResult, free, free];
+  await play({ tell }, [...untilResult, ...end]);
+  // His name, his hand, what he has won or lost, and his wallet.
+  const hisWords = ['P1 DOUBLE +400 10,400', 'P2 7 8 -100 9,900'][seatId - 1]!.split(' ');
+  const shown = () => words().filter((text) => hisWords.includes(text.toUpperCase()));
   expect(shown()).toEqual(seen);
   await play({ tell }, [[event, taken.with(seatId, { seatId, uid: 7, status: 'occupied', wallet: 5 })]]);
   expect(shown()).toEqual([]);
@@ -205,53 +216,55 @@ test.each([
 test('what a player who has left wins shows no sooner than what the others win', async () => {
   const { tell, words } = await open();
   const [event, taken] = seats([9700, 10_000, 9900]) as [string, object[]];
-  await play({ tell }, hand.slice(0, -1));
-  tell([event, taken.with(1, null as never)], ...hand.slice(-1));
+  await play({ tell }, untilResult);
+  tell([event, taken.with(1, null as never)], result);
   const wins = () => words().filter((text) => text === '+400' || text === '-300');
   expect(wins()).toEqual([]);
   await rest();
   expect(wins()).toHaveLength(2);
 });
 
-test.each<[string, (events: Said[]) => Said[]]>([
+test.each<[string, tellOddly: (events: Said[]) => Said[]]>([
   [
-    'it writes "undefined" for no rejoin',
+    'the text "undefined" stands for no rejoin',
     (events) =>
       events.map((said) =>
         said[0] === 'stateChange' ? [said[0], { ...(said[1] as object), rejoin: 'undefined' }] : said,
       ),
   ],
   [
-    'the players hear the deal of the others too, and first',
+    'players also hear the deal of the others, before their own',
     (events) => events.flatMap((said): Said[] => (said[0] === 'deal' ? [['dealOthers', {}], said] : [said])),
   ],
   [
-    'it names the hand after it has begun',
-    (events) => [['gameInfo', { roundId: 76 }], ...events.slice(1, 4), ...events.slice(0, 1), ...events.slice(4)],
+    'the id of the hand comes after its beginning',
+    ([info, list, dealer, preFlop, ...others]) => {
+      const lastInfo: Said = ['gameInfo', { roundId: 76 }];
+      return [lastInfo, list!, dealer!, preFlop!, info!, ...others];
+    },
   ],
-])('the table looks the same with a server where %s', async (_, retell) => {
+])('the table looks the same with a server where %s', async (_, tellOddly) => {
   const [plain, odd] = [await open(), await open()];
-  await play(plain, hand.slice(0, 10));
-  await play(odd, retell(hand.slice(0, 10)));
+  await play(plain, untilFourTiles);
+  await play(odd, tellOddly(untilFourTiles));
   expect(odd.picture()).toEqual(plain.picture());
 });
 
 test('a player who folded in the last hand has his tiles in this one, though an old list calls him folded', async () => {
   const sitting = await open();
-  const [, , button, ...next] = start as [Said, Said, ...Said[]];
   const folded = seats([9900, 9900, 9900], [{ isFold: 1 }]);
-  await play(sitting, [...start, state('RESET'), ['gameInfo', { roundId: 78 }], folded, button!, ...next]);
-  await play(sitting, [state('FLOP', 300), ['deal', own]]);
+  await play(sitting, [...start, state('RESET'), ['gameInfo', { roundId: 78 }], folded, ...firstTurn]);
+  await play(sitting, [state('FLOP', 300), fourTiles]);
   expect(sitting.table.users[0]?.showCard.map(({ picture }) => picture.label)).not.toContain('tbEmpty');
 });
 
 test('a player who has folded is dealt no fourth tile', async () => {
   const sitting = await open();
-  await play(sitting, [...start, state('FLOP', 300, move(0, 'fold', 0, 9900)), ['deal', own]]);
+  await play(sitting, [...start, state('FLOP', 300, move(0, 'fold', 0, 9900)), fourTiles]);
   expect(sitting.table.users[0]?.showCard[3]?.picture.label).toBe('tbEmpty');
 });
 
-test('a third of the pot is the same number on the button and on the wire, to the cent', async () => {
+test('a bet of a third of the pot is sent as the button shows it, to the cent', async () => {
   const sitting = await open(2);
   await play(sitting, [...start, poll(0, 100, { ...free, minRaise: 1 })]);
   expect(sitting.words()).toContain('33.33');
@@ -259,7 +272,7 @@ test('a third of the pot is the same number on the button and on the wire, to th
   expect(sitting.sent('gameControl')).toEqual([{ command: 'raise', amount: '33.33' }]);
 });
 
-test('the player who is asked has his buttons, again after a refusal that may be of his move, until he has folded', async () => {
+test('the player whose turn it is has his buttons until he moves; a refusal that may mean his move brings them back', async () => {
   const sitting = await open();
   const waiting = seats([9900, 9900, 9900], [{ status: 'occupied' }]);
   await play(sitting, [...start, poll(0, 500, facing(200)), waiting]);
@@ -275,7 +288,7 @@ test('the player who is asked has his buttons, again after a refusal that may be
 
 test.each<[string, last: Said[], wallet: number]>([
   [
-    'a refund',
+    'an earlier move does not undo a refund',
     [
       ['refund', { refund: { seatId: 0, stake: 9900, refundAmount: 6900, wallet: 6900 } }],
       state('FLOP', 6000, move(0, 'allIn', 9900, 0)),
@@ -283,10 +296,14 @@ test.each<[string, last: Said[], wallet: number]>([
     ],
     6900,
   ],
-  ['a win', [['result', { players }, false], state('SHOWDOWN', 700, move(0, 'call', 200, 9300))], 9700],
-  ['a win', [state('SHOWDOWN', 700), ['result', { players }, false], seats([9300, 6900, 9900])], 9700],
-  ['a win', [['result', { players }, false], seats([9300, 6900, 9900]), state('SHOWDOWN', 700)], 9700],
-])('%s is not undone by what was before it, however late that is told', async (_, last, wallet) => {
+  ['an earlier move does not undo a win', [result, state('SHOWDOWN', 700, move(0, 'call', 200, 9300))], 9700],
+  ['earlier wallets do not undo a win', [state('SHOWDOWN', 700), result, seats([9300, 6900, 9900])], 9700],
+  [
+    'earlier wallets and an earlier state do not undo a win',
+    [result, seats([9300, 6900, 9900]), state('SHOWDOWN', 700)],
+    9700,
+  ],
+])('%s, though the server tells it later', async (_, last, wallet) => {
   const sitting = await open();
   await play(sitting, [...start, poll(0, 3300, facing(3000), move(1, 'allIn', 3000, 0)), ...last]);
   expect(sitting.table.seats.list[0]?.wallet).toBe(wallet);
@@ -298,7 +315,7 @@ test.each<[string, last: Said[], wallet: number]>([
   expect(hurried.table.seats.list[0]?.wallet).toBe(wallet);
 });
 
-test('in a quadrant side pots stand below one another: open tiles reach in from both sides', async () => {
+test('in a quadrant side pots stand below one another, since open tiles reach in from both sides', async () => {
   const { table, tell, picture } = await open();
   table.setCollapsed(true);
   const currentPots = [900, 700, 500, 300].map((pot) => ({ pot, fromSeatId: [0, 1] }));
@@ -319,15 +336,15 @@ test.each([
 });
 
 /** The choices of a player whose 9,900 chips don't cover a bet of 20,000. */
-const short = { mustAllIn: true, lastBet: 20_000, callIncrement: 9900 };
+const onlyAllIn = { mustAllIn: true, lastBet: 20_000, callIncrement: 9900 };
 
 // The button "F/C" checks where that is free, and else folds.
 test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetLimit>[], moves: string]>([
   ['F/C holds for the whole betting round', free, 'fc-clear.png', [free, facing(200)], 'check fold'],
-  ['a check is none once somebody has bet', free, 'check-clear.png', [facing(200)], ''],
-  ['a call is for its price, and for one turn', facing(200), 'call-clear.png', [facing(200), facing(200)], 'call'],
-  ['a call is none for another price', facing(200), 'call-clear.png', [short], ''],
-  ['a call with all his chips is all in, however high they raise', facing(9900), 'call-clear.png', [short], 'allIn'],
+  ['a check does not hold once somebody has bet', free, 'check-clear.png', [facing(200)], ''],
+  ['a call holds for its price and one turn', facing(200), 'call-clear.png', [facing(200), facing(200)], 'call'],
+  ['a call does not hold for another price', facing(200), 'call-clear.png', [onlyAllIn], ''],
+  ['a call with all chips is all in, however high others raise', facing(9900), 'call-clear.png', [onlyAllIn], 'allIn'],
 ])('decided ahead: %s', async (_, ahead, button, turns, moves) => {
   const sitting = await open();
   await play(sitting, [...start, poll(2, 500, ahead)]);
@@ -355,11 +372,11 @@ test('a player who was all in has his buttons in the next hand, though no seats 
   const sitting = await open();
   await play(sitting, [...start, poll(1, 10_200, facing(9900), move(0, 'allIn', 9900, 0))]);
   expect(sitting.button('fc-clear.png')).toBeUndefined();
-  await play(sitting, [state('RESET'), ...start.slice(2), poll(0, 300, free)]);
+  await play(sitting, [state('RESET'), ...firstTurn, poll(0, 300, free)]);
   expect(sitting.button('check-normal.png')).toBeDefined();
 });
 
-test('against the terse service the chips at the table are those of the service, hand after hand', async () => {
+test('with a service that leaves out what it may, the chips at the table are those of the service, hand after hand', async () => {
   const { room, world, enter } = openTrial(({ item }) => isGame(item.gameID, 'DominoQQ') && item.name === 'Cents', {
     bots: true,
   });
@@ -374,8 +391,9 @@ test('against the terse service the chips at the table are those of the service,
   );
   room.dealer.greet(person);
   for (let step = 0; step < 400; step++) {
-    let steps = 0;
-    room.clock.skip(() => steps++ === 1);
+    // Lets the service do the next thing that it has planned.
+    let checks = 0;
+    room.clock.skip(() => checks++ === 1);
     await rest();
     const wallets = room.seats.map((seat) => room.toAmount(seat?.wallet ?? 0));
     expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(wallets);

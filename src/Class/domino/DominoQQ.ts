@@ -54,9 +54,9 @@ export class DominoQQ extends Table {
 
   protected override register(): void {
     // The hand takes each event first: the handlers that follow draw it.
-    const intoState = stateHandlers(after, (next: (hand: Hand) => Hand) => {
+    const intoState = stateHandlers(after, (change: (hand: Hand) => Hand) => {
       this.before = this.hand;
-      this.hand = next(this.hand);
+      this.hand = change(this.hand);
     });
     this.connection.listen(intoState);
     super.register();

@@ -43,7 +43,9 @@ class Badge extends Container {
 
 /** A seat with the four tiles of its player, what he does and what he wins. */
 export class DominoQQSeat extends CardSeat<TileId, TileView> {
+  /** The scores of the two pairs. */
   private readonly cardsScore = [0, 1].map(() => new Badge('misc-circleFrame.png', 72, 90));
+  /** The name of a special hand, which has no scores. */
   private readonly cardsRank = new Badge('misc-longFrame.png', 56, 430);
   /** The number of tiles for which the small backs beside the photo stand. */
   private dealt = 3;
@@ -76,6 +78,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.hold(hand.dealt || 3);
     this.showFrontCard(holdsTiles && !this.isOwn);
     this.showTiles(seat.tiles);
+    // A player who has folded may pay to see the tile that he would have got: only that one is bright then.
     const { rabbit, tiles } = seat;
     this.frmShowCard.alpha = seat.isFold && rabbit === undefined ? 0.4 : 1;
     for (const [index, view] of this.showCard.entries()) {
@@ -121,6 +124,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.showTiles(tiles);
   }
 
+  /** Shows empty places for the tiles that the player is still to get; other seats have none. */
   private keepPlaces(tiles: number): void {
     for (const [index, view] of this.showCard.entries()) {
       view.visible = index < tiles || this.isOwn;
@@ -128,8 +132,9 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     }
   }
 
+  /** Writes on the tiles the scores of their pairs, and the name of the hand if it has one. */
   private showWorth(scores: readonly number[], name: string): void {
-    // Others' tiles are small; what they are worth must not be.
+    // The tiles of others are smaller, but what they are worth has to be read.
     const size = this.isOwn ? 1 : 1.2;
     for (const [pair, badge] of this.cardsScore.entries()) {
       const [left, right] = this.showCard.slice(2 * pair);
@@ -142,7 +147,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.cardsRank.scale.set(size);
   }
 
-  /** Shows what was won or lost above all else at the seat; below the name at the top, where there is no room above. */
+  /** Shows what was won or lost above the seat; at the seats at the top, which have no room above, below the name. */
   private showTotal({ win, tiles }: HandSeat): void {
     this.winBox.show(win, WIN_ROOM, this.table.collapsed);
     this.shine(win !== undefined && win >= 0);

@@ -10,7 +10,7 @@ import { revealButton } from '../squeeze/revealButton';
 import { whenLifted } from '../squeeze/whenLifted';
 import { TILE, TileView } from './TileView';
 
-/** The layouts for phone and tablet. `reach` is how far the cover has to go. */
+/** The layouts for phone and tablet: the size of the tiles and of the hint, the button, and how far the cover has to go. */
 const LAYOUTS = [
   { scale: 1.5, reach: 300, hint: 1.35, button: { y: 380, scale: 1 } },
   { scale: 2, reach: 470, hint: 1.8, button: { y: 680, scale: 1.7 } },
@@ -49,7 +49,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     this.cover = tile('cardback');
     this.cover.eventMode = 'static';
     this.cover.cursor = 'pointer';
-    // A thumb that lands beside the cover means it all the same.
+    // The cover can be taken a little beside it, too: thumbs are wide.
     this.cover.hitArea = new Rectangle(-TILE.width, -0.55 * TILE.height, 2 * TILE.width, 1.1 * TILE.height);
     this.cover.on('pointerdown', this.take, this).on('globalpointermove', this.follow, this);
 
@@ -105,6 +105,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     for (const tile of [this.left, this.right, this.cover]) tile.restyle();
   }
 
+  /** Lets this finger take the cover, unless another one holds it. */
   private take(event: FederatedPointerEvent): void {
     if (!this.squeeze || this.finger) return;
     const { pointerId } = event;
@@ -128,6 +129,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     this.left.x = -distance;
   }
 
+  /** Uncovers both tiles, and closes the panel. */
   private finish(): void {
     const { squeeze } = this;
     if (!squeeze) return;
@@ -152,6 +154,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     this.hint.clear();
   }
 
+  /** Turns both tiles on their faces. */
   private turnDown(): void {
     this.left.show();
     this.right.show();

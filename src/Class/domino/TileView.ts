@@ -11,6 +11,7 @@ export const TILE = { width: 160, height: 320 };
 
 /** A tile that lies on the felt, or above it. Its place is its centre. */
 export class TileView extends Container implements PieceView<TileId> {
+  /** The name of the picture that is shown. */
   private alias = tileAlias();
   private readonly shade = new Sprite({ anchor: 0.5, tint: 0 });
   private readonly face = new Sprite({ anchor: 0.5 });

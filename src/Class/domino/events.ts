@@ -14,9 +14,11 @@ import { deal, giveBack, openHands, showDown } from './scenes';
 /** A table of domino qq, with its hand as it was before the last event. */
 type TableInPlay = TurnTable<Hand, DominoQQSeat> & { before: Hand };
 
-/** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
+/**
+ * The handlers that show each event to the player. By then the event is part of the table's `hand`, and not of `before`.
+ */
 export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<DominoQQEvents> {
-  function dealt({ rejoin }: { rejoin?: Flag } = {}): void {
+  function showDeal({ rejoin }: { rejoin?: Flag } = {}): void {
     const { before, hand } = table;
     view.paid.refresh();
     if (isRejoin(rejoin) || table.isMoveSeat) view.settle();
@@ -27,10 +29,10 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
   return {
     buttonSelected: () => view.update(),
     breakWait: () => table.reset(),
-    // What is paid for doesn't wait for the show-down to end.
+    // A tile that the player has paid to see shows at once, though the show-down may still be playing.
     buyRabbitRes: () => table.hand !== table.before && view.settle(),
-    deal: dealt,
-    dealOthers: dealt,
+    deal: showDeal,
+    dealOthers: showDeal,
 
     stateChange({ newState, previousControl, rejoin }) {
       const { before, hand } = table;
@@ -72,12 +74,13 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
 
     result({ players, rabbitCost }, atOnce) {
       for (const { seatId, uid, updatedWallet } of players) {
-        const isHere = sameId(table.hand.seats[seatId]?.uid, uid);
-        if (isHere && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
+        const isSeated = sameId(table.hand.seats[seatId]?.uid, uid);
+        if (isSeated && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
       }
       const own = players.find(({ uid }) => sameId(uid, table.selfUid));
-      const ownTiles = () => (own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4);
-      view.paid.offer(() => ({ rabbit: ownTiles() < 4 ? Number(rabbitCost) || 0 : undefined }));
+      // A player who has folded early can pay to see the fourth tile; a watcher can't.
+      const tileCount = () => (own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4);
+      view.paid.offer(() => ({ rabbit: tileCount() < 4 ? Number(rabbitCost) || 0 : undefined }));
       table.jackpot?.announce(players, atOnce);
       view.endTurn();
       if (atOnce) view.settle();

@@ -30,12 +30,13 @@ export interface Hand extends TurnHand {
   readonly isOver: boolean;
 }
 
+/** A seat's part in a hand. "The viewer" is the player who looks at it. */
 export interface HandSeat extends TurnSeat {
   /** The tiles that the viewer may see: his own, and those that were shown. */
   readonly tiles?: DominoHand | undefined;
   /** What the hand brought in the end; below 0 for a loss. */
   readonly win?: Amount | undefined;
-  /** The tile that would have come, for a player who has paid to see it. */
+  /** The fourth tile of a player who has folded before it was dealt, and has paid to see it. */
   readonly rabbit?: TileId | undefined;
 }
 
@@ -47,18 +48,18 @@ export function newHand(places: number, viewer: Id): Hand {
   return { state: 'JOIN', viewer, seats, dealt: 0, pots: [], totalPool: 0, isRevealed: false, isOver: false };
 }
 
+/** What events make of a hand: for each name, a function that returns the hand after the event. */
 type After = { [Name in keyof DominoQQEvents]?: (hand: Hand, ...args: DominoQQEvents[Name]) => Hand };
 
-/** What each event makes of the hand; the others leave it as it is. */
+/** Returns, for each event that changes a hand, the hand after it. */
 export const after = {
   /**
-   * Takes the name of the hand. Another one begins the next, unless the hand that is on had no name yet or has just
-   * begun.
+   * Takes the id of the hand. Another id begins the next hand, unless the one that is on had no id yet or has just begun.
    */
   gameInfo(hand, { roundId }) {
     if (sameId(roundId, hand.roundId)) return hand;
-    const isOn = hand.roundId === undefined || (hand.state === 'PRE_FLOP' && !hand.dealt);
-    return { ...(isOn ? hand : cleared(hand)), roundId };
+    const isSameHand = hand.roundId === undefined || (hand.state === 'PRE_FLOP' && !hand.dealt);
+    return { ...(isSameHand ? hand : cleared(hand)), roundId };
   },
   breakWait: (hand) => cleared(hand),
 
@@ -70,27 +71,27 @@ export const after = {
   stateChange(before, { newState: state, previousControl, currentPots, rejoin }) {
     if (state === 'RESET') return { ...cleared(before), state };
     if (state === 'JOIN') return { ...cleared(before), buttonSeat: before.buttonSeat };
-    const isBack = isRejoin(rejoin);
-    if (state === before.state && !isBack) return before;
+    const isRetold = isRejoin(rejoin);
+    if (state === before.state && !isRetold) return before;
     // A player who comes back has just been told the bets of this betting round; for all others those of the last one
     // end here.
-    const hand = afterMove({ ...before, turn: undefined, state: isBack ? state : before.state }, previousControl);
-    const keepsBets = state !== 'SHOWDOWN' && (isBack || state === 'PRE_FLOP');
+    const hand = afterMove({ ...before, turn: undefined, state: isRetold ? state : before.state }, previousControl);
+    const keepsBets = state !== 'SHOWDOWN' && (isRetold || state === 'PRE_FLOP');
     const seats = hand.seats.map((seat, seatId) => ({
       ...seat,
       bet: keepsBets ? seat.bet : 0,
-      move: isBack && seatId === Number(previousControl?.seatId) ? seat.move : undefined,
+      move: isRetold && seatId === Number(previousControl?.seatId) ? seat.move : undefined,
     }));
-    // The pots may have been paid already.
-    const pots = (isBack || hand.isOver) && state === 'SHOWDOWN' ? [] : (currentPots ?? []);
+    // A player who comes back to the show-down, or hears of it after the result, may find the pots paid already.
+    const pots = (isRetold || hand.isOver) && state === 'SHOWDOWN' ? [] : (currentPots ?? []);
     return { ...hand, state, seats, pots, totalPool: poolOf(pots, seats) };
   },
 
   deal(before, { seatId, cards, scores, type, rejoin }) {
     const known = before.seats[seatId];
     // A player who comes back may be told his tiles after the result.
-    const isInTime = !before.isOver || (isRejoin(rejoin) && !known?.tiles);
-    const isOwn = isInTime && (known?.uid === undefined || sameId(known.uid, before.viewer));
+    const isCurrent = !before.isOver || (isRejoin(rejoin) && !known?.tiles);
+    const isOwn = isCurrent && (known?.uid === undefined || sameId(known.uid, before.viewer));
     // A player who gets his first tiles has not folded: a list that says so is about the last hand.
     const isFirst = isOwn && !isRejoin(rejoin) && !known?.tiles && Number(cards?.length) < 4;
     const hand = isFirst ? withSeat(before, seatId, { isFold: false }) : before;
@@ -122,7 +123,7 @@ export const after = {
   refund(hand, { refund }) {
     const seat = refund && hand.seats[refund.seatId];
     if (!refund || !seat?.isPlaying || hand.isOver) return hand;
-    // What has gone to the pot doesn't come back to the felt.
+    // The bet may lie in the pot already: then none of it comes back in front of the seat.
     const rest = roundTo(refund.stake - refund.refundAmount, 2);
     const change = { bet: Math.min(seat.bet, rest), isAllIn: false, refund: { state: hand.state, rest } };
     const next = withSeat(hand, refund.seatId, change);
@@ -141,8 +142,8 @@ export const after = {
       const seat = { ...before, bet: 0, move: undefined };
       const player = players.find((each) => Number(each.seatId) === seatId);
       // The hand of a player who has left is compared like the others, unless he gave it up or somebody else sits there.
-      const isHere = player && (seat.uid === undefined ? !seat.isFold : sameId(player.uid, seat.uid));
-      if (!isHere) return seat;
+      const isHisHand = player && (seat.uid === undefined ? !seat.isFold : sameId(player.uid, seat.uid));
+      if (!isHisHand) return seat;
       const { uid, cards, scores, type, winAfterFee: win } = player;
       return { ...seat, uid, ...(cards?.length && { tiles: { cards, scores, type } }), win, isAllIn: false };
     });
@@ -150,19 +151,19 @@ export const after = {
   },
 } satisfies After;
 
-/** The hand after a move. Of one that belongs to the betting round before, only a fold still counts. */
+/** The hand after a move. If the move belongs to an earlier betting round, it only counts when it was a fold. */
 export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
   if (!move || !hand.seats[move.seatId]?.isPlaying || hand.isOver) return hand;
   if (move.state === hand.state) return withMove(hand, move);
   return move.effectiveCommand === 'fold' ? withSeat(hand, move.seatId, { isFold: true }) : hand;
 }
 
-/** The hand after a deal. A viewer who is not told any tiles knows by the state how many there are. */
+/** The hand after a deal of so many tiles. When no number is told, the state of the hand tells how many there are. */
 function withDeal(hand: Hand, tiles = hand.state === 'FLOP' || hand.state === 'SHOWDOWN' ? 4 : 3): Hand {
   return { ...hand, dealt: Math.max(hand.dealt, tiles) < 4 ? 3 : 4 };
 }
 
-/** All that can be won: the pots, and the bets in front of the seats. What nobody has answered lies in no pot. */
+/** All that can be won: the pots that are shown, and the bets in front of the seats. */
 function poolOf(pots: readonly Pot[], seats: readonly HandSeat[]): Amount {
   const amounts = [...shownPots(pots).map((index) => pots[index]?.pot ?? 0), ...seats.map(({ bet }) => bet)];
   return roundTo(
@@ -197,7 +198,7 @@ function withSeats(hand: Hand, entries: Seats): Hand {
       bet: isShowDown ? 0 : Number(entry.amount) || 0,
     };
   });
-  // The last move before the hands open is told by the seats alone.
+  // The last bet before the hands open is told by this list alone.
   const totalPool = isBetting(hand) ? Math.max(hand.totalPool, poolOf(hand.pots, seats)) : hand.totalPool;
   return { ...hand, seats, totalPool };
 }

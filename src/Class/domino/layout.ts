@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { type HoldemLayout, phoneHoldem, tabletHoldem } from '../../ingame/Config/holdemLayout';
 
+/** The places of the four buttons for quick bets on the phone, from the frame around them. */
 const quickBets = [300, 460, 620, 780].map((x) => ({ x, y: 0 }));
 
 /**
@@ -28,6 +29,7 @@ const phone: HoldemLayout = {
   vxkRabbitIcon: { x: 690, y: 1510, scale: 1 },
 };
 
+/** Where the chips and buttons stand on the tablet canvas. */
 const tablet: HoldemLayout = {
   ...tabletHoldem,
   raisePotButtonPosition2: tabletHoldem.raisePotButtonPosition,

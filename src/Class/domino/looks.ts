@@ -4,8 +4,9 @@ import { type HandLook, type HandPlace, spotsInRow } from '../../ingame/table/ha
 import type { TileId } from '../../wire/basics';
 import { TILE, TileView } from './TileView';
 
+/** Where the hands of a game lie, and how large they are. */
 interface Sizes {
-  /** Where the own hand lies, by device: phone, tablet. */
+  /** The player's own hand, on a phone and on a tablet. */
   own: [Omit<HandPlace, 'spots'>, Omit<HandPlace, 'spots'>];
   /**
    * The lower end and the size of others' hands, which lie over their photos. In a quadrant they are larger, so that
@@ -14,30 +15,36 @@ interface Sizes {
   others: { foot: number; scale: number; collapsedScale: number };
 }
 
+/** The gap between two tiles, and the further one between two pairs. */
 const GAP = { tiles: 8, pairs: 22 };
+/** The distance from one tile to the next. */
 const PITCH = TILE.width + GAP.tiles;
 /** The room from the middle of a seat at the side to the edge of the canvas. */
 const SIDE_ROOM = 102;
 /**
- * The room to the right of a seat at the top: from the right one up to the jackpot's sign, and from its neighbour up to
- * the gap between their hands.
+ * The room to the right of the two seats that share the top: from the right one, "s9", up to the jackpot's sign, and from
+ * the left one, "s7", up to the hand of the other.
  */
 const TOP_ROOM: Record<string, number> = { s9: 85, s7: 105 };
 
+/** Makes the look of hands of tiles, which lie side by side in pairs. */
 function tileLook({ own, others }: Sizes): HandLook<TileId, TileView> {
   return {
     make: (gameId) => new TileView(gameId),
 
     place(count, isOwn, { position, collapsed }) {
-      const apart = count > 2 ? GAP.pairs / 2 : 0;
-      const spots = spotsInRow(count, PITCH, TILE.height / 2).map(({ x, y }) => ({ x: x + Math.sign(x) * apart, y }));
+      const halfPairGap = count > 2 ? GAP.pairs / 2 : 0;
+      const spots = spotsInRow(count, PITCH, TILE.height / 2).map(({ x, y }) => ({
+        x: x + Math.sign(x) * halfPairGap,
+        y,
+      }));
       if (isOwn) return { ...own[$app.isIpad], spots };
-      // Where two seats share the top, larger pairs would run into one another.
+      // Where the seats "s7" and "s9" share the top, larger pairs would run into one another.
       const isCrowded = count > 2 && (position.id === 's7' || position.id === 's9');
       const scale = collapsed && !isCrowded ? others.collapsedScale : others.scale;
-      const half = scale * ((count * PITCH) / 2 + apart);
+      const halfWidth = scale * ((count * PITCH) / 2 + halfPairGap);
       const topRoom = TOP_ROOM[position.id];
-      const x = topRoom ? Math.min(0, topRoom - half) : inwards(position) * Math.max(0, half - SIDE_ROOM);
+      const x = topRoom ? Math.min(0, topRoom - halfWidth) : inwards(position) * Math.max(0, halfWidth - SIDE_ROOM);
       return { x, y: others.foot - scale * TILE.height, scale, spots };
     },
   };
@@ -52,7 +59,7 @@ export const cemeLook = tileLook({
   others: { foot: 104, scale: 0.46, collapsedScale: 0.56 },
 });
 
-/** How the two pairs of domino qq lie. The own photo stands where the raise button does. */
+/** How the two pairs of domino qq lie. The player's own photo moves up to where the raise button stands. */
 export const dominoQQLook = tileLook({
   own: [
     { y: -52, scale: 0.55, lift: -270 },

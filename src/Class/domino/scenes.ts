@@ -11,7 +11,7 @@ import type { Refund } from '../../wire/holdem';
 import type { HandView } from './HandView';
 import type { Hand } from './hand';
 
-/** Deals three tiles to each player, from the dealer's left on; later the fourth. */
+/** Deals three tiles to each player, from the dealer's left on, or later the fourth. `before` is the hand until then. */
 export function deal(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     const players = inTurn(hand).flatMap((seatId) => view.seatView(seatId) ?? []);
@@ -32,7 +32,7 @@ export function deal(view: HandView, before: Hand, hand: Hand): Scene {
   };
 }
 
-/** Opens the hands, since nobody can bet any more. */
+/** Opens the hands, since nobody can bet any more. `before` is the hand until then. */
 export function openHands(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     view.draw({ ...before, turn: undefined });
@@ -42,7 +42,7 @@ export function openHands(view: HandView, before: Hand, hand: Hand): Scene {
   };
 }
 
-/** Gives back what nobody could call. */
+/** Gives back the part of a bet that nobody could call. */
 export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
   return async (steps) => {
     await steps.wait(0.5);
@@ -53,8 +53,8 @@ export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
 }
 
 /**
- * Opens the hands, so that they can be compared; then the pots go to those who haven't lost, and all see what it came
- * to.
+ * Opens the hands, so that they can be compared; then the pots go to the winners, and each seat shows what it has won or
+ * lost. `before` is the hand without its result.
  */
 export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
@@ -76,7 +76,7 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
   };
 }
 
-/** Turns up the tiles that were hidden until now. */
+/** Turns up the tiles that were hidden in the hand `before`. */
 async function openTiles(view: HandView, steps: Steps, before: Hand, hand: Hand): Promise<void> {
   const opening = inTurn(hand).flatMap((seatId) => {
     const [tilesBefore, tiles] = [before.seats[seatId]?.tiles, hand.seats[seatId]?.tiles];
