@@ -26,15 +26,17 @@ import { TEXTS } from './texts';
 const line = {
   isUp: true,
   sent: [] as LudoCommand[],
-  waiting: new Set<() => void>(),
-  losses: new Set<() => void>(),
+  /** Called each time that the line is there. */
+  onConnect: new Set<() => void>(),
+  /** Called each time that the line is lost. */
+  onLost: new Set<() => void>(),
   lose() {
     line.isUp = false;
-    for (const run of line.losses) run();
+    for (const run of line.onLost) run();
   },
   connect() {
     line.isUp = true;
-    for (const run of line.waiting) run();
+    for (const run of line.onConnect) run();
   },
 };
 const getTableByGid = vi.fn();
@@ -56,13 +58,13 @@ beforeAll(() =>
       disconnect: () => Object.assign(line, { isUp: false }),
       send: (_: string, command: LudoCommand) => line.sent.push(command),
       onConnect(run: () => void) {
-        line.waiting.add(run);
+        line.onConnect.add(run);
         if (line.isUp) run();
-        return () => line.waiting.delete(run);
+        return () => line.onConnect.delete(run);
       },
       onLost(run: () => void) {
-        line.losses.add(run);
-        return () => line.losses.delete(run);
+        line.onLost.add(run);
+        return () => line.onLost.delete(run);
       },
     },
   }),
@@ -92,7 +94,7 @@ function tell(...messages: object[]): void {
   for (const message of messages) $app.ludoKingEvents.setLudoEvents(JSON.parse(JSON.stringify({ rid, ...message })));
 }
 
-/** Opens the table page, with a ludo table for each of these join numbers. */
+/** Opens the table page, with a ludo table for each of these numbers, by which the answer to a "join" finds its table. */
 async function visit(...ids: number[]): Promise<void> {
   location.hash = '#/gametable';
   store.set(
@@ -119,6 +121,7 @@ const joinRes = (more: Partial<LudoMatch> = {}) => ({
   ...more,
 });
 
+/** Opens one table, and gives it the test's match, of which `more` is told differently. */
 async function sitDown(more?: Partial<LudoMatch>): Promise<void> {
   await visit(1);
   tell(joinRes(more));
@@ -126,22 +129,26 @@ async function sitDown(more?: Partial<LudoMatch>): Promise<void> {
 }
 
 const tables = () => $app.gameTable as LudoKing[];
-/** The match at each table, counted from the test's own: 0 is that one. */
+/** The match at each table, counted from the test's own, which is 0; undefined for a table that shows its lobby. */
 const matches = () => tables().map(({ match }) => match && Number(match.rid) - rid);
 const seen = (part: Container | undefined): Container[] =>
   part?.visible ? [part, ...part.children.flatMap(seen)] : [];
 const find = (label: string) => seen(tables()[0]?.frmTable).find((part) => part.label === label);
+/** All that can be read at the first table. */
 const words = () => seen(tables()[0]?.frmTable).map((part) => Reflect.get(part, 'text'));
 const sent = (cmd: string) => line.sent.filter((command) => command.cmd === cmd);
 
 const [FIND, CANCEL, ROLL, REROLL, SKIP] = [TEXTS.findTable, TEXTS.cancel, TEXTS.rollDice, TEXTS.reroll, TEXTS.skip];
+/** The buttons of a turn that the player sees. */
 const buttons = () => [ROLL, REROLL, SKIP].filter(find);
 
+/** Taps a button, when it has been there long enough to be meant. */
 async function press(label: string): Promise<void> {
   await watch(0.6);
   tap(find(label));
 }
 
+/** Expects each token in its place on the screen of the player who sits on `own`. */
 function expectOnBoard(positions: Positions, own: 's' | 'w' | 'n' | 'e' = 'w'): void {
   for (const [token, { x, y }] of arrange(positions, own)) expect(find(token), token).toMatchObject({ x, y });
 }
@@ -161,21 +168,23 @@ describe('the way to a match', () => {
     expect(sent('join')).toEqual([{ cmd: 'join', tid: 5102, ucid: 1, idx: tables()[0]?.id }]);
   });
 
-  it.each([
+  // The table stays open, unless ludo is unavailable.
+  it.each<[refusal: object, notice: string, tablesLeft: 0 | 1]>([
     [{ code: '00-04' }, TEXTS.insufficientFunds, 1],
     [{ code: '00-04', errCode: '2001', errMsg: 'No money' }, 'No money [2001]', 1],
     [{ code: '77-77', errCode: '5', errMsg: 'Stack overflow' }, `${TEXTS.contactService} [5]`, 1],
     [{ code: '00-10' }, TEXTS.unavailable, 0],
-  ])('refused with %j', async (refusal, notice, open) => {
+  ])('tells a player whose "join" is refused with %j the text "%s"', async (refusal, notice, tablesLeft) => {
     await visit(1);
     await press(FIND);
     tell({ type: 'joinRes', idx: 1, ...refusal });
     await watch(0.6);
-    expect([notices(), tables().length, Boolean(find(FIND))]).toEqual([[notice], open, open === 1]);
+    expect([notices(), tables().length, Boolean(find(FIND))]).toEqual([[notice], tablesLeft, tablesLeft === 1]);
   });
 
-  it('gives each match of one arena its own table again, and another one a new table', async () => {
+  it('gives each match the table that asked for it, and a match without one a new table', async () => {
     await visit(1, 2);
+    // No table has the number 7, and the last match is over.
     tell(...[2, 7, 1].map((idx) => joinRes({ idx, rid: rid + idx })), joinRes({ idx: 8, state: 'SUMMARY' }));
     await watch(1);
     expect(matches()).toEqual([1, 2, 7]);
@@ -189,7 +198,7 @@ describe('the way to a match', () => {
     expectOnBoard({ wa: 17 });
   });
 
-  it('brings a match that was left back only by the rejoin bar, into that table', async () => {
+  it('brings back a match that was left only when the rejoin bar is pressed, and into that table', async () => {
     await visit(1, 2);
     tell(joinRes());
     await watch(0.6);
@@ -219,6 +228,7 @@ describe('the way to a match', () => {
 
   it('pays for no second seat while the first "join" may still be answered', async () => {
     await visit(1);
+    // Searches for a seat, and returns how often the player has asked for one so far.
     const search = async () => {
       await press(FIND);
       await watch(4.1);
@@ -238,7 +248,7 @@ describe('the way to a match', () => {
     expect([matches(), sent('join').length]).toEqual([[0], 2]);
   });
 
-  it('ends the search with the line, and a match that is told afterwards still counts', async () => {
+  it('ends the search when the line is lost, and still takes the match that it has found', async () => {
     await visit(1);
     await press(FIND);
     await watch(4.1);
@@ -251,9 +261,9 @@ describe('the way to a match', () => {
   });
 
   it.each([
-    ['pays for no second seat when the line brings the match of the first search', true, 1],
-    ['goes on when the line has brought no match', false, 2],
-  ])('a search that waits for the line %s', async (_, isFound, joins) => {
+    ['pays for no second seat when an earlier search has found a match', true, 1],
+    ['goes on when no earlier search has found a match', false, 2],
+  ])('a search that had to wait for the line %s', async (_, isFound, joins) => {
     await visit(1);
     await press(FIND);
     await watch(4.1);
@@ -268,7 +278,7 @@ describe('the way to a match', () => {
     expect([matches(), sent('join').length]).toEqual([[isFound ? 0 : undefined], joins]);
   });
 
-  it('belongs to the club in which its table was opened', async () => {
+  it('searches in the club in which the table was opened, whatever club is open now', async () => {
     await visit(1);
     store.set('cid', 7);
     await press(FIND);
@@ -289,7 +299,7 @@ describe('the way to a match', () => {
     expect(buttons()).toEqual([]);
   });
 
-  it('turns to the own seat when it is named later, and shows the pot that was told last', async () => {
+  it('turns the board when the player’s own seat is told later, and shows the pot that was told last', async () => {
     await sitDown({ state: 'WAITING', players: { e: player(200) }, pot: 700, killPenalty: 7 });
     tell({ type: 'newPlayer', seatId: 'w', ...player(100) }, { type: 'stateChange', newState: 'MATCH' });
     expectOnBoard({ wa: 'base' });
@@ -302,7 +312,7 @@ describe('the way to a match', () => {
   it.each([
     ['opens when a slot is free', true],
     ['is forgotten when it is over', false],
-  ])('a fifth match waits, and %s', async (_, isRunning) => {
+  ])('a match for which all four tables are taken waits, and %s', async (_, isRunning) => {
     await visit(2, 3, 4, 5);
     tell(joinRes());
     await watch(0.6);
@@ -324,32 +334,33 @@ describe('the way to a match', () => {
 });
 
 describe('a turn', () => {
+  /** The server's answer to the player's throw of a four. */
   const rolled = (more: object) => ({ type: 'rollRes', seatId: 'w', dice: 4, ...more });
 
-  it.each([
-    ['a choice of tokens', [rolled({})], []],
-    ['a re-roll as well', [rolled({ canReroll: true })], [REROLL]],
-    ['no move', [rolled({ onlyReroll: true })], [REROLL, SKIP]],
-    ['a lost turn', [rolled({ skipTurn: true })], []],
+  it.each<[string, messages: object[], offered: string[]]>([
+    ['a throw', [rolled({})], []],
+    ['a throw that can be bought again', [rolled({ canReroll: true })], [REROLL]],
+    ['a throw that moves no token', [rolled({ onlyReroll: true })], [REROLL, SKIP]],
+    ['a throw that loses the turn', [rolled({ skipTurn: true })], []],
     ['a lost turn that can be bought back', [rolled({ skipTurn: true, onlyReroll: true })], [REROLL, SKIP]],
     [
-      'a re-roll that is told after its die',
+      'a new throw that is told before its re-roll',
       [rolled({ onlyReroll: true }), { type: 'selectRes', seatId: 'w', reroll: 1 }],
       [REROLL, SKIP],
     ],
-    ['auto play', [{ type: 'autoPlayRes', on: true }], []],
-    ['auto play of which only a refusal tells', [{ type: 'rollRes', code: '01-05' }], []],
-    ['flags as texts', [rolled({ canReroll: '1', onlyReroll: '0', skipTurn: '0' })], [REROLL]],
-    ['auto play that is off, as text', [{ type: 'autoPlayRes', on: '0' }], [ROLL]],
-    ['a word that moves nothing', [rolled({ canReroll: true }), { type: 'selectRes', seatId: 'w' }], [REROLL]],
+    ['auto play that is switched on', [{ type: 'autoPlayRes', on: true }], []],
+    ['a refusal that says that auto play is on', [{ type: 'rollRes', code: '01-05' }], []],
+    ['a throw with its flags as texts', [rolled({ canReroll: '1', onlyReroll: '0', skipTurn: '0' })], [REROLL]],
+    ['auto play that is switched off, as text', [{ type: 'autoPlayRes', on: '0' }], [ROLL]],
+    ['an answer that moves nothing', [rolled({ canReroll: true }), { type: 'selectRes', seatId: 'w' }], [REROLL]],
     [
       'a move of the turn before, told once more',
       [rolled({ canReroll: true }), { type: 'selectRes', seatId: 'w', newPositions: { wa: 15 } }],
       [REROLL],
     ],
-    ['another player', [{ type: 'currentPlayer', currentSeatId: 'e' }], []],
-    ['a move that the next turn has overtaken', [{ type: 'selectRes', seatId: 'w' }], [ROLL]],
-  ])('offers its buttons: %s', async (_, messages, offered) => {
+    ['the beginning of another player’s turn', [{ type: 'currentPlayer', currentSeatId: 'e' }], []],
+    ['a move that is told after the next turn has begun', [{ type: 'selectRes', seatId: 'w' }], [ROLL]],
+  ])('offers the right buttons after %s', async (_, messages, offered) => {
     await sitDown();
     expect([buttons(), words()]).toEqual([[ROLL], expect.arrayContaining(['14s'])]);
     tell(...messages);
@@ -357,7 +368,7 @@ describe('a turn', () => {
     expect(buttons()).toEqual(offered);
   });
 
-  it('takes no second tap on "roll" for a paid re-roll', async () => {
+  it('does not take a second tap on "roll" for a re-roll, which costs gems', async () => {
     await sitDown();
     await press(ROLL);
     tell(rolled({ canReroll: true }));
@@ -365,19 +376,22 @@ describe('a turn', () => {
     expect(line.sent.slice(1)).toEqual([{ cmd: 'roll', tid: 5101, rid }]);
   });
 
-  it.each([{}, { rid: undefined }])(
-    'sells no second re-roll while the first is on its way, and one again when it was refused: %o',
-    async (whose) => {
+  it.each([
+    ['names its match', {}],
+    ['names no match', { rid: undefined }],
+  ])(
+    'sells no second re-roll while the first is on its way, but one again after a refusal that %s',
+    async (_, matchId) => {
       await sitDown({ dice: 4, canReroll: true });
       await press(REROLL);
       await watch(3);
       expect(buttons()).toEqual([]);
-      tell({ type: 'selectRes', code: '02-10', ...whose });
+      tell({ type: 'selectRes', code: '02-10', ...matchId });
       expect(buttons()).toEqual([REROLL]);
     },
   );
 
-  it('after a long silence he can pass, but pays for no second re-roll before the match is told anew', async () => {
+  it('lets a player whose re-roll is not answered pass, but sells him no second one before the match is told anew', async () => {
     await sitDown({ dice: 4, onlyReroll: true });
     await press(REROLL);
     await watch(6.1);
@@ -386,7 +400,7 @@ describe('a turn', () => {
     expect(buttons()).toEqual([REROLL, SKIP]);
   });
 
-  it('a refusal that comes late takes nothing back but its own', async () => {
+  it('gives back a button only after the refusal of its own command, however late another one comes', async () => {
     await sitDown();
     await press(ROLL);
     await watch(1.6);
@@ -400,7 +414,7 @@ describe('a turn', () => {
     expect(buttons()).toEqual([]);
   });
 
-  it('sends no choice later that found no line', async () => {
+  it('does not send a choice later when there was no line', async () => {
     await sitDown();
     line.isUp = false;
     await press(ROLL);
@@ -417,7 +431,7 @@ describe('a turn', () => {
     board.emit('pointertap', { global: board.toGlobal({ x, y }) } as never);
   }
 
-  it('finds the own token in a crowd, in the own turn only', async () => {
+  it('finds the player’s token on a cell with others, and only in his own turn', async () => {
     await sitDown({ positions: { wc: 21, ea: 21, eb: 21, ec: 21 }, dice: 3 });
     tapBoard(cellCentre(8));
     tell({ type: 'currentPlayer', currentSeatId: 'e' });
@@ -426,25 +440,25 @@ describe('a turn', () => {
   });
 
   // One of his tokens on the board may move. Beside it stand one that can't, and another player's.
-  it.each<[string, LudoPosition, string[]]>([
-    ['the token that may move', 0, ['wa']],
-    ['an empty cell beside it', 51, ['wa']],
-    ['an empty cell far away', 30, []],
-    ['another player’s token', 1, []],
-    ['an own token that can’t move', 'S1', ['wb']],
-  ])('a tap on %s', async (_, cell, chosen) => {
+  it.each<[string, chosen: string[], LudoPosition]>([
+    ['the token that may move', ['wa'], 0],
+    ['an empty cell beside the token that may move', ['wa'], 51],
+    ['an empty cell far away', [], 30],
+    ['another player’s token', [], 1],
+    ['an own token that can’t move', ['wb'], 'S1'],
+  ])('a tap on %s chooses %j', async (_, chosen, cell) => {
     await sitDown({ positions: { wa: 13, wb: 'W1', ea: 14 }, dice: 6 });
     tapBoard(cellCentre(cell));
     expect(sent('select').map((command) => Reflect.get(command, 'chess'))).toEqual(chosen);
   });
 
-  it('a tap a little low means the token around it, not the head of the one in front', async () => {
+  it('takes a tap on the foot of a token for that token, not for the head of the one in front', async () => {
     await sitDown({ positions: { wa: 14, wb: 13 }, dice: 3 });
     for (const cell of [1, 0]) tapBoard({ x: cellCentre(cell).x, y: cellCentre(cell).y + 12 });
     expect(sent('select')).toMatchObject([{ chess: 'wa' }, { chess: 'wb' }]);
   });
 
-  it('a throw at all names the player who was tapped', async () => {
+  it('names the player who was tapped when an emoji is thrown at everybody', async () => {
     await sitDown();
     tables()[0]?.sendThrowEmoji(3, 200, true);
     const data = { idx: 3, toUid: 200, all: 1, throw: 1, fromUid: 100 };
@@ -453,11 +467,12 @@ describe('a turn', () => {
 });
 
 describe('the board ends as the server says', () => {
+  /** A move of the player in the west, with the new positions of all tokens that it moves. */
   const move = (newPositions: object, more: object = {}) => ({ type: 'selectRes', seatId: 'w', newPositions, ...more });
   const newWallets = { w: { wallet: 550, actualKillPenalty: 50 }, e: { wallet: 450, actualKillPenalty: -50 } };
   const capture = move({ wa: 19, ea: 'base' }, { dice: 4, newWallets });
 
-  it('hops first, and moves the money when the blow has fallen', async () => {
+  it('after a capture: the token hops first, and the chips move when it has struck', async () => {
     await sitDown();
     tell(capture);
     await watch(0.55);
@@ -471,13 +486,13 @@ describe('the board ends as the server says', () => {
 
   it.each<[string, object[], Positions]>([
     ['a move told twice', [capture, capture], { wa: 19, ea: 'base' }],
-    ['a capture from the base', [move({ wb: 13, ea: 'base' })], { wb: 13, ea: 'base' }],
+    ['a capture by a token that leaves its base', [move({ wb: 13, ea: 'base' })], { wb: 13, ea: 'base' }],
     ['a die that does not fit', [move({ wa: 'W6' }, { dice: 2 })], { wa: 'W6' }],
     ['a move backwards', [move({ wa: 14 })], { wa: 14 }],
     ['unknown tokens, cells and matches', [move({ xz: 3, sa: 4, wa: 99 }), move({ wa: 16 }, { rid: 1 })], { wa: 15 }],
     ['more moves than can be shown', [16, 17, 18, 20, 21].map((wa) => move({ wa })), { wa: 21 }],
     ['a move with an empty seat in its wallets', [move({ wa: 17 }, { newWallets: { s: null } })], { wa: 17 }],
-    ['a surrender on the way', [move({ ea: 23 }), { type: 'surrenderRes', seatId: 'e' }], { ea: 'base' }],
+    ['a surrender while a token is moving', [move({ ea: 23 }), { type: 'surrenderRes', seatId: 'e' }], { ea: 'base' }],
   ])('after %s', async (_, messages, positions) => {
     await sitDown();
     tell(...messages);
@@ -485,7 +500,7 @@ describe('the board ends as the server says', () => {
     expectOnBoard(positions);
   });
 
-  it('after a change of line in the middle of a hop', async () => {
+  it('after the line is changed in the middle of a hop', async () => {
     await sitDown();
     tell(capture);
     await watch(0.35);
@@ -519,6 +534,7 @@ describe('the board ends as the server says', () => {
       game.clock.skip(() => !isLost());
       if (isOver()) break;
       tell(...desk.welcome(ann));
+      // The player hears six messages before the boards are compared.
       const until = heard + 6;
       game.clock.skip(() => heard >= until);
       await rest();

@@ -23,7 +23,7 @@ import { showMatching } from './view/Matching';
 
 /** The time in which a "join" may still be answered: another one would pay for a second seat. */
 const JOIN_ANSWER_MS = 10_000;
-/** The time after a new connection in which the server may still name a match that an earlier "join" has found. */
+/** The time after a new connection in which the server may still tell a match that an earlier "join" has found. */
 const WELCOME_MS = 3000;
 
 /** A ludo table in its slot: first a lobby, then the search for a seat, and then one match to its end. */
@@ -42,10 +42,11 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   readonly scope = createScope();
   /** The scope of the search for a seat, while it goes on. */
   private matching: Scope | undefined;
-  /** The moment (ms) from which another "join" may go out. */
+  /** The time (as `Date.now` tells it) from which another "join" may go out. */
   private mayJoinAt = 0;
   private play: Play | undefined;
 
+  /** Makes a table that shows its lobby. Its `id` becomes the number of each "join" that it sends. */
   constructor(
     public id: number,
     readonly clubId: Id,
@@ -147,15 +148,16 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     matching.add($app.infoService.onLost(() => this.disconnect()));
     view.setStage('matchingStage');
     showMatching(view.stages, matching);
-    const delay = (2 + Math.floor(Math.random() * 3)) * 1000;
-    matching.after(delay, () => {
+    // The seat is paid for with the "join", which goes out after 2 to 4 seconds: until then, the player can cancel.
+    const joinDelayMs = (2 + Math.floor(Math.random() * 3)) * 1000;
+    matching.after(joinDelayMs, () => {
       const { tid } = view.lobby;
       if (tid === undefined) return this.showUM();
       $app.infoService.checkConnection();
       const asking = matching.child();
       const ask = () => {
-        const early = this.mayJoinAt - Date.now();
-        if (early > 0) asking.after(early, ask);
+        const waitMs = this.mayJoinAt - Date.now();
+        if (waitMs > 0) asking.after(waitMs, ask);
         else if (this.sendJoin(tid)) asking.close();
       };
       asking.add($app.infoService.onConnect(ask));
@@ -163,15 +165,15 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   }
 
   /**
-   * Asks for a seat; false when there is no line. Until the "join" has gone out, the table waits for the answer to the
-   * one before.
+   * Asks for a seat with a "join"; false when there is no line. The table takes its new number only when the "join" has
+   * gone out: until then, the answer to an earlier one still finds it.
    */
   private sendJoin(tid: Id): boolean {
     const idx = Date.now();
     if (!sendEvent({ cmd: 'join', tid, ucid: this.token.ucid, idx })) return false;
     this.id = idx;
     this.mayJoinAt = idx + JOIN_ANSWER_MS;
-    // After a reload, too, the answer finds this table.
+    // The number is stored, so that the answer finds this table after a reload, too.
     $app.gameTableFunc.storeGameTable();
     return true;
   }
@@ -189,6 +191,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.frmTable?.setStage('lobbyStage');
   }
 
+  /** Takes the match that this table plays from now on, or the same match as it stands after a time without news. */
   setCurrentTable(match: Match): void {
     if (!this.frmTable) return;
     this.showLobby();

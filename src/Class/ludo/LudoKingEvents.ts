@@ -19,23 +19,24 @@ import { isUnavailable, refusalText } from './Setting/LudoErrorCodes';
 
 /** All ludo tables share the session's socket: each message goes to the table of its match, or waits for one. */
 
-/** The numbers of the player's running matches, as far as the server has told them. */
+/** The ids of the player's running matches, as far as the server has told them. */
 let ludoRoundList = new Set<string>();
-/** The numbers of players who wait, by arena table. */
+/** How many players wait at each table of an arena, by the table's id. */
 let ludoTableCounts: Record<string, number> = {};
 let unsubscribe: Stop = () => {};
 
 /**
- * Sends a command now or never; false when there is no line. A choice that came late would be taken for that of another
+ * Sends a command at once, or not at all: false when there is no line. A choice that came late would count for another
  * turn.
  */
 export function sendEvent(command: LudoCommand): boolean {
   let isSent = false;
-  const takeBack = $app.infoService.onConnect(() => {
+  // With a line, the function is called at once; without one, it is withdrawn before it could be.
+  const withdraw = $app.infoService.onConnect(() => {
     $app.infoService.send('ludoKing', command);
     isSent = true;
   });
-  takeBack();
+  withdraw();
   return isSent;
 }
 
@@ -52,14 +53,15 @@ export function setLudoEvents(told: LudoMessage | LudoRefusal): void {
 
 const isRefusal = (message: LudoMessage | LudoRefusal): message is LudoRefusal => 'code' in message && !!message.code;
 
+/** Tells the player what the server has refused, and the table that it concerns. */
 function refused(refusal: LudoRefusal): void {
   const tell = () => showNotice({ msg: refusalText(refusal), class: 'error' });
   if (refusal.type !== 'joinRes') {
     tell();
     const playing = [...ludoTables].filter(({ match }) => match);
-    // A refusal that names no match is about the only one that is played.
-    const isClear = refusal.rid === undefined && playing.length === 1;
-    (isClear ? playing[0] : tableOfMatch(refusal.rid))?.refused(refusal);
+    // A refusal that names no match concerns the one that is played, if there is only one.
+    const isOnlyMatch = refusal.rid === undefined && playing.length === 1;
+    (isOnlyMatch ? playing[0] : tableOfMatch(refusal.rid))?.refused(refusal);
     return;
   }
   setTimeout(() => {
@@ -108,7 +110,7 @@ function setJoinedTable(): void {
   for (const table of ludoTables) table.setLobbyRejoin(count);
 }
 
-/** Lets a table hear what is meant for it, until the returned function is called. */
+/** Lets a table hear the messages that are meant for it, until the returned function is called. */
 export function register(table: LudoTable): Stop {
   if (!ludoTables.size) subscribePlayerCount(table.clubId);
   ludoTables.add(table);
@@ -121,6 +123,7 @@ export function register(table: LudoTable): Stop {
   };
 }
 
+/** Asks the server how many players wait in the arenas of a club, also after each new connection. */
 function subscribePlayerCount(ucid: Id): void {
   const stop = $app.infoService.onConnect(() => sendEvent({ cmd: 'subscribePlayerCount', ucid }));
   unsubscribe = () => {

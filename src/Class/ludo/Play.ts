@@ -31,12 +31,13 @@ const REROLL_ANSWER_MS = 6000;
 
 /** One match at its table: takes each message into the state, shows it, and passes on what the player chooses. */
 export class Play {
+  /** The player's own seat. */
   private own: LudoSeat | undefined;
   private game: GameStage;
   private scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
-  /** Ends the time for which the player is offered nothing; undefined when there is none. */
-  private held: Stop | undefined;
+  /** Stops the timer while the player is offered nothing; undefined when he may choose. */
+  private stopHolding: Stop | undefined;
   /** The command whose answer is awaited while the player is offered nothing. */
   private asked: 'roll' | 'select' | undefined;
   /** True while a throw that the player has paid for is not answered: it isn't sold a second time. */
@@ -68,7 +69,7 @@ export class Play {
     return view.stages.addChild(game);
   }
 
-  /** Turns the board to the player's own seat, which a server may name only after the match. */
+  /** Turns the board to the player's own seat, which a server may tell later than the match. */
   private setPlayers(): void {
     const own = seatOf(this.match, this.table.selfUid) ?? this.own;
     if (own === this.own) return;
@@ -103,13 +104,14 @@ export class Play {
     this.draw();
   }
 
-  /** Lets the player choose again what was refused; a late answer to something before it gives nothing back. */
+  /** Lets the player choose again when his last choice was refused. A late refusal of an earlier one changes nothing. */
   refused(refusal: LudoRefusal): void {
     if (isOnAutoPlay(refusal)) this.match = { ...this.match, autoPlay: true };
     if (this.asked && isAnswerTo(this.asked, refusal)) this.hold(0);
     this.draw();
   }
 
+  /** Shows what a message has changed; `before` is the match without it. */
   private show(message: MatchMessage, before: Match): void {
     const { game, view, match } = this;
     switch (message.type) {
@@ -150,16 +152,17 @@ export class Play {
     }
   }
 
-  private alertTurn(before: LudoSeat | undefined): void {
+  /** Plays a sound when the turn has gone on from this seat to another. */
+  private alertTurn(lastSeat: LudoSeat | undefined): void {
     const seat = this.match.turn?.seat;
-    if (!seat || seat === before || this.scoreBoard) return;
+    if (!seat || seat === lastSeat || this.scoreBoard) return;
     $app.playSound(seat === this.own ? 'ludo-selfTurnAlert' : 'ludo-othersTurnAlert');
   }
 
   private draw(): void {
     const { match, view } = this;
     const isPlaying = !this.scoreBoard;
-    const offer = isPlaying && !this.held ? offerOf(match, this.own) : NO_OFFER;
+    const offer = isPlaying && !this.stopHolding ? offerOf(match, this.own) : NO_OFFER;
     view.header.draw(match, isPlaying);
     view.footer.setActionButtons({ ...offer, reroll: offer.reroll && !this.isRerolling }, match.rerollCost);
     view.footer.setAutoPlay(isPlaying && isRunning(match) ? match.autoPlay : undefined);
@@ -167,23 +170,26 @@ export class Play {
     this.game.tokens.setActive(offer.tokens);
   }
 
-  /** Offers the player nothing for so many ms. Without `asked`, the answer to what he asked last has come. */
+  /**
+   * Offers the player nothing for so many ms, or until the command `asked` is answered. Without `asked`, nothing is
+   * awaited any more.
+   */
   private hold(ms: number, asked?: 'roll' | 'select'): void {
-    this.held?.();
-    this.held = undefined;
+    this.stopHolding?.();
+    this.stopHolding = undefined;
     this.asked = asked;
     if (!asked) this.isRerolling = false;
     if (!ms) return;
-    this.held = this.scope.after(ms, () => {
-      this.held = undefined;
+    this.stopHolding = this.scope.after(ms, () => {
+      this.stopHolding = undefined;
       this.draw();
     });
   }
 
   private setGameScoreBoard(results: LudoResult[]): void {
-    const about = { rid: this.match.rid, rangeType: this.arena?.rangeType };
+    const matchInfo = { rid: this.match.rid, rangeType: this.arena?.rangeType };
     this.scoreBoard?.destroy({ children: true });
-    this.scoreBoard = new ScoreBoard(scoresOf(results, this.match.players), about, () => this.table.close());
+    this.scoreBoard = new ScoreBoard(scoresOf(results, this.match.players), matchInfo, () => this.table.close());
     this.view.cover.addChild(this.scoreBoard);
     this.view.setStage('gameScoreBoard');
     this.game.hideProfiles();
@@ -195,6 +201,7 @@ export class Play {
     return { tid: this.match.tid, rid: this.match.rid };
   }
 
+  /** Sends a command; false when there is no line, which the player reads. */
   private send(command: LudoCommand): boolean {
     if (sendEvent(command)) return true;
     showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
@@ -221,7 +228,8 @@ export class Play {
   }
 
   private selectChess(chess: LudoToken): void {
-    if (!this.held && offerOf(this.match, this.own).select) this.send({ cmd: 'select', ...this.matchIds, chess });
+    if (!this.stopHolding && offerOf(this.match, this.own).select)
+      this.send({ cmd: 'select', ...this.matchIds, chess });
   }
 
   toggleAutoPlay(): void {
@@ -233,7 +241,7 @@ export class Play {
     if (isSure && !this.scope.isClosed && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.matchIds });
   }
 
-  /** Asks for the next die: for developers only. */
+  /** Lets a developer choose what the next throw shows. */
   setTestMode(dice: number): void {
     if (import.meta.env.DEV) this.send({ cmd: 'preset', ...this.matchIds, dice });
   }

@@ -15,6 +15,7 @@ export const ARENAS = [
 /** The text keys of the modes: "classic" for two players, "extreme" for four. */
 export const MODES = [TEXTS.classicMode, TEXTS.extremeMode] as const;
 
+/** What the player has chosen in the lobby. */
 export interface LobbyChoice {
   /** The place of the mode in `MODES`. */
   playerSelection: 0 | 1;
@@ -40,22 +41,24 @@ export interface ArenaOffer {
   silver: string;
 }
 
-const short = (amount: Amount | undefined) => (Number(amount) ? abbrNumOnlyEN(Number(amount), 2) : '');
+/** An amount in few letters, such as "1.5k"; empty for none. */
+const shortAmount = (amount: Amount | undefined) => (Number(amount) ? abbrNumOnlyEN(Number(amount), 2) : '');
 
+/** What the lobby writes about an arena. `tables` are those of all arenas. */
 export function arenaOffer(tables: readonly LudoArena[], { playerSelection, arenaSelection }: LobbyChoice): ArenaOffer {
-  const ofArena = tables.filter(({ rangeType }) => Number(rangeType) === arenaSelection + 1);
-  const ofMode = (choice: number) => ofArena.findLast(({ mode }) => (Number(mode) === 0 ? 0 : 1) === choice);
-  const table = ofMode(playerSelection);
-  // The price is that of the table which the player would join.
-  const { units = 0, inGWallet = 0, kill } = table ?? ofArena.at(-1) ?? {};
-  const [gold, silver] = (table ?? ofMode(1))?.prizes ?? [];
+  const arenaTables = tables.filter(({ rangeType }) => Number(rangeType) === arenaSelection + 1);
+  const tableFor = (choice: 0 | 1) => arenaTables.findLast(({ mode }) => (Number(mode) === 0 ? 0 : 1) === choice);
+  const table = tableFor(playerSelection);
+  // Without a table for so many players, the lobby shows the price and the prizes of another one.
+  const { units = 0, inGWallet = 0, kill } = table ?? arenaTables.at(-1) ?? {};
+  const [gold, silver] = (table ?? tableFor(1))?.prizes ?? [];
   return {
     tid: table?.id,
-    total: short(roundTo(Number(units) + Number(inGWallet), 4)) || '0',
-    pot: short(units) || '0',
-    wallet: short(inGWallet) || '0',
-    kill: short(kill) || '0',
-    gold: short(gold),
-    silver: short(silver),
+    total: shortAmount(roundTo(Number(units) + Number(inGWallet), 4)) || '0',
+    pot: shortAmount(units) || '0',
+    wallet: shortAmount(inGWallet) || '0',
+    kill: shortAmount(kill) || '0',
+    gold: shortAmount(gold),
+    silver: shortAmount(silver),
   };
 }

@@ -3,6 +3,8 @@ import type { LudoPosition, LudoToken } from '../../wire/ludo';
 import { asPosition, getNewPos, getSteps, HOME, pathOf, positionAfter, SEATS, wayBack } from './board';
 import { arrange, cellCentre, MIDDLE, nearest } from './places';
 
+// A position is "base", a cell of the loop (0 to 51), or a cell of a seat's lane: "S1" to "S6" for the south.
+
 it.each([
   ['w', 13, 0],
   ['w', 5, 44],
@@ -10,20 +12,20 @@ it.each([
   ['n', '0', 26],
   ['e', 'S6', 'W6'],
   ['e', 'base', 'base'],
-] as const)('turned to seat %s, %s is drawn at %s', (own, position, drawn) => {
+] as const)('for the player on seat "%s", position %s is drawn at %s', (own, position, drawn) => {
   expect(getNewPos(position, own)).toBe(drawn);
 });
 
-it('counts steps from the entry to home', () => {
+it('counts the steps of a token from its entry cell to its home', () => {
   expect(([13, 20, 11, 'W6', 'base'] as const).map((at) => getSteps('w', at))).toEqual([1, 8, 51, 57, 0]);
 });
 
 it.each([
   ['over the end of the loop', 'e', 50, 1, [51, 0, 1]],
-  ['into the own lane', 's', 49, 'S2', [50, 'S1', 'S2']],
-  ['past the lane of another', 'n', 50, 0, [51, 0]],
-  ['nowhere, when told twice', 's', 7, 7, []],
-] as const)('hops %s', (_, seat, from, to, path) => {
+  ['into its own lane', 's', 49, 'S2', [50, 'S1', 'S2']],
+  ['past the lane of another seat', 'n', 50, 0, [51, 0]],
+  ['nowhere, when a move is told twice', 's', 7, 7, []],
+] as const)('a token hops %s', (_, seat, from, to, path) => {
   expect(pathOf(seat, from, to)).toEqual(path);
 });
 
@@ -42,7 +44,7 @@ it.each([
   [39, 953, 599],
   ['W1', 127, 530],
   ['E6', 594, 530],
-] as const)('has cell %s at %i, %i', (cell, x, y) => {
+] as const)('the middle of cell %s is at %i, %i', (cell, x, y) => {
   expect(cellCentre(cell)).toEqual({ x: expect.closeTo(x, -0.2), y: expect.closeTo(y, -0.2) });
 });
 
@@ -59,12 +61,12 @@ it('leads every seat from cell to neighbouring cell, whoever looks at it', () =>
 });
 
 /** Where each token stands, as "x y scale", from the middle of cell 8. */
-function onStar(...tokens: LudoToken[]): string[] {
+function placesOnCell(...tokens: LudoToken[]): string[] {
   const places = arrange(Object.fromEntries(tokens.map((token): [string, LudoPosition] => [token, 8])), 's');
   const { x, y } = cellCentre(8);
   return tokens
     .map((token) => places.get(token)!)
-    .map((at) => `${Math.round(at.x - x)} ${Math.round(at.y - y)} ${at.scale}`);
+    .map((place) => `${Math.round(place.x - x)} ${Math.round(place.y - y)} ${place.scale}`);
 }
 
 it.each<[LudoToken[], string[]]>([
@@ -85,8 +87,8 @@ it.each<[LudoToken[], string[]]>([
     ['sa', 'wa', 'na', 'ea'],
     ['19 -18 0.3', '-19 18 0.3', '19 18 0.3', '-19 -18 0.3'],
   ],
-])('makes room on a cell for %j', (tokens, places) => {
-  expect(onStar(...tokens)).toEqual(places);
+])('makes room on one cell for the tokens %j', (tokens, places) => {
+  expect(placesOnCell(...tokens)).toEqual(places);
 });
 
 it('takes a tap for the nearest token, and one far from all for none', () => {

@@ -5,10 +5,10 @@ import type { LudoPosition, LudoSeat, LudoToken } from '../../wire/ludo';
  * screen shows the board turned, with the own seat in the south.
  */
 
-/** The seats in the order of play. */
+/** The seats in the order of play: south, west, north and east. */
 export const SEATS = ['s', 'w', 'n', 'e'] as const;
 
-/** The side of the screen on which a seat is drawn: the own one at "s". */
+/** The side of the screen on which a seat is drawn. The player's own seat is at "s". */
 export type Side = LudoSeat;
 
 /** The position of each token. */
@@ -16,6 +16,7 @@ export type Positions = { [Token in LudoToken]?: LudoPosition };
 
 /** The number of cells in the loop. */
 export const TRACK = 52;
+/** The number of cells from the entry of one seat to that of the next. */
 const QUARTER = TRACK / 4;
 
 /** The steps of a token on the last cell of the track. It has made none in its base, and one on its entry cell. */
@@ -29,14 +30,17 @@ export const isSafe = (cell: number) => cell % QUARTER === 0 || cell % QUARTER =
 /** The cell on which the tokens of a seat come out of their base. */
 export const entryOf = (seat: LudoSeat) => SEATS.indexOf(seat) * QUARTER;
 
-export const tokensOf = (seat: LudoSeat) => (['a', 'b', 'c', 'd'] as const).map((at): LudoToken => `${seat}${at}`);
+/** The four tokens of a seat, such as "sa" to "sd". */
+export const tokensOf = (seat: LudoSeat) =>
+  (['a', 'b', 'c', 'd'] as const).map((letter): LudoToken => `${seat}${letter}`);
+/** The seat to which a token belongs. */
 export const ownerOf = (token: LudoToken) => token[0] as LudoSeat;
 
-/** The seat that the server names, if it is one. */
+/** Reads a seat that the server names; undefined when there is no such seat. */
 export const asSeat = (value: unknown) => SEATS.find((seat) => seat === String(value).toLowerCase());
-/** The token that the server names, if it is one. */
+/** Reads a token that the server names; undefined when there is no such token. */
 export const asToken = (value: unknown) => SEATS.flatMap(tokensOf).find((key) => key === String(value).toLowerCase());
-/** The position that the server names, if it is one. */
+/** Reads a position that the server names; undefined when there is no such position. */
 export function asPosition(value: unknown): LudoPosition | undefined {
   const text = String(value);
   if (/^\d+$/.test(text)) return Number(text) < TRACK ? Number(text) : undefined;
@@ -64,7 +68,7 @@ export function positionAfter(seat: LudoSeat, steps: number): LudoPosition {
   return steps > LAST_ON_TRACK ? laneCell(seat, steps - LAST_ON_TRACK) : (entryOf(seat) + steps - 1) % TRACK;
 }
 
-/** Whether the die can move a token. Only a six leaves the base, and home takes no more than is missing. */
+/** Whether a throw can move a token that has made so many steps. Only a six leaves the base, and none goes beyond home. */
 export const canMove = (steps: number, dice: number) => (steps === 0 ? dice === 6 : steps + dice <= HOME);
 
 /** The cells on which a token lands, one after the other; empty when it has not come forward. */
@@ -88,7 +92,7 @@ export function sideOf(seat: LudoSeat, own: LudoSeat): Side {
   return SEATS[(SEATS.indexOf(seat) - SEATS.indexOf(own) + 4) % 4]!;
 }
 
-/** A position of the server, as the screen counts it. */
+/** The position at which the screen draws a position of the server, for the player who sits on `own`. */
 export function getNewPos(position: LudoPosition, own: LudoSeat): LudoPosition {
   if (position === 'base') return position;
   const lane = inLane(position);

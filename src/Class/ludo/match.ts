@@ -9,13 +9,16 @@ import { TEXTS } from './texts';
 export interface Match {
   /** The number that the client gave with "join". */
   idx: number;
+  /** The id of the arena's table. */
   tid: Id;
+  /** The id of the match. */
   rid: Id;
   state: LudoState;
   players: LudoMatch['players'];
   /** The positions of every token of every player, as the server counts. */
   positions: Positions;
-  turn: Turn | undefined;
+  turn: MatchTurn | undefined;
+  /** True when the server plays for the player. */
   autoPlay: boolean;
   /** The price of another throw, in gems. */
   rerollCost: number;
@@ -27,18 +30,22 @@ export interface Match {
   /** When the match ends, in ms of the server's clock. */
   summaryTime: number;
   pot: Amount;
+  /** The price of a capture, which the captured player pays. */
   killPenalty: Amount;
 }
 
-export interface Turn {
+/** The turn of one player: what he has thrown, and what he may do with it. */
+export interface MatchTurn {
   seat: LudoSeat;
   /** When the turn ends, in ms of the server's clock. */
   until: number;
   /** The die; 0 while it has not been thrown. */
   dice: number;
+  /** True when no token can move: the player may only throw again or pass. */
   onlyReroll: boolean;
+  /** True when the player may pay for another throw. */
   canReroll: boolean;
-  /** True when the player has chosen, or has lost the turn: the server's word is next. */
+  /** True when the player has moved, or has lost the turn: the server names the next one. */
   isDone: boolean;
 }
 
@@ -75,7 +82,7 @@ export function matchOf(told: LudoMatch): Match {
   };
 }
 
-/** The match after a message. What makes no sense in it changes nothing. */
+/** The match after a message. Seats, tokens and positions that don't exist change nothing. */
 export function after(match: Match, message: MatchMessage): Match {
   const seat = 'seatId' in message ? asSeat(message.seatId) : undefined;
   switch (message.type) {
@@ -103,7 +110,7 @@ export function after(match: Match, message: MatchMessage): Match {
       }
       const positions = moved(match.positions, message.newPositions);
       const hasMoved = seat && tokensOf(seat).some((token) => positions[token] !== match.positions[token]);
-      // The next turn may have overtaken the move. Without one, as after a re-roll, the turn goes on.
+      // The move may be told after the next turn has begun. An answer without a move, as to a re-roll, ends no turn.
       const isDone = hasMoved && match.turn?.dice && match.turn.seat === seat;
       const turn = match.turn && isDone ? { ...match.turn, isDone: true } : match.turn;
       return { ...match, players, turn, positions };
@@ -126,9 +133,10 @@ export function after(match: Match, message: MatchMessage): Match {
   }
 }
 
+/** The positions of a seat's tokens before they have moved. */
 const allInBase = (seat: LudoSeat): Positions => Object.fromEntries(tokensOf(seat).map((token) => [token, 'base']));
 
-/** The positions after those that an event tells; the others stay. */
+/** The positions after an event that tells some new ones; all others stay. */
 function moved(before: Positions, told: Positions | undefined): Positions {
   const positions = { ...before };
   for (const [key, value] of Object.entries(told ?? {})) {
@@ -139,12 +147,13 @@ function moved(before: Positions, told: Positions | undefined): Positions {
   return positions;
 }
 
+/** What an event tells of a turn. */
 type ToldTurn = Partial<Pick<LudoMatch, 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'>> & {
   skipTurn?: Flag;
 };
 
 /** Reads the turn that an event tells; undefined when it names no seat. */
-function turnOf(seatId: unknown, told: ToldTurn): Turn | undefined {
+function turnOf(seatId: unknown, told: ToldTurn): MatchTurn | undefined {
   const seat = asSeat(seatId);
   const [onlyReroll, canReroll] = [isSet(told.onlyReroll), isSet(told.canReroll)];
   return (
@@ -160,9 +169,11 @@ function turnOf(seatId: unknown, told: ToldTurn): Turn | undefined {
   );
 }
 
+/** The seat of a player; undefined when he doesn't play in this match. */
 export const seatOf = ({ players }: Match, uid: Id | undefined) =>
   SEATS.find((seat) => sameId(players[seat]?.uid, uid));
 
+/** Whether a match has begun and is not over. */
 export const isRunning = ({ state }: Match) => state !== 'WAITING' && state !== 'SUMMARY';
 
 /** What a player can do now. */
@@ -170,14 +181,16 @@ export interface Offer {
   roll: boolean;
   reroll: boolean;
   skip: boolean;
-  /** True when a tap on one of his tokens goes to the server, which decides. */
+  /** True when the player may tap one of his tokens. The server decides whether it moves. */
   select: boolean;
   /** The tokens that the die can move. */
   tokens: LudoToken[];
 }
 
+/** What a player can do while it isn't his turn: nothing. */
 export const NO_OFFER: Offer = { roll: false, reroll: false, skip: false, select: false, tokens: [] };
 
+/** What the player who sits on `own` can do now. */
 export function offerOf(match: Match, own: LudoSeat | undefined): Offer {
   const { turn, positions, autoPlay } = match;
   if (!turn || turn.seat !== own || turn.isDone || !isRunning(match)) return NO_OFFER;
@@ -185,7 +198,7 @@ export function offerOf(match: Match, own: LudoSeat | undefined): Offer {
   if (turn.onlyReroll) return { ...NO_OFFER, reroll: byHand, skip: byHand };
   if (!turn.dice) return { ...NO_OFFER, roll: byHand, select: true };
   const movable = tokensOf(own).filter((token) => canMove(getSteps(own, positions[token] ?? 'base'), turn.dice));
-  // Where we see no move the server may see one: then all tokens are offered.
+  // Where the client finds no move, the server may know one: then all tokens are offered.
   const tokens = movable.length ? movable : tokensOf(own);
   return { ...NO_OFFER, reroll: byHand && turn.canReroll, select: true, tokens };
 }
@@ -197,6 +210,7 @@ export function deadlineOf({ state, enableDeathMatch, deathMatchTime, summaryTim
   return { label: state === 'WAITING' ? TEXTS.waitingForPlayers : TEXTS.tillMatchEnds, at: summaryTime };
 }
 
+/** So many seconds as minutes and seconds, such as "1:05"; "00:00" for a time that has passed. */
 export function clockText(seconds: number): string {
   return seconds < 0 ? '00:00' : `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }

@@ -7,7 +7,8 @@ import { LudoKing } from './LudoKing';
 import { loadLudo } from './view/LudoView';
 
 /**
- * Opens a table in its lobby. False when it came to nothing and takes no slot; the player has read of a failed request.
+ * Opens a ludo table, which shows its lobby first. False when it could not be opened, and takes no slot; the player has
+ * read of a failed request. `isHere` returns whether the player is still at his tables.
  */
 export async function openLudoTable({ clubId, id }: LudoEntry, isHere: () => boolean): Promise<boolean> {
   const [tableList, gameSetting] = await Promise.all([

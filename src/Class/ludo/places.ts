@@ -11,7 +11,7 @@ const PITCH = 68.9;
 /** The width of a cell. */
 const CELL = 60;
 
-/** The cells of the first quarter of the track, counted from the middle; the other quarters are the same, turned. */
+/** The cells of the first quarter of the track, counted from the board's middle; the other quarters are the same, turned. */
 const FIRST_QUARTER: [column: number, row: number][] = [
   ...[6, 5, 4, 3, 2].map((row): [number, number] => [-1, row]),
   ...[-2, -3, -4, -5, -6, -7].map((column): [number, number] => [column, 1]),
@@ -19,7 +19,7 @@ const FIRST_QUARTER: [column: number, row: number][] = [
   [-7, -1],
 ];
 
-/** The rows of the cells of the southern lane. The last one is the triangle in the middle. */
+/** The rows of the cells of the southern lane, counted from the board's middle. The last one is a triangle there. */
 const LANE = [6, 5, 4, 3, 2, 0.79];
 
 /** The distance from the middle of a yard to each of its four spots, across and down. */
@@ -29,9 +29,9 @@ const TOKEN_LIFT = 7;
 /** The size of a token in its base, where four stand clear of one another. */
 const BASE_SCALE = 0.76;
 
-/** The place of a cell, counted from the middle of the board, after so many quarter turns. */
-function onGrid([column, row]: [number, number], quarters: number): PointData {
-  if (quarters > 0) return onGrid([-row, column], quarters - 1);
+/** The point of a cell whose column and row are counted from the middle of the board, after so many quarter turns. */
+function onGrid([column, row]: [number, number], quarterTurns: number): PointData {
+  if (quarterTurns > 0) return onGrid([-row, column], quarterTurns - 1);
   return { x: MIDDLE.x + column * PITCH, y: MIDDLE.y + row * PITCH };
 }
 
@@ -52,35 +52,40 @@ export function baseSpot(side: Side, index: number): PointData {
   return { x: x + (index % 2 ? SPOT_DISTANCE : -SPOT_DISTANCE), y: y + (index > 1 ? SPOT_DISTANCE : -SPOT_DISTANCE) };
 }
 
-export interface Place extends PointData {
+/** Where a token stands on the board, and how large it is. */
+export interface TokenPlace extends PointData {
   scale: number;
 }
 
 /** The place of a token in its base. */
-export function inBase(token: LudoToken, own: LudoSeat): Place {
+export function inBase(token: LudoToken, own: LudoSeat): TokenPlace {
   const seat = ownerOf(token);
   const { x, y } = baseSpot(sideOf(seat, own), tokensOf(seat).indexOf(token));
   return { x, y: y - TOKEN_LIFT, scale: BASE_SCALE };
 }
 
 /**
- * How tokens share a cell, by the number of sides on it: where each side's pile begins, and how much higher each token
- * lies than the one below.
+ * How tokens share a cell, by the number of players who have some there. Each player has a pile: `piles` are their places
+ * from the middle of the cell, and `step` is how much higher each token of a pile lies than the one below.
  */
 const STACKS: { piles: [x: number, y: number][]; step: number; scale: number }[] = [
   { piles: [[0, 0]], step: 12, scale: 0.4 },
-  { piles: [-1, 1].map((to) => [to * (CELL / 4 + 5), 0]), step: 12, scale: 0.35 },
-  { piles: [-1, 0, 1].map((to) => [to * (CELL / 5 + 15), to ? -15 : 15]), step: 10, scale: 0.3 },
-  { piles: [0, 1, 2, 3].map((at) => [(at % 2 ? 1 : -1) * (CELL / 4 + 4), at > 1 ? 18 : -18]), step: 10, scale: 0.3 },
+  { piles: [-1, 1].map((side) => [side * (CELL / 4 + 5), 0]), step: 12, scale: 0.35 },
+  { piles: [-1, 0, 1].map((side) => [side * (CELL / 5 + 15), side ? -15 : 15]), step: 10, scale: 0.3 },
+  {
+    piles: [0, 1, 2, 3].map((pile) => [(pile % 2 ? 1 : -1) * (CELL / 4 + 4), pile > 1 ? 18 : -18]),
+    step: 10,
+    scale: 0.3,
+  },
 ];
 /** The size of a token that has a cell to itself. */
 const ALONE_SCALE = 0.45;
 /** The order in which the sides take the piles of a cell. */
 const PILE_ORDER: Side[] = ['e', 's', 'w', 'n'];
 
-/** Where each token stands, for the player of this seat: those on one cell make room for one another. */
-export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, Place> {
-  const places = new Map<LudoToken, Place>();
+/** Where each token stands on the screen of the player who sits on `own`. Tokens on one cell make room for one another. */
+export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, TokenPlace> {
+  const places = new Map<LudoToken, TokenPlace>();
   const cells = new Map<LudoPosition, LudoToken[]>();
   for (const [token, position] of Object.entries(positions) as [LudoToken, LudoPosition][]) {
     const cell = getNewPos(position, own);
@@ -92,8 +97,8 @@ export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, Pla
     const ofSide = (side: Side) => tokens.filter((token) => sideOf(ownerOf(token), own) === side);
     const sides = PILE_ORDER.map(ofSide).filter((pile) => pile.length);
     const { piles, step, scale } = STACKS[sides.length - 1]!;
-    for (const [at, [x, y]] of piles.entries()) {
-      for (const [height, token] of sides[at]!.entries()) {
+    for (const [index, [x, y]] of piles.entries()) {
+      for (const [height, token] of sides[index]!.entries()) {
         const place = { x: centre.x + x, y: centre.y + y - step * height };
         places.set(token, { ...place, scale: tokens.length === 1 ? ALONE_SCALE : scale });
       }
@@ -102,7 +107,7 @@ export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, Pla
   return places;
 }
 
-/** How far a tap may be from a token that it means: a finger is wider than a cell. */
+/** The greatest distance of a tap from the token that it means: a finger is wider than a cell. */
 const REACH = 1.5 * PITCH;
 
 /** The token that a tap means: the nearest one of these, if any is near. */

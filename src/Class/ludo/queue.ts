@@ -9,47 +9,51 @@ import type { LudoRefusal } from '../../wire/ludo';
 import type { GameTableEntry } from '../../wire/records';
 import { after, type Match, type MatchMessage } from './match';
 
-/** Which table gets a running match: the one that asked for it, one whose rejoin bar was pressed, or a new one. */
+// This module finds each running match its table: the one that asked for it, one whose rejoin bar was pressed, or a new
+// one.
 
-/** A ludo table that is drawn, as the messages of the server reach it. */
+/** A ludo table in its slot, with what it does about the messages of the server. */
 export interface LudoTable {
-  /** The number that the table gave with "join". */
+  /** The number that the table has sent with "join", and that the server's answer repeats. */
   readonly id: number;
   readonly match: Match | undefined;
   readonly clubId: Id;
+  /** Takes the match that this table plays, as it stands now. */
   setCurrentTable(match: Match): void;
   hear(message: MatchMessage): void;
   /** Called when the server refuses what the player has asked for in his match. */
   refused(refusal: LudoRefusal): void;
   /** Called when the server has answered "join", and there is no match. */
   cancelMatching(): void;
-  /** Says that ludo is unavailable, and closes. */
+  /** Says that ludo is unavailable, and closes the table. */
   showUM(): void;
   close(): void;
-  /** Takes the numbers of players who wait, by arena table. */
+  /** Takes the number of players who wait at each table of an arena, by the table's id. */
   setPlayerCount(counts: Record<string, number>): void;
   /** Takes the number of the player's running matches that have no table. */
   setLobbyRejoin(count: number): void;
 }
 
+/** The ludo tables that are open. */
 export const ludoTables = new Set<LudoTable>();
 
+/** The table at which this match is played. */
 export const tableOfMatch = (rid: Id | undefined) => [...ludoTables].find(({ match }) => sameId(match?.rid, rid));
 /** The table that has sent "join" with this number, and has no match yet. */
 export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, match }) => !match && sameId(id, idx));
 
 /**
- * The time after which the server's answer to "join" is shown, and for which the socket rests before it connects anew.
+ * The time after which the server's answer to "join" is shown, and after which a socket that was closed connects anew.
  */
 export const JOIN_DELAY_MS = 500;
 
 /**
- * The matches without a table, by `rid`; they go on while they wait. One that is `new` waits for `JOIN_DELAY_MS`, one
- * that is `due` for its table, and for one that is `parked` no slot was free.
+ * The matches that have no table yet, by `rid`; they go on meanwhile. A match is `new` for `JOIN_DELAY_MS`, then it is
+ * `due` for a table; it is `parked` when no slot was free.
  */
 const ludoJoinResQ = new Map<string, { match: Match; status: 'new' | 'due' | 'parked' }>();
 
-/** Matches whose tables the player has closed: they come back only when he asks, here or by joining once more. */
+/** The ids of matches whose tables the player has closed. They come back only when he asks for them, or joins once more. */
 const ludoJoinedList = new Set<string>();
 
 /** The table whose player has asked for the matches that he had left. */
@@ -87,7 +91,7 @@ export function tellQueued(message: MatchMessage): void {
   askerOf(waiting.match.idx)?.[message.type === 'tableRefunded' ? 'showUM' : 'cancelMatching']();
 }
 
-/** Forgets the waiting matches that don't stay: they are over, or their table could not be opened. */
+/** Forgets the waiting matches for which `stays` returns false: they are over, or their table could not be opened. */
 export function keepQueued(stays: (match: Match) => boolean): void {
   for (const [rid, { match }] of ludoJoinResQ) if (!stays(match)) ludoJoinResQ.delete(rid);
 }
@@ -98,8 +102,8 @@ export function hasLeft(rid: Id): void {
 }
 
 /**
- * Gives the waiting matches their tables. With `force` the player asks for one more ludo table: if no match waits for
- * it, it shows the lobby.
+ * Gives the waiting matches their tables. With `force`, the player has asked for one more ludo table: if no match waits
+ * for one, a table opens that shows the lobby.
  */
 export function moveLudoTable(force = false): void {
   if (force && !ludoJoinResQ.size && !openFor(Date.now())) tellOfLimit();
@@ -118,7 +122,7 @@ export function moveLudoTable(force = false): void {
   }
 }
 
-/** The table whose player has asked for his matches, if it still shows the lobby; it is returned once. */
+/** Returns, once, the table whose rejoin bar was pressed, if it still shows the lobby. */
 function takeRejoining(): LudoTable | undefined {
   const table = rejoining;
   rejoining = undefined;
@@ -139,6 +143,7 @@ function openFor(id: number): boolean {
   return true;
 }
 
+/** What the player reads when no slot is free for another ludo table, in English and in Chinese. */
 const LIMIT = {
   en: 'You have a LudoKing table running. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
   zh: '您有一桌 LudoKing 正在进行。最多只能同时开 4 桌，请先离开其中一桌。',

@@ -8,7 +8,7 @@ import { scoresOf } from './scores';
 const players = Object.fromEntries(SEATS.map((seat) => [seat, { uid: seat, name: seat, wallet: 0, head: '' }]));
 const result = (seatId: LudoSeat, rank: number, more: object = {}) => ({ seatId, rank, ...more }) as LudoResult;
 
-it('lets equals share the podium, and gives an award to the better placed of two', () => {
+it('lets players of one rank share the podium, and gives an award to the better one of two who deserve it', () => {
   const results = [result('s', 4), result('w', 1, { steps: 9 }), result('n', 3, { steps: 9 }), result('e', 1)];
   const { rows, podium, awards } = scoresOf(results, players);
   expect(rows.map(({ name }) => name)).toEqual(['w', 'e', 'n', 's']);
@@ -16,7 +16,7 @@ it('lets equals share the podium, and gives an award to the better placed of two
   expect(awards).toEqual({ kills: '', steps: 'w' });
 });
 
-it('adds up what captures brought and cost, also when it comes as text', () => {
+it('adds up what captures have brought and cost, also when the amounts come as texts', () => {
   const scores = scoresOf([result('s', 2, { killAmountAfterTax: '45.3', deathAmount: '-0.3' })], players);
   expect(scores).toEqual({ rows: [expect.objectContaining({ wallet: 45, pot: 0 })] });
 });
@@ -28,10 +28,10 @@ const tables = [
 ] as unknown as LudoArena[];
 
 it.each([
-  ['the price of the table that would be joined', 0, 0, { tid: 1, total: '1.5k', gold: '1.9k', silver: '' }],
-  ['the other table of the arena', 1, 0, { tid: 2, total: '100.5', gold: '300', silver: '80' }],
-  ['the prizes for four where two have no table', 0, 1, { tid: undefined, total: '400', gold: '600' }],
-  ['an arena without tables', 1, 4, { tid: undefined, total: '0', gold: '' }],
+  ['the table for two players', 0, 0, { tid: 1, total: '1.5k', gold: '1.9k', silver: '' }],
+  ['the table for four players', 1, 0, { tid: 2, total: '100.5', gold: '300', silver: '80' }],
+  ['the prizes for four players where two have no table', 0, 1, { tid: undefined, total: '400', gold: '600' }],
+  ['no prizes for an arena without tables', 1, 4, { tid: undefined, total: '0', gold: '' }],
 ] as const)('the lobby shows %s', (_, playerSelection, arenaSelection, offer) => {
   expect(arenaOffer(tables, { playerSelection, arenaSelection })).toMatchObject(offer);
 });

@@ -5,6 +5,7 @@ import type { LudoResult, LudoSeat } from '../../wire/ludo';
 import { asSeat } from './board';
 import type { Match } from './match';
 
+/** What a player has reached in a match: a line of the score board. */
 export interface ScoreRow {
   rank: number;
   seat: LudoSeat | undefined;
@@ -15,23 +16,28 @@ export interface ScoreRow {
   steps: number;
   /** What the player won of the pot, or lost. */
   pot: Amount;
-  /** What he won by captures, or lost. */
+  /** What the player won by captures, or lost. */
   wallet: Amount;
   isSurrender: boolean;
 }
 
+/** All that the score board tells of a match. */
 export interface Scores {
   /** The players, the best one first. */
   rows: ScoreRow[];
   /**
-   * The players who share the first place, and those who share the second. Absent, as the awards are, where there is
-   * nobody to compare.
+   * The players who share the first place, and those who share the second. Absent when the scores of one player only are
+   * known.
    */
   podium?: [ScoreRow[], ScoreRow[]];
-  /** The names of those with the most captures and the most steps; empty where nobody has any. */
+  /**
+   * The names of the players with the most captures and the most steps; empty when nobody has any. Absent when the scores
+   * of one player only are known.
+   */
   awards?: { kills: string; steps: string };
 }
 
+/** Reads the results of a match for the score board. */
 export function scoresOf(results: readonly LudoResult[], players: Match['players']): Scores {
   const rows = results
     .map((result): ScoreRow => {
@@ -54,10 +60,10 @@ export function scoresOf(results: readonly LudoResult[], players: Match['players
     .slice(0, 4);
   if (rows.length < 2) return { rows };
 
-  const placed = (place: number) => rows.filter(({ rank }) => rank === place);
+  const ofRank = (wanted: number) => rows.filter(({ rank }) => rank === wanted);
   const leader = (field: 'kills' | 'steps') => {
     const most = Math.max(...rows.map((row) => row[field]));
     return (most > 0 && rows.find((row) => row[field] === most)?.name) || '';
   };
-  return { rows, podium: [placed(1), placed(2)], awards: { kills: leader('kills'), steps: leader('steps') } };
+  return { rows, podium: [ofRank(1), ofRank(2)], awards: { kills: leader('kills'), steps: leader('steps') } };
 }

@@ -2,11 +2,12 @@ import { $app } from '../../../app/app';
 import type { Side } from '../board';
 
 /**
- * Where a part of a ludo table stands, and how large. It is drawn in the units of the phone, and stands by its middle,
- * but the lobby, the board and the score board by their top left corners.
+ * Where a part of a ludo table stands, and how large it is, where 1 is its size on a phone. The place is that of the
+ * part's middle, but for the lobby, the board and the score board that of their top left corners.
  */
 export type Spot = readonly [x: number, y: number, scale?: number];
 
+/** Where the parts of a ludo table stand on the phone canvas (1080 × 1920). */
 const phone = {
   atlas: 'dist/images/game_sprites/ludoking-mobile-0.json',
   /** The pictures named "lobby-…", which no match shows. */
@@ -42,9 +43,11 @@ const phone = {
   rejoin: [900, 290, 0.85] as Spot,
   matching: [540, 850] as Spot,
   banner: [540, 960] as Spot,
+  /** The players beside the board, by the side of the screen. */
   profiles: { s: [224, 1552], w: [224, 328], n: [856, 328], e: [856, 1552] } as Record<Side, Spot>,
 };
 
+/** Where the parts of a ludo table stand on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   atlas: 'dist/images/game_sprites/ludoking-ipad-0.json',
   lobbyAtlas: 'dist/images/game_sprites/ludoking-ipad-lobby.json',
@@ -79,7 +82,7 @@ const tablet: typeof phone = {
 /** The layout for the canvas in use. */
 export const ludoLayout = () => ($app.isIpad ? tablet : phone);
 
-/** The colours of the seats: as their pictures are called, and for writing. */
+/** The colour of each seat: the name that its pictures have, and the colour of its writing. */
 export const COLOURS = {
   s: { name: 'blue', text: 0x3c83c1 },
   w: { name: 'red', text: 0xe64557 },

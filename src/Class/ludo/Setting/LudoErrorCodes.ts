@@ -22,22 +22,27 @@ const CODES: Record<string, string[]> = {
   [TEXTS.contactService]: ['00-03', '00-05', '00-06', '00-07', '03-01', '03-02', '05-01', '05-02', '05-03', '05-05'],
 };
 
+/** The key of the text for each code. */
 const ludoError = new Map(Object.entries(CODES).flatMap(([key, codes]) => codes.map((code) => [code, key])));
 
-/** Whether no match can be had: the table that asked for one closes. */
+/** Whether a refusal says that ludo is unavailable: the table that asked for a match closes then. */
 export const isUnavailable = ({ type, code }: LudoRefusal) => type === 'joinRes' && ['00-06', '00-10'].includes(code);
 
-/** Whether a refusal can answer a button: a throw, or a re-roll or pass. What is wrong with a token answers neither. */
+/**
+ * Whether a refusal can answer the button that was pressed: "roll" for a throw, "select" for a re-roll or a pass. A
+ * refusal of a token that was tapped answers neither.
+ */
 export const isAnswerTo = (asked: 'roll' | 'select', { code }: LudoRefusal) =>
   String(code).startsWith(asked === 'roll' ? '01-' : '02-') && !WRONG_TOKEN.includes(ludoError.get(code) ?? '');
 
 /** Whether a refusal tells that the server plays for the player, which it may not have said before. */
 export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === TEXTS.turnOffAutoPlay;
 
+/** The text that tells the player why something was refused. */
 export function refusalText({ type, code, errCode, errMsg }: LudoRefusal): string {
   const isJoin = type === 'joinRes';
   const known = isJoin && !String(code).startsWith('00-') ? undefined : ludoError.get(code);
-  // The service behind the server knows best why a seat was refused.
+  // `errMsg` comes from the service behind the server, which knows best why a seat was refused.
   const text = (isJoin && known && errCode && errMsg) || known || TEXTS.contactService;
   return translate(text) + (errCode ? ` [${errCode}]` : '');
 }

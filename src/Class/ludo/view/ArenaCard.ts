@@ -11,10 +11,12 @@ import { box, digits, edged, getSprite, inRow, picture, words } from './parts';
 const CARD = { x: 55, y: 611, width: 970, height: 177, pitch: 200 };
 /** How much higher a chosen card is, for the line that tells what its buy-in is for. */
 const GROWTH = 60;
+/** The gaps between the parts of a line. */
 const GAP = { small: 8, mid: 15, big: 40 };
 
 /** An arena in the lobby: its name, who waits there, what it costs and what it pays. */
 export class ArenaCard extends Container {
+  /** The table that the player would join in this arena; undefined when there is none. */
   tid: Id | undefined;
   private readonly frame = box('lobby-arena-frame-unselected', CARD.width, CARD.height, 33);
   private readonly buyinBar = new Container({ x: 28, y: 130 });
@@ -42,6 +44,7 @@ export class ArenaCard extends Container {
     this.tid = tid;
     const amount = (text: string, colour = 0xffd95a) => words(text, { size: 32, colour, align: 0 });
     const label = (key: string) => words(upper(key), { size: 26, colour: 0xc9d6e2, align: 0 });
+    // A cup and its prize; nothing where there is none.
     const prize = (gap: number, cup: string, text: string): Row =>
       text
         ? [
@@ -77,7 +80,7 @@ export class ArenaCard extends Container {
     this.countIcon.x = this.countBox.x + 26;
   }
 
-  /** Opens the card if it is the chosen one; cards below that make room. */
+  /** Opens the card if its arena is the chosen one. The cards below that one move down to make room. */
   follow(chosen: number, animate: boolean): void {
     const isChosen = chosen === this.index;
     this.tick.visible = isChosen;
@@ -95,8 +98,10 @@ export class ArenaCard extends Container {
   }
 }
 
+/** The parts of a line, each with the gap before it. */
 type Row = Parameters<typeof inRow>[0];
 
+/** A picture that stands by its left edge. */
 function icon(name: string): Sprite {
   const sprite = picture(name);
   sprite.anchor.x = 0;

@@ -6,11 +6,13 @@ import { baseSpot, cellCentre, MIDDLE, yardCentre } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { box, picture } from './parts';
 
+/** The width and the height of the board. */
 const SIZE = 1080;
+/** The width and the height of a yard, the corner in which a seat's tokens wait. */
 const YARD = 404;
 const QUARTER_TURN = Math.PI / 2;
 
-/** The empty board in the colours of its seats, with the own one in the south. */
+/** The empty board in the colours of its seats, turned so that the player's own seat is in the south. */
 export class BoardView extends Container {
   private readonly yards = new Map<LudoSeat, Container>();
   private readonly light = square('yard-light', YARD + 40);
@@ -18,6 +20,7 @@ export class BoardView extends Container {
   constructor(private readonly own: LudoSeat) {
     super({ label: 'boardGroup' });
     this.addChild(box('board-frame', SIZE, SIZE, 100));
+    // The cells of the loop that have the colour of a seat.
     const coloured = new Map<number, Sprite>();
     for (const seat of SEATS) {
       const side = sideOf(seat, own);
@@ -39,7 +42,7 @@ export class BoardView extends Container {
     this.addChild(this.light).visible = false;
   }
 
-  /** Makes the yards of seats pale that don't play, and lays a light around that of the player whose turn it is. */
+  /** Makes the yards of free seats pale, and lays a light around the yard of the player whose turn it is. */
   draw(isPlaying: (seat: LudoSeat) => boolean, turn: LudoSeat | undefined): void {
     for (const [seat, yard] of this.yards) yard.alpha = isPlaying(seat) ? 1 : 0.3;
     this.light.visible = turn !== undefined;
@@ -54,11 +57,13 @@ function square(name: string, size: number, x = 0, y = 0): Container {
   return part;
 }
 
+/** Turns a picture, which is drawn for the south, to a side of the board. */
 function turned(sprite: Sprite, side: Side): Sprite {
   sprite.rotation = SEATS.indexOf(side) * QUARTER_TURN;
   return sprite;
 }
 
+/** The yard of a side, with the four spots on which its tokens wait. */
 function makeYard(colour: string, side: Side): Container {
   const { x, y } = yardCentre(side);
   const spots = [0, 1, 2, 3].map((index) => baseSpot(side, index));
@@ -74,12 +79,12 @@ const SPIN_SECONDS = 4;
 /** The radius of the wheel below the needle. */
 const WHEEL_RADIUS = 230;
 /** An ease that begins and ends very slowly. */
-const strongly = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
+const verySlowEnds = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
 
-/** The degrees by which the needle turns: twice round, and somewhere into the triangle of this side. */
+/** The degrees by which the needle turns: twice round, and into the triangle of this side. `luck`, 0 to 1, tells how far. */
 const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
 
-/** Turns a needle over the board, which finds out who begins; then it is gone. */
+/** Turns a needle over the board until it points to the seat that begins, and then takes it away. */
 export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat): Container {
   const spinner = board.addChild(new Container({ label: 'ludoSpinnerGroup', eventMode: 'none' }));
   const wheel = new Container({ position: MIDDLE, scale: 0.9 });
@@ -99,7 +104,7 @@ export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat
   const rotation = (needleTurn(sideOf(starter, own), Math.random()) * Math.PI) / 180;
   tweens.to(wheel, { scale: 1.1 }, 0.3, { ease: ease.back });
   tweens.to(needle, { rotation }, SPIN_SECONDS, {
-    ease: strongly,
+    ease: verySlowEnds,
     onComplete: () => spinner.destroy({ children: true }),
   });
   return spinner;

@@ -14,20 +14,25 @@ import { digits, iconButton, picture, pressable, put, wordButton, words } from '
 /** What a ludo table shows between its header and its footer. */
 export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
 
+/** What the buttons of the footer do. */
 export interface FooterHooks {
   menu(): void;
   emoji(): void;
   maximize(): void;
   findTable(): void;
+  /** Called when the player ends the search for a seat. */
   cancel(): void;
   roll(): void;
-  /** Called for another throw; with 0 the player lets the turn pass. */
+  /** Called with 1 when the player pays for another throw, with 0 when he lets the turn pass. */
   reroll(reroll: 0 | 1): void;
   autoPlay(): void;
 }
 
-/** The foot of the table. Its large buttons take turns in one place, so none answers a finger that meant another. */
+/**
+ * The foot of the table. Its large buttons share one place: each ignores a finger that was on its way to the one before.
+ */
 export class Footer extends Container {
+  /** For each button, the function that has to be called when it appears: fingers on their way are ignored then. */
   private readonly renewals = new Map<Container, () => void>();
   private readonly menuBtn: Container;
   private readonly emojiIcon: Container;
@@ -47,15 +52,15 @@ export class Footer extends Container {
     const { menu, minimize, maximize, main, pair, autoPlay } = ludoLayout().footer;
     this.menuBtn = iconButton('header-menu', menu, 'open', hooks.menu);
     this.emojiIcon = iconButton('footer-emoji', menu, 'ludo-tap', hooks.emoji);
-    const toAllTables = { sound: 'minimizeSound', wait: DOUBLE_TAP_MS };
+    const toAllTables = { sound: 'minimizeSound', waitMs: DOUBLE_TAP_MS };
     this.minimizeIcon = this.add(picture('footer-minimize'), minimize, () => $app.collapseTables(), toAllTables);
-    const toThisTable = { sound: 'maximizeSound', wait: DOUBLE_TAP_MS };
+    const toThisTable = { sound: 'maximizeSound', waitMs: DOUBLE_TAP_MS };
     this.maximizeIcon = this.add(picture('footer-maximize'), maximize, hooks.maximize, toThisTable);
     this.autoPlay = put(new AutoPlaySwitch(hooks.autoPlay), autoPlay);
     this.addChild(this.menuBtn, this.emojiIcon, this.autoPlay);
 
-    // Each of these two comes with a tap on the other, which may be a double one.
-    const slowly = { wait: DOUBLE_TAP_MS };
+    // A tap on one of the next two buttons brings the other one: the second tap of a double tap must not press it.
+    const slowly = { waitMs: DOUBLE_TAP_MS };
     this.lobbyBtn = this.add(wordButton('footer-btn', TEXTS.findTable), main, hooks.findTable, slowly);
     this.matchingBtn = this.add(wordButton('footer-cancel', TEXTS.cancel), main, hooks.cancel, slowly);
     this.rollBtn = this.add(wordButton('footer-btn', TEXTS.rollDice), main, hooks.roll);
@@ -67,14 +72,14 @@ export class Footer extends Container {
     this.setCollapsed(false);
   }
 
-  /** Adds a button. `wait` is the time, in ms, for which a finger does nothing after the button has come. */
+  /** Adds a button. `waitMs` is the time for which it ignores the finger after it has appeared. */
   private add(
     button: Container,
     spot: Spot,
     act: () => void,
-    { sound = 'ludo-click', wait }: { sound?: string; wait?: number } = {},
+    { sound = 'ludo-click', waitMs }: { sound?: string; waitMs?: number } = {},
   ): Container {
-    const { renew, ...hooks } = whenMeant(act, wait);
+    const { renew, ...hooks } = whenMeant(act, waitMs);
     this.renewals.set(button, renew);
     button.visible = false;
     return this.addChild(pressable(put(button, spot), sound, hooks));
@@ -98,6 +103,7 @@ export class Footer extends Container {
     this.placeReroll();
   }
 
+  /** Puts re-roll in the place of the one large button, or beside the button to pass. */
   private placeReroll(): void {
     const { main, pair, collapsedPair } = ludoLayout().footer;
     const { reroll, skip } = this.maximizeIcon.visible ? collapsedPair : pair;
@@ -105,6 +111,7 @@ export class Footer extends Container {
     put(this.giveupBtn, skip);
   }
 
+  /** Shows the buttons for what the player can do in his turn. `rerollCost` is the price of another throw in gems. */
   setActionButtons({ roll, reroll, skip }: Offer, rerollCost: number): void {
     this.show(this.rollBtn, roll);
     this.show(this.rerollBtn, reroll);
@@ -127,7 +134,9 @@ export class Footer extends Container {
   }
 }
 
+/** The colour of the word that the switch does not point to. */
 const INACTIVE = 0x756dd6;
+/** The middle of the switch, and how far its handle slides to both sides. */
 const SWITCH = { x: 72, slide: 32 };
 
 /** The switch by which the server plays for the player. It moves when the server says so, not under the finger. */

@@ -16,6 +16,7 @@ import { Profile } from './Profile';
 import { put } from './parts';
 import { Tokens } from './Tokens';
 
+/** What the board asks of its table, and tells it. */
 export interface GameHooks {
   /** Returns the match as it is now. */
   match(): Match;
@@ -23,6 +24,7 @@ export interface GameHooks {
   showProfile(uid: Id): void;
 }
 
+/** The server's answer to the choice of a token, which tells the new positions. */
 type Move = Extract<LudoMessage, { type: 'selectRes' }>;
 
 /** The board with its tokens and players. Turns and dice show at once; moves are shown one after the other. */
@@ -31,6 +33,7 @@ export class GameStage extends Container {
   private readonly scope: Scope;
   private readonly board: BoardView;
   private readonly boardGroup = put(new Container(), ludoLayout().board);
+  /** The layer for the players beside the board. */
   private readonly frames = new Container();
   private readonly profiles = new Map<LudoSeat, Profile>();
   private readonly scenes: Scenes;
@@ -104,11 +107,12 @@ export class GameStage extends Container {
     for (const [seat, profile] of this.profiles) profile.setWallet(players[seat]?.wallet);
   }
 
+  /** Turns the needle that points to the player who begins. */
   selectFirstPlayer(starter: LudoSeat): void {
     if (!this.spinner || this.spinner.destroyed) this.spinner = rotateSpinner(this.boardGroup, starter, this.own);
   }
 
-  /** Lets the die fall that the turn has brought. */
+  /** Lets the die fall beside the player whose turn it is, if he has thrown. */
   setDice(): void {
     const { turn } = this.hooks.match();
     const profile = turn && this.profiles.get(turn.seat);
@@ -126,7 +130,7 @@ export class GameStage extends Container {
     );
     const mover = changed.findLast((key) => now.positions[key] !== 'base');
     if (!mover) return;
-    // What a token captures as it leaves its base is simply back in its own.
+    // A token that leaves its base captures without a blow: those on its cell are put back into their bases.
     const captured = before.positions[mover] === 'base' ? [] : changed.filter((key) => now.positions[key] === 'base');
     this.scenes.play(async (steps) => {
       await this.tokens.moveChess(steps, mover, now.positions[mover] ?? 'base');
@@ -135,6 +139,7 @@ export class GameStage extends Container {
     });
   }
 
+  /** Lets the token strike, moves the chips, and sends the captured tokens home. */
   private async capture(steps: Steps, mover: LudoToken, captured: LudoToken[], move: Move, now: Match): Promise<void> {
     $app.playSound(this.profiles.size > 2 ? 'ludo-killChessExtreme' : 'ludo-killChess');
     await this.tokens.strike(steps, mover);
@@ -147,7 +152,7 @@ export class GameStage extends Container {
     await Promise.all(captured.map((key) => this.tokens.kickChess(steps, key)));
   }
 
-  /** Shows a face at a player's own photo, or a thing that flies from his to others. */
+  /** Shows a face at the photo of the player who makes it, or a thing that flies from his photo to those of others. */
   playEmoji(emoji: LudoEmoji, layer: Container): void {
     const profileOf = (uid: Id | undefined) => {
       const seat = seatOf(this.hooks.match(), uid);
@@ -160,8 +165,8 @@ export class GameStage extends Container {
     }
     const from = profileOf(emoji.fromUid);
     if (!from) return;
-    const isAim = (profile: Profile) => (isSet(emoji.all) ? profile !== from : profile === profileOf(emoji.toUid));
-    const aims = [...this.profiles.values()].filter(isAim).map(({ photoCentre }) => photoCentre);
-    playThrowEmoji(layer, Number(emoji.idx), from.photoCentre, aims);
+    const isTarget = (profile: Profile) => (isSet(emoji.all) ? profile !== from : profile === profileOf(emoji.toUid));
+    const targets = [...this.profiles.values()].filter(isTarget).map(({ photoCentre }) => photoCentre);
+    playThrowEmoji(layer, Number(emoji.idx), from.photoCentre, targets);
   }
 }

@@ -11,15 +11,16 @@ import { ARENAS, MODES } from '../arenas';
 import { clockText, deadlineOf, isRunning, type Match } from '../match';
 import { ludoLayout } from '../Setting/LudoBoard';
 import { TEXTS } from '../texts';
-import { digits, iconButton, inRow, Photo, picture, put, whole, words } from './parts';
+import { digits, iconButton, inRow, Photo, picture, put, wholeAmount, words } from './parts';
 
+/** What the buttons of the header do. */
 export interface HeaderHooks {
   menu(): void;
   exit(): void;
   surrender(): void;
 }
 
-/** The heights of the lines on the plate, from its middle, and their greatest width. */
+/** The heights of the lines on the plate with the clock, from its middle, and in `room` their greatest width. */
 const PLATE = { names: -62, clock: -8, label: 55, round: 90, room: 390 };
 /** The width of a line with an amount, from the plate to the edge of the table. */
 const AMOUNT_LINE = 325;
@@ -37,7 +38,7 @@ export class Header extends Container {
   private readonly amounts = new Container();
   private readonly countdownText = digits('0:00', { y: PLATE.clock, size: 76, colour: 0xffe9a0 });
   private readonly labelText = words('', { y: PLATE.label, size: 28, colour: 0x310079 });
-  /** What the clock counts down to. When it is something else, the clock starts anew. */
+  /** A text that tells what the clock counts down to. When it changes, the clock starts anew. */
   private deadline = '';
   private stopClock: Stop = () => {};
 
@@ -60,15 +61,16 @@ export class Header extends Container {
     this.addChild(this.lobbyHeader, this.gameHeader);
   }
 
+  /** Shows the player before a match: his name, his photo, and his credit in the club. */
   setPlayer(name: string, head: string, credit: Amount): void {
     this.username.text = trimText(name, 9);
     shrink(this.username, 180);
-    this.wallet.text = whole(credit);
+    this.wallet.text = wholeAmount(credit);
     shrink(this.wallet, 142);
     void this.avatar.update(head);
   }
 
-  /** Shows the match, once its table has got it. An arena that the club no longer lists has no name. */
+  /** Shows the match that the table has got. `table` is that of its arena; undefined when the club no longer lists it. */
   setMatch({ rid }: Match, table: LudoArena | undefined): void {
     this.lobbyHeader.visible = false;
     this.gameHeader.visible = true;
@@ -109,7 +111,7 @@ export class Header extends Container {
     shrink(this.labelText, PLATE.room - 30);
     this.stopClock();
     this.stopClock = countDown(this.scope, Math.round((at - $app.getCurrentTime()) / 1000), (left) => {
-      // A clock that has run out stays as it is; one that was never running says so.
+      // A clock that has run out stays at "0:00". One whose time was over from the beginning shows "00:00".
       if (left >= 0 || this.countdownText.text !== clockText(0)) this.countdownText.text = clockText(left);
       if (left === 10 && match.state === 'DEATHMATCH') $app.playSound('eggTimer');
     });
@@ -120,7 +122,7 @@ export class Header extends Container {
 function amountLine(key: string, amount: Amount): Container {
   const chip = picture('header-chip');
   chip.anchor.x = 0;
-  const value = digits(whole(amount), { size: 30, colour: 0xdddddd, align: 0, room: 100 });
+  const value = digits(wholeAmount(amount), { size: 30, colour: 0xdddddd, align: 0, room: 100 });
   const room = AMOUNT_LINE - value.width - chip.width - 18;
   const label = words(upper(key), { size: 24, colour: 0xf0a070, align: 0, room });
   const line = new Container({ children: [label, chip, value] });

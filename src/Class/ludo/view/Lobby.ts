@@ -11,15 +11,21 @@ import { TEXTS } from '../texts';
 import { ArenaCard } from './ArenaCard';
 import { edged, getSprite, picture, pressable, put, spinePath, words } from './parts';
 
+/** The middle of the lobby, across. */
 const MIDDLE = 540;
+/** The height of the line that asks the player to choose. */
 const INSTRUCTION = 406;
+/** The places of the buttons for two players and for four. */
 const MODE_BUTTONS = { x: [293, 787], y: 519 };
 
 /** The lobby, where the player chooses between two players and four, and among five arenas. */
 export class Lobby extends Container {
+  /** What the player has chosen: at first, four players and the first arena. */
   private readonly choice: LobbyChoice = { playerSelection: 1, arenaSelection: 0 };
+  /** The grounds of the buttons for two players and for four. */
   private readonly modes: Sprite[] = [];
   private readonly cards: ArenaCard[];
+  /** How many players wait at each table of an arena, by the table's id. */
   private counts: Record<string, number> = {};
   private readonly rejoinBar = new Container({ label: 'lobbyRejoinGroup', visible: false });
   private readonly ribbon = new Skeleton(spinePath('-rejoinBar'));
@@ -42,7 +48,7 @@ export class Lobby extends Container {
     for (const card of this.cards) card.follow(this.choice.arenaSelection, false);
   }
 
-  /** The table of the player's choice, if there is one. */
+  /** The id of the table that the player has chosen; undefined when there is none for so many players. */
   get tid(): Id | undefined {
     return arenaOffer(this.tableList, this.choice).tid;
   }
@@ -51,7 +57,7 @@ export class Lobby extends Container {
     const ground = picture('lobby-player-unselected');
     this.modes.push(ground);
     // The button has as many figures as players.
-    const figures = Array.from({ length: mode ? 4 : 2 }, (_, at) => picture('player-icon', -196 + 24 * at, -5));
+    const figures = Array.from({ length: mode ? 4 : 2 }, (_, index) => picture('player-icon', -196 + 24 * index, -5));
     const left = -166 + 24 * (figures.length - 1);
     const caption = words(upper(MODES[mode]), {
       x: (left + 218) / 2,
@@ -67,8 +73,8 @@ export class Lobby extends Container {
 
   private chooseMode(mode: 0 | 1): void {
     this.choice.playerSelection = mode;
-    for (const [at, ground] of this.modes.entries()) {
-      ground.texture = getSprite(at === mode ? 'lobby-player-selected' : 'lobby-player-unselected');
+    for (const [index, ground] of this.modes.entries()) {
+      ground.texture = getSprite(index === mode ? 'lobby-player-selected' : 'lobby-player-unselected');
     }
     for (const [arenaSelection, card] of this.cards.entries()) {
       card.setOffer(arenaOffer(this.tableList, { playerSelection: mode, arenaSelection }));
@@ -87,6 +93,7 @@ export class Lobby extends Container {
     for (const card of this.cards) card.setCount(Number(counts[String(card.tid)]) || 0);
   }
 
+  /** Shows the bar that brings back so many running matches; without any, hides it. */
   setLobbyRejoin(count: number): void {
     this.rejoinBar.visible = count > 0;
     if (!count) {

@@ -12,7 +12,7 @@ import { Lobby } from './Lobby';
 import { OneShot, picture, put, spinePath } from './parts';
 import { footprintPath } from './Tokens';
 
-/** The words that cross the board, by their animation and their sound. */
+/** The words that cross the board: each has an animation, and some have a sound. */
 const BANNERS = {
   getReady: ['-getready'],
   roundStart: ['-roundStart'],
@@ -25,7 +25,7 @@ const BANNERS = {
 /** How far the header moves up at most. */
 const HEADER_LIFT = 70;
 
-/** Loads the pictures for which the table waits; what moves comes while the player chooses. */
+/** Loads the pictures for which the table waits. The animations come while the player chooses in the lobby. */
 export function loadLudo(): Promise<void> {
   const figures = ['Dice', '-arrow', '-loading', '-reroll', '-threeSteps', '-rejoinBar'];
   const tokens = SEATS.map((seat) => `-${COLOURS[seat].name}Chess`);
@@ -43,11 +43,11 @@ export class LudoView extends Container {
   readonly stages = new Container();
   /** The layer for the score board, which covers the header but not the way to the other tables. */
   readonly cover = new Container();
-  /** The layer for what flies over all of it. */
+  /** The layer above all others, for banners and thrown emojis. */
   readonly air = new Container({ label: 'throwEmojiLayout', eventMode: 'none' });
 
   constructor(scope: Scope, tableList: readonly LudoArena[], hooks: HeaderHooks & FooterHooks & { rejoin(): void }) {
-    // What happens at one table costs the others nothing.
+    // As a render group, the table is drawn anew without the other tables.
     super({ label: 'frmTable', isRenderGroup: true });
     const room = picture('ludo-main-bg');
     room.anchor.set(0);
@@ -60,7 +60,7 @@ export class LudoView extends Container {
     this.header = new Header(scope, hooks);
     this.footer = new Footer(hooks);
     this.lobby = new Lobby(tableList, hooks.rejoin);
-    // A tall screen gives the board some air.
+    // On a tall screen the header and the footer move away from the board.
     followView(this, ({ clear }) => {
       this.header.y = Math.max(clear / 2, -HEADER_LIFT);
       this.footer.y = -this.header.y / 2;

@@ -16,7 +16,7 @@ export function showMatching(parent: Container, scope: Scope): void {
 
   const finding = translate(TEXTS.findingTable, 'capitalize');
   const text = words(finding, { y: 230, size: 58, align: 0 });
-  // The dots don't push the words about.
+  // The text stands by its left end, so that the words stay in their place while dots come and go.
   text.x = -text.width / 2;
   let dots = 0;
   scope.every(250, () => {

@@ -13,18 +13,20 @@ import type { LudoPlayer, LudoSeat } from '../../../wire/ludo';
 import type { EmojiChoice } from '../../../wire/tableSocket';
 import type { Side } from '../board';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
-import { box, digits, getSprite, OneShot, Photo, picture, put, spinePath, whole, words } from './parts';
+import { box, digits, getSprite, OneShot, Photo, picture, put, spinePath, wholeAmount, words } from './parts';
 
-/**
- * The frame of a player. The places of its parts are those on the left of the board, from the frame's middle; frames on
- * the right are the mirror image.
- */
+// The places of a profile's parts are counted from its middle, as on the left of the board. On the right they are mirrored.
+
+/** The size of the frame around a player's profile. */
 const FRAME = { width: 433, height: 214 };
 const PHOTO = { x: -100, y: -42, size: 110 };
+/** The plate with the name and the wallet, and in `room` their greatest width. */
 const PLATE = { x: -100, y: 54, room: 190 };
+/** The place of the seconds that are left. */
 const TIMER = { x: -182, y: -72 };
+/** The place of the die, the size of its frame, and the scale of its animation. */
 const DICE = { x: 108, size: 184, scale: 0.55 };
-/** The arrow beside the frame. Above the board it points a little lower, clear of the clock. */
+/** The arrow beside the frame. For the players above the board it stands `lower`, clear of the clock. */
 const ARROW = { x: 272, lower: 40 };
 
 /** The time that is left when the countdown turns red. */
@@ -45,9 +47,10 @@ export class Profile extends Container {
   readonly reroll = new OneShot('-reroll');
   readonly addThreeSteps = new OneShot('-threeSteps');
   private emoji: Skeleton | undefined;
+  /** When the player's turn ends, in ms of the server's clock. */
   private until: number | undefined;
   private stopTimer: Stop = () => {};
-  /** The direction to the board: 1 on its left, -1 on its right. */
+  /** The direction to the board: 1 for a profile on its left, -1 for one on its right. */
   private readonly way: number;
 
   constructor(
@@ -59,7 +62,7 @@ export class Profile extends Container {
     put(this, ludoLayout().profiles[side]);
     const way = side === 's' || side === 'w' ? 1 : -1;
     this.way = way;
-    const cover = (name: string) => box(name, FRAME.width, FRAME.height, 54, -FRAME.width / 2, -FRAME.height / 2);
+    const frameSized = (name: string) => box(name, FRAME.width, FRAME.height, 54, -FRAME.width / 2, -FRAME.height / 2);
     this.glow.position.set(-this.glow.width / 2, -this.glow.height / 2);
     this.photo = new Photo(PHOTO.size, way * PHOTO.x, PHOTO.y);
     this.ring = picture('profile-avatar-frame', way * PHOTO.x, PHOTO.y);
@@ -75,10 +78,10 @@ export class Profile extends Container {
     const isAbove = side === 'w' || side === 'n';
     put(this.arrow, [way * ARROW.x, isAbove ? ARROW.lower : 0, 1]).rotation = (-way * Math.PI) / 2;
     for (const mark of [this.reroll, this.addThreeSteps]) put(mark, [way * DICE.x, isAbove ? 130 : -130, 0.7]);
-    this.surrendered.addChild(cover('profile-overlay-bg'), picture('profile-surrendered', way * DICE.x));
+    this.surrendered.addChild(frameSized('profile-overlay-bg'), picture('profile-surrendered', way * DICE.x));
     for (const sign of [this.glow, this.arrow]) sign.eventMode = 'none';
 
-    this.addChild(this.glow, cover(`profile-${COLOURS[seat].name}-bg`), this.photo, this.ring);
+    this.addChild(this.glow, frameSized(`profile-${COLOURS[seat].name}-bg`), this.photo, this.ring);
     this.addChild(picture('profile-name-bg', way * PLATE.x, PLATE.y), this.nameText, this.walletText, diceFrame);
     this.addChild(this.dice, this.timer, this.surrendered, this.arrow, this.reroll, this.addThreeSteps);
     this.showTurn(false);
@@ -100,11 +103,11 @@ export class Profile extends Container {
   }
 
   setWallet(wallet: Amount | undefined): void {
-    this.walletText.text = whole(wallet);
+    this.walletText.text = wholeAmount(wallet);
     shrink(this.walletText, PLATE.room);
   }
 
-  /** Shows that it is this player's turn until a time of the server's clock, in ms; undefined when it isn't. */
+  /** Shows that it is this player's turn until a time of the server's clock, in ms; undefined when it isn't his turn. */
   setTurn(until: number | undefined): void {
     if (until === this.until) return;
     if ((until === undefined) !== (this.until === undefined)) this.showTurn(until !== undefined);
@@ -117,21 +120,21 @@ export class Profile extends Container {
     });
   }
 
-  private showTurn(isHis: boolean): void {
-    for (const sign of [this.glow, this.timer, this.arrow]) sign.visible = isHis;
-    this.dice.tint = isHis ? 0xffffff : 0x7d8894;
-    if (isHis) this.arrow.play('ani', true);
+  private showTurn(hasTurn: boolean): void {
+    for (const sign of [this.glow, this.timer, this.arrow]) sign.visible = hasTurn;
+    this.dice.tint = hasTurn ? 0xffffff : 0x7d8894;
+    if (hasTurn) this.arrow.play('ani', true);
     else this.arrow.clear();
   }
 
-  /** Lets the die tumble and stay as it falls. */
+  /** Lets the die tumble until it shows this value, and calls `onRest` then. */
   setDice(value: number, onRest?: () => void): void {
     this.dice.onComplete = () => onRest?.();
     this.dice.play(`ani${value}`);
     $app.playSound('ludo-rollDice');
   }
 
-  /** Lets the amount float up from the wallet that a capture has brought or cost. */
+  /** Shows what a capture has brought or cost the player: the amount floats up from his wallet. */
   showWinloss(amount: Amount): void {
     const sign = amount > 0 ? '+' : amount < 0 ? '-' : '';
     const colour = amount > 0 ? 0x26d45f : amount < 0 ? 0xff2b40 : 0xffffff;

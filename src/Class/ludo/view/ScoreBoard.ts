@@ -8,26 +8,28 @@ import { ARENAS } from '../arenas';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
 import type { ScoreRow, Scores } from '../scores';
 import { TEXTS } from '../texts';
-import { box, edged, Photo, picture, pressable, put, whole, wordButton, words } from './parts';
+import { box, edged, Photo, picture, pressable, put, wholeAmount, wordButton, words } from './parts';
 
+/** The size of the frame. */
 const SIZE = { width: 994, height: 997 };
 /** The corner of the paper in its frame: all places below are on the paper. */
 const PAPER = { x: 15, y: 10 };
-/** The places of the first and the second winner; `foot` is where their picture stands. */
+/** The places of the first and the second winner. `foot` is the lower end of the block on which each stands. */
 const PODIUM = [
   { metal: 'gold', laurels: '1st', x: 147, foot: 402, height: 130 },
   { metal: 'silver', laurels: '2nd', x: 425, foot: 402, height: 105 },
 ] as const;
-/** The awards for the most kills and the most steps. */
+/** The awards for the most kills and the most steps. `icon` is part of the picture's name. */
 const AWARDS = [
   { award: 'kills', icon: 'sk', title: TEXTS.serialKiller, colour: 0x115bb7, y: 205 },
   { award: 'steps', icon: 'ww', title: TEXTS.windwalker, colour: 0x541580, y: 325 },
 ] as const;
 const AWARD_X = 770;
-/** The middles of the columns; `kds` has a player's kills, deaths and steps. */
+/** The middles of the columns. `kds` is the one with a player's kills, deaths and steps. */
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, wallet: 870 };
 /** The lines between the columns, on the frame. */
 const COLUMN_LINES = [598, 788];
+/** The text keys of the columns' headers. */
 const HEADERS = {
   rank: TEXTS.rank,
   player: TEXTS.player,
@@ -35,7 +37,9 @@ const HEADERS = {
   pot: TEXTS.potResult,
   wallet: TEXTS.walletResult,
 };
+/** The heights of the headers and of the first row, and the distance from one row to the next. */
 const ROWS = { header: 438, first: 522, pitch: 110 };
+/** The ranks as the pictures are called. */
 const RANKS = ['1st', '2nd', '3rd', '4th'];
 
 /** The board over a finished match: it tells how the match has ended, and has the button to leave. */
@@ -65,8 +69,9 @@ export class ScoreBoard extends Container {
   }
 }
 
+/** The winners with their photos. */
 function podium({ podium, rows }: Scores): Container[] {
-  // A player who has given up before the others finish reads only that.
+  // A player who gives up before the match has ended reads only that he has surrendered.
   if (rows.length === 1 && rows[0]?.isSurrender) {
     const flag = put(picture('profile-surrendered'), [482, 210, 1.6]);
     flag.tint = 0x3e0988;
@@ -89,6 +94,7 @@ function podium({ podium, rows }: Scores): Container[] {
   });
 }
 
+/** The awards, each with the name of its winner. */
 function awards({ awards }: Scores): Container[] {
   if (!awards) return [];
   const text = { x: AWARD_X - 70, align: 0, room: 225 };
@@ -100,16 +106,18 @@ function awards({ awards }: Scores): Container[] {
   ]);
 }
 
+/** The table of all scores. It has four lines, of which some may be empty. */
 function table(rows: ScoreRow[]): Container[] {
   const headers = Object.entries(HEADERS).map(([column, key]) => {
     const x = COLUMNS[column as keyof typeof COLUMNS];
     return words(upper(key), { x, y: ROWS.header, size: 26, room: column === 'rank' ? 96 : 176 });
   });
   const note = words(upper(TEXTS.scoreNote), { x: 942, y: 937, size: 22, colour: 0xcccccc, align: 1, room: 920 });
-  const lines = RANKS.map((_, at) => new Container({ y: ROWS.first + at * ROWS.pitch, children: line(rows[at]) }));
+  const lines = RANKS.map((_, row) => new Container({ y: ROWS.first + row * ROWS.pitch, children: line(rows[row]) }));
   return [...headers, ...lines, note];
 }
 
+/** The parts of a line of the table; without a player, an empty one. */
 function line(row: ScoreRow | undefined): Container[] {
   const cell = { size: 30, room: 176 };
   const plates = [
@@ -124,7 +132,7 @@ function line(row: ScoreRow | undefined): Container[] {
   void photo.update(row.head);
   const money = (amount: Amount, x: number) => {
     const colour = amount > 0 ? 0x00c509 : amount < 0 ? 0xff4a4a : 0xaaaaaa;
-    return words((amount > 0 ? '+' : '') + whole(amount), { ...cell, x, size: 34, colour });
+    return words((amount > 0 ? '+' : '') + wholeAmount(amount), { ...cell, x, size: 34, colour });
   };
   return [
     ...plates,

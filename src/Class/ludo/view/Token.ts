@@ -4,32 +4,43 @@ import { ease, lerp } from '../../../ingame/TimeTween';
 import type { Steps } from '../../../ingame/table/scenes';
 import type { LudoToken } from '../../../wire/ludo';
 import { ownerOf } from '../board';
-import type { Place } from '../places';
+import type { TokenPlace } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { spinePath } from './parts';
 
 /** The size of a token on its way, a little larger than at rest. */
 const MOVING_SCALE = 0.5;
 
-/**
- * The seconds of each movement: out of the base, a hop and the rest after it, a cell on the way back, from there into the
- * base, and the blow that captures.
- */
-const SECONDS = { enter: 0.4, hop: 0.1, rest: 0.2, stepBack: 0.035, intoBase: 0.2, blow: 1 };
+/** The seconds of each movement. */
+const SECONDS = {
+  /** The leap out of the base. */
+  enter: 0.4,
+  hop: 0.1,
+  /** The rest between two hops. */
+  rest: 0.2,
+  /** The way of a captured token over one cell. */
+  stepBack: 0.035,
+  /** The leap of a captured token into its base. */
+  intoBase: 0.2,
+  /** The blow that captures. */
+  blow: 1,
+};
 
 /**
- * The outline of a token, about an oval, as wide and as high to both sides of its middle; most of it stands above its
- * place.
+ * The outline of a token, taken for an oval: `width` and `height` are its two radii, and its middle lies so far `above`
+ * the place of the token.
  */
 const OUTLINE = { width: 70, height: 102, above: 27 };
 
-/** How far tokens that can be chosen stand in front of the others; one that moves is in front of all. */
+/** How much higher the `zIndex` of a token is that can be chosen. One that moves is in front of all, with twice as much. */
 const IN_FRONT = 2000;
 
 /** A token on the board, with its ways of moving. */
 export class Token extends Container {
   private readonly figure: Skeleton;
+  /** True while the player may choose this token. */
   private isActive = false;
+  /** True while the token is on its way. */
   isMoving = false;
 
   constructor(key: LudoToken) {
@@ -38,17 +49,17 @@ export class Token extends Container {
   }
 
   /**
-   * Puts the token in its place. One that may be moved hops on the spot, and is as large in a crowd as it would be
-   * alone.
+   * Puts the token in its place. A token that the player may choose hops on the spot, and does not shrink where others
+   * share its cell.
    */
-  stand({ x, y, scale }: Place, isActive: boolean): void {
+  stand({ x, y, scale }: TokenPlace, isActive: boolean): void {
     this.position.set(x, y);
     this.scale.set(isActive ? Math.max(scale, MOVING_SCALE) : scale);
     this.zIndex = y + (isActive ? IN_FRONT : 0);
     this.setActive(isActive);
   }
 
-  /** The distance from the middle of the figure; 1 is on its outline. */
+  /** The distance of a point from the middle of the figure: below 1 within its outline, above 1 beside it. */
   distanceTo({ x, y }: PointData): number {
     const { width, height, above } = OUTLINE;
     const [right, down] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y + above];
@@ -62,9 +73,10 @@ export class Token extends Container {
     else this.figure.clear();
   }
 
-  act(what: 'home' | 'kill' | 'killed'): void {
+  /** Plays the animation of a token that has come home, that strikes another, or that is struck. */
+  act(animation: 'home' | 'kill' | 'killed'): void {
     this.isActive = false;
-    this.figure.play(what);
+    this.figure.play(animation);
   }
 
   /** Brings the token out of its base, in one high leap. */
@@ -87,6 +99,7 @@ export class Token extends Container {
     });
   }
 
+  /** Lets the token step aside on its cell, and strike the others there. */
   strike(steps: Steps, cell: PointData): Promise<void> {
     this.position.copyFrom(cell);
     this.scale.set(MOVING_SCALE);
@@ -98,7 +111,7 @@ export class Token extends Container {
   }
 
   /** Lets a captured token run back the whole way that it came. */
-  async walkBack(steps: Steps, cells: PointData[], base: Place): Promise<void> {
+  async walkBack(steps: Steps, cells: PointData[], base: TokenPlace): Promise<void> {
     await this.travel(steps, cells, SECONDS.stepBack, (_, time, from, to) => {
       this.position.set(lerp(from.x, to.x, time / SECONDS.stepBack), lerp(from.y, to.y, time / SECONDS.stepBack));
       this.scale.set(MOVING_SCALE);
@@ -107,8 +120,8 @@ export class Token extends Container {
   }
 
   /**
-   * Moves over all cells in one movement, each in `cellSeconds`, so that it takes its time whatever the frames are
-   * like.
+   * Moves over all cells, each in `cellSeconds`. It is one movement, so that it takes the same time on a slow device.
+   * `draw` is called with the number of the hop, and the seconds since it began.
    */
   private travel(
     steps: Steps,
@@ -125,7 +138,8 @@ export class Token extends Container {
     );
   }
 
-  private leap(steps: Steps, to: Place, seconds: number, height: number): Promise<void> {
+  /** Leaps to a place, this high in the middle of the way. */
+  private leap(steps: Steps, to: TokenPlace, seconds: number, height: number): Promise<void> {
     const from = { x: this.x, y: this.y, scale: this.scale.x };
     const draw = (p: number) => {
       const up = Math.sin(p * Math.PI);
@@ -135,11 +149,12 @@ export class Token extends Container {
     return steps.run(seconds, draw, ease.smoothstep);
   }
 
-  private async move(way: () => Promise<void>): Promise<void> {
+  /** Puts the token in front of all others while a movement lasts. */
+  private async move(movement: () => Promise<void>): Promise<void> {
     this.setActive(false);
     this.isMoving = true;
     this.zIndex = 2 * IN_FRONT;
-    await way();
+    await movement();
     this.isMoving = false;
   }
 }

@@ -9,13 +9,15 @@ import { arrange, cellCentre, inBase, nearest } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { Token } from './Token';
 
+/** The picture with the frames of the footprints that the tokens of a seat leave. */
 export const footprintPath = (seat: LudoSeat) => `dist/images/game_sprites/sprite_ludo-${COLOURS[seat].name}.png`;
 
+/** The animation of a footprint: the number of its frames, their size, and how long it is seen. */
 const FOOTPRINT = { frames: 10, size: 54, scale: 1.25, seconds: 0.42 };
 
 /**
- * The most cells that a token hops. No throw goes farther: a token with a longer way has made moves of which the server
- * has not told, and appears where it ends.
+ * The most cells over which a token hops. No throw goes farther: a token with a longer way has made moves that were not
+ * told, and appears at once where it stands now.
  */
 const LONGEST_MOVE = 12;
 
@@ -24,11 +26,13 @@ export class Tokens extends Container {
   private readonly footprints = this.addChild(new Container());
   private readonly group = this.addChild(new Container({ label: 'chessGroup', sortableChildren: true }));
   private readonly tokens = new Map<LudoToken, Token>();
+  /** The positions that the player sees. A token on its way has none. */
   private shown: Positions = {};
+  /** The tokens that the player may move. */
   private active: readonly LudoToken[] = [];
 
   constructor(private readonly own: LudoSeat) {
-    // Tokens hop on most frames; the board below them stays as it is.
+    // As a render group, tokens that hop don't make the board below them be drawn anew.
     super({ isRenderGroup: true, eventMode: 'none' });
   }
 
@@ -46,15 +50,14 @@ export class Tokens extends Container {
   }
 
   /**
-   * The player's own token that a tap means. It is the one under the finger, even if that may not move: a guess could
-   * make a move that nobody can take back. A tap on another player's token means none, and a tap beside all tokens the
-   * nearest that may move.
+   * The player's own token that a tap means: the one under the finger, even if it may not move, since a move can't be
+   * taken back. A tap on another player's token means none. A tap beside all tokens means the nearest one that may move.
    */
   tokenAt(tap: PointData): LudoToken | undefined {
     const touched = [...this.tokens.keys()].filter((key) => this.tokenOf(key).distanceTo(tap) < 1);
     touched.sort((a, b) => this.tokenOf(a).distanceTo(tap) - this.tokenOf(b).distanceTo(tap));
     // Tokens that may move stand in front.
-    const key = touched.find((at) => this.active.includes(at)) ?? touched[0];
+    const key = touched.find((token) => this.active.includes(token)) ?? touched[0];
     if (key) return ownerOf(key) === this.own && !this.tokenOf(key).isMoving ? key : undefined;
     return nearest(
       tap,
@@ -79,7 +82,7 @@ export class Tokens extends Container {
         $app.playSound('ludo-chessJump');
         this.leaveFootprint(seat, left);
       });
-      // Tokens that stay behind have the cell to themselves.
+      // Those that stay on the cell need not make room for this token any more.
       delete this.shown[key];
       this.recalOnBoardChess();
       await hopping;
@@ -91,7 +94,7 @@ export class Tokens extends Container {
     $app.playSound('ludo-chessReachHome');
   }
 
-  /** Lets a token step aside and strike those on its cell, which don't make room for it. */
+  /** Lets a token step aside and strike the others on its cell. Meanwhile they don't make room for it. */
   async strike(steps: Steps, key: LudoToken): Promise<void> {
     const position = this.shown[key] ?? 'base';
     const striking = this.tokenOf(key).strike(steps, this.centreOf(position));
@@ -121,6 +124,7 @@ export class Tokens extends Container {
     }
   }
 
+  /** The view of a token, which is made when it is first needed. */
   private tokenOf(key: LudoToken): Token {
     const token = this.tokens.get(key) ?? this.group.addChild(new Token(key));
     this.tokens.set(key, token);

@@ -19,21 +19,25 @@ import { loadPhoto } from '../../../ingame/table/photos';
 import type { Amount } from '../../../wire/basics';
 import { ludoLayout, type Spot } from '../Setting/LudoBoard';
 
-/** What the screens of ludo are put together from. All of it stands by its middle, unless it says otherwise. */
+// The screens of ludo are put together from these parts. A part stands by its middle, unless its comment says otherwise.
 
+/** The file that has a picture. */
 const atlasOf = (name: string) => ludoLayout()[name.startsWith('lobby-') ? 'lobbyAtlas' : 'atlas'];
 
+/** The texture of a picture. */
 export const getSprite = (name: string) => g.texture(`${name}.png`, atlasOf(name));
 
+/** The path of an animation. */
 export const spinePath = (name: string) => `dist/images/game_spine/spine_ludo${name}.json`;
 
-/** Puts a whole part of the table where, and as large as, this device wants it. */
+/** Gives a part of the table its place and its size from the layout. */
 export function put<Part extends Container>(part: Part, [x, y, scale = ludoLayout().scale]: Spot): Part {
   part.position.set(x, y);
   part.scale.set(scale);
   return part;
 }
 
+/** Makes a picture. */
 export function picture(name: string, x = 0, y = 0): Sprite {
   const sprite = g.sprite(`${name}.png`, atlasOf(name));
   sprite.anchor.set(0.5);
@@ -47,6 +51,7 @@ export function box(name: string, width: number, height: number, corner: number,
   return new NineSliceSprite({ texture: getSprite(name), ...border, width, height, x, y });
 }
 
+/** The place and the look of a text. */
 export interface Writing {
   x?: number;
   y?: number;
@@ -64,16 +69,18 @@ export const edged = (width = 6, color: ColorSource = 0x1b2430): TextStyleOption
   stroke: { color, width, join: 'round' },
 });
 
+/** Writes a text. */
 export function words(text: string, { size, colour, style, ...place }: Writing): Text {
-  return written(g.text(text, size, colour, { fontWeight: 'bold', ...style }), place);
+  return placed(g.text(text, size, colour, { fontWeight: 'bold', ...style }), place);
 }
 
-/** Writes a text that is cheap to change. */
+/** Writes an amount or a number: it is cheaper to change than `words`. */
 export function digits(text: string, { size, colour, ...place }: Writing): BitmapText {
-  return written(g.amount(text, size, colour, 'bold'), place);
+  return placed(g.amount(text, size, colour, 'bold'), place);
 }
 
-function written<Kind extends Text | BitmapText>(text: Kind, { x = 0, y = 0, align = 0.5, room }: Partial<Writing>) {
+/** Puts a text in its place, and shrinks it to its room. */
+function placed<Words extends Text | BitmapText>(text: Words, { x = 0, y = 0, align = 0.5, room }: Partial<Writing>) {
   text.anchor.set(align, 0.5);
   text.position.set(x, y);
   if (room) shrink(text, room);
@@ -81,7 +88,7 @@ function written<Kind extends Text | BitmapText>(text: Kind, { x = 0, y = 0, ali
 }
 
 /** Writes an amount without its decimals. */
-export const whole = (amount: Amount | undefined) => checkNumCommas(roundDownFixed(Number(amount) || 0, 0));
+export const wholeAmount = (amount: Amount | undefined) => checkNumCommas(roundDownFixed(Number(amount) || 0, 0));
 
 /** Lays parts side by side, each after its gap, and tells where the last one ends. They stand by their left edges. */
 export function inRow(parts: [gap: number, part: Container][]): number {
@@ -93,7 +100,7 @@ export function inRow(parts: [gap: number, part: Container][]): number {
   return x;
 }
 
-/** Lets a part shrink under the finger, with its sound, and act when the finger is lifted. */
+/** Makes a button of a part: it shrinks and plays the sound under the finger, and acts when the finger is lifted. */
 export function pressable<Part extends Container>(part: Part, sound: string, { click, confirm }: PressHooks): Part {
   onPress(part, {
     click() {
@@ -105,11 +112,12 @@ export function pressable<Part extends Container>(part: Part, sound: string, { c
   return part;
 }
 
+/** Makes a button of a picture. */
 export function iconButton(name: string, spot: Spot, sound: string, confirm: () => void): Sprite {
   return pressable(put(picture(name), spot), sound, { confirm });
 }
 
-/** A wide button with the text of a key. */
+/** Makes a wide picture with the text of a key, for a button. */
 export function wordButton(name: string, key: string, size = 60): Container {
   const ground = picture(name);
   const caption = words(upper(key), { y: -6, size, room: ground.width - 50, style: { ...edged(), align: 'center' } });
@@ -136,8 +144,9 @@ export class OneShot extends Skeleton {
 /** A player's round photo; the default picture until it is there, and when it can't be had. */
 export class Photo extends Container {
   private readonly sprite: Sprite;
-  /** The player's photo, once it is there. */
-  private own: Texture | undefined;
+  /** The player's photo, once it is loaded. */
+  private loaded: Texture | undefined;
+  /** The photo that is shown or being loaded, as the server names it. */
   private head = '';
 
   constructor(
@@ -149,7 +158,7 @@ export class Photo extends Container {
     super({ x, y });
     this.sprite = this.addChild(picture(fallback));
     this.sprite.setSize(size);
-    this.once('destroyed', () => this.own?.destroy(true));
+    this.once('destroyed', () => this.loaded?.destroy(true));
   }
 
   async update(head = ''): Promise<void> {
@@ -157,11 +166,11 @@ export class Photo extends Container {
     this.head = head;
     const photo = head ? await loadPhoto(head) : undefined;
     if (this.destroyed || head !== this.head) return photo?.destroy(true);
-    // The photo is asked for again the next time.
+    // A photo that could not be loaded is asked for again the next time.
     if (!photo) this.head = '';
     this.sprite.texture = photo ?? getSprite(this.fallback);
     this.sprite.setSize(this.size);
-    this.own?.destroy(true);
-    this.own = photo;
+    this.loaded?.destroy(true);
+    this.loaded = photo;
   }
 }
