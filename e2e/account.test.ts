@@ -4,8 +4,11 @@ import { expect, test, vi } from 'vitest';
 import { enter, PHONE } from './browser';
 import { address, browser, service } from './client';
 
+/** The notices that a player reads after his login. */
 const NOTES = ['We play fair', 'Welcome to the Global Lobby'];
+/** What the service prints in its console: the codes that it would text. */
 const printed = vi.spyOn(console, 'log').mockImplementation(() => {});
+/** The code that was texted last, as soon as there is one. */
 const lastCode = () => vi.waitUntil(() => /code is (\d+)/.exec(printed.mock.calls.pop()?.[0])?.[1], 10_000);
 
 /** Does something that brings a new captcha, and returns its text. */
@@ -14,12 +17,14 @@ async function captchaAfter(page: Page, act: () => Promise<unknown>): Promise<st
   return (await picture.text()).replace(/<[^>]*>|\s/g, '');
 }
 
+/** Logs in with the name that the login page already shows. */
 async function logIn(page: Page, password: string): Promise<void> {
   await page.fill('#loginPassword', password);
   await page.click('#homeLoginBtn');
 }
 
-const ok = (page: Page, text: string) =>
+/** Presses "ok" in the dialog with this text. */
+const pressOk = (page: Page, text: string) =>
   page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name: 'ok' }).click();
 
 test('a player registers by phone, forgets his password, gets in again and changes it', async () => {
@@ -33,16 +38,16 @@ test('a player registers by phone, forgets his password, gets in again and chang
   await page.fill('#registerCfmPassword', 'first pass 1');
   await page.fill('#registerCaptcha', 'none');
   await page.check('#registerCheckbox');
-  // A number whose country is not offered would go out without a calling code.
+  // The form refuses a number whose calling code it doesn't offer.
   await page.click('#registerBtn');
   await page.fill('#registerMobileField [aria-invalid="true"]', '+86 8123 4567');
-  // A refused registration leaves what was typed.
+  // The service refuses the captcha "none"; all that was typed is still there.
   await page.fill('#registerCaptcha', await captchaAfter(page, () => page.click('#registerBtn')));
   await page.click('#registerBtn');
   await page.getByText('+86 81234567').waitFor();
   await page.fill('#verifyAuthCode', await lastCode());
   await page.click('#verifyCodeConfirmBtn');
-  await ok(page, 'successfully verified');
+  await pressOk(page, 'successfully verified');
 
   const captcha = await captchaAfter(page, () => page.click('#forgotPwA'));
   await page.fill('#resetPwMobileField [type="tel"]', '81234567');
@@ -52,12 +57,12 @@ test('a player registers by phone, forgets his password, gets in again and chang
   await page.fill('#resetSetCfmPassword', 'second pass 2');
   await page.fill('#resetVerifyAuthCode', await lastCode());
   await page.click('#resetPwSetNewConfirmBtn');
-  await ok(page, 'successfully changed');
+  await pressOk(page, 'successfully changed');
 
   await logIn(page, 'first pass 1');
   await page.getByText('Invalid account name or password').waitFor();
   await logIn(page, 'second pass 2');
-  for (const note of NOTES) await ok(page, note);
+  for (const note of NOTES) await pressOk(page, note);
 
   await page.goto(`${address}#/updatepwd`);
   await page.fill('#changePwOldPassword', 'second pass 2');
@@ -73,8 +78,8 @@ test('a player registers by phone, forgets his password, gets in again and chang
 
 test('a deposit is filed once however often it is pressed, and nothing is withdrawn to e-money', async () => {
   const page = await enter(browser, address, 'dewi', NOTES);
-  const filed: (string | null)[] = [];
-  page.on('request', (request) => request.url().endsWith('Form.php') && filed.push(request.postData()));
+  const sentForms: (string | null)[] = [];
+  page.on('request', (request) => request.url().endsWith('Form.php') && sentForms.push(request.postData()));
   await page.getByRole('link', { name: 'cashier' }).click();
   await page.selectOption('#depFromPaymentMethod', 'EMONEY');
   await page.selectOption('#depFormToAcc', 'DompetKu | 081200990011');
@@ -91,11 +96,11 @@ test('a deposit is filed once however often it is pressed, and nothing is withdr
   await page.fill('#wdFormWithdrawAmt', '50');
   await page.click('#withdrawBtn');
   await page.locator('.error-line').getByText('Please select your bank').waitFor();
-  expect(filed).toEqual([expect.stringContaining('amt=160&depositMethod=BANK&paymentType=EMONEY')]);
+  expect(sentForms).toEqual([expect.stringContaining('amt=160&depositMethod=BANK&paymentType=EMONEY')]);
   await page.close();
 });
 
-test('a photo is cut and uploaded, and a file that is none is refused', async () => {
+test('a photo is cut and uploaded, and a file that is no picture is refused', async () => {
   const page = await enter(browser, address, 'petra', NOTES);
   await page.goto(`${address}#/update_head`);
   const choose = (buffer: Buffer) =>
@@ -111,6 +116,7 @@ test('a photo is cut and uploaded, and a file that is none is refused', async ()
   await page.click('#uploadSavePhoto');
   await page.locator('#royalHeader .photo[src*="/photos/"]').waitFor();
   const { width, height } = await sharp(service.world.accountNamed('petra')?.photo).metadata();
+  // Photos are cut to this size before they are sent.
   expect([width, height]).toEqual([183, 182]);
   await page.close();
 });

@@ -6,15 +6,17 @@ import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone, seatAt } from './phone';
 
-/** A place in the box for bets, from the middle of its lower edge. */
+/** A place in the box for bets: `x` to the right of its middle, and `up` above its lower edge. */
 function inBox(x: number, up: number) {
   const { scale, bottom } = cardTableLayout().boxes;
   return at(540 + scale * x, bottom - scale * up);
 }
 const CHIP_5K = inBox(-140, 316);
 const CONFIRM = inBox(118, 70);
+/** The button that refuses all side bets. */
 const GIVE_UP = inBox(0, 60);
 const CORNER_OF_CARD = at(720, 1370);
+/** The place to which the finger pulls the corner, so that the card opens. */
 const FAR_ENOUGH = at(200, 980);
 
 test('a player bets with his fingers, and peels his card before the hands are compared', async () => {
@@ -24,7 +26,7 @@ test('a player bets with his fingers, and peels his card before the hands are co
   await page.locator('tbody tr').filter({ hasText: 'IDR 1k/100k' }).first().click();
   const tid = new URLSearchParams((await tokenRequest).postData() ?? '').get('tid') ?? '';
   const room = (service.world.rooms as TableRooms).room(tid)!;
-  const own = () => room.seats.find((seat) => seat?.person.account.acc === 'finn');
+  const ownSeat = () => room.seats.find((seat) => seat?.person.account.acc === 'finn');
 
   const dialog = page.getByRole('dialog').filter({ hasText: 'Club balance' });
   // Finds a seat for the player: the other players come and go.
@@ -35,26 +37,27 @@ test('a player bets with his fingers, and peels his card before the hands are co
     );
   await touch(page, freeSeat, () => dialog.isVisible());
   await dialog.getByRole('button', { name: 'join game' }).click();
-  await expect.poll(() => own()?.wallet, LONG).toBeGreaterThan(0);
+  await expect.poll(() => ownSeat()?.wallet, LONG).toBeGreaterThan(0);
 
-  const bet = vi.spyOn(room.dealer.hears, 'placeBet');
-  const challenge = vi.spyOn(room.dealer.hears, 'placeSideBet');
+  const bets = vi.spyOn(room.dealer.hears, 'placeBet');
+  const sideBets = vi.spyOn(room.dealer.hears, 'placeSideBet');
   const peeked = vi.spyOn(room.dealer.hears, 'cardPeeked');
+  /** The calls that Finn's client has caused. */
   const byFinn = ({ mock }: { mock: { calls: [Person, ...unknown[]][] } }) =>
     mock.calls.filter(([person]) => person.account.acc === 'finn');
-  // The test skips what is left of the running round.
-  const said = vi.spyOn(own()!.person.line!, 'send');
+  // Skips what is left of the running round.
+  const said = vi.spyOn(ownSeat()!.person.line!, 'send');
   room.clock.skip(() => said.mock.calls.some(([event]) => event === 'requestBet'));
   await expect
     .poll(async () => {
-      for (const at of [CHIP_5K, CONFIRM]) await page.touchscreen.tap(...at);
-      return byFinn(bet).map(([, sent]) => sent);
+      for (const place of [CHIP_5K, CONFIRM]) await page.touchscreen.tap(...place);
+      return byFinn(bets).map(([, sent]) => sent);
     }, LONG)
     .toEqual([{ amount: 5000 }]);
   await expect
     .poll(async () => {
       await page.touchscreen.tap(...GIVE_UP);
-      return byFinn(challenge).length;
+      return byFinn(sideBets).length;
     }, LONG)
     .toBe(1);
 
@@ -70,4 +73,5 @@ test('a player bets with his fingers, and peels his card before the hands are co
   await page.close();
 });
 
+/** The time that a busy machine may take, in ms. */
 const LONG = { timeout: 45_000, interval: 500 };

@@ -2,7 +2,7 @@ import { createService } from '../service/app';
 import { openBrowser } from './browser';
 import type { Bench, Measure } from './measures';
 
-/** The files to run: `npm run bench -- login lobby` takes only these. */
+/** The names of the files to run: `npm run bench -- login lobby` runs only these two. Without names all run. */
 const wanted = process.argv.slice(2);
 console.log('Measuring wants a machine with nothing else to do, and for everything some twenty minutes.');
 

@@ -1,6 +1,6 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 
-/** The machine's own Chromium, which fetches nothing for itself. */
+/** Starts the machine's own Chromium, without the requests that it makes for itself. */
 export function openBrowser(): Promise<Browser> {
   return chromium.launch({
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
@@ -16,9 +16,10 @@ export function openBrowser(): Promise<Browser> {
   });
 }
 
+/** The size of a phone's screen. */
 export const PHONE = { width: 390, height: 844 };
 
-/** Logs in on a device of its own, and reads what there is to read before the lobby. */
+/** Logs in on a new device. `notes` are the notices that the player reads and closes before the lobby. */
 export async function enter(
   browser: Browser,
   address: string,
@@ -31,6 +32,7 @@ export async function enter(
   return page;
 }
 
+/** Logs in on this page, and closes the dialogs with these notices. */
 export async function logIn(page: Page, address: string, acc: string, notes: string[]): Promise<void> {
   await page.goto(address);
   await page.fill('#loginUsername', acc);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { enter, logIn } from './browser';
 import { address, browser, service, touch } from './client';
-import { buttonAt, type Place, phone, seatAt } from './phone';
+import { buttonAt, phone, type ScreenPoint, seatAt } from './phone';
 
 const SEAT = seatAt(0, 9);
 const MENU = buttonAt('menuIcon');
@@ -13,6 +13,7 @@ test('chips come to the table and back to the club, and every number tells the s
 
   const { world } = service;
   const account = world.accountNamed('crowded2')!;
+  /** The player's chips as the service has them: in the club, and at its tables. */
   const chips = () => ({
     credit: world.credit(account, 6),
     wallet: [...world.tables.values()].reduce(
@@ -24,9 +25,12 @@ test('chips come to the table and back to the club, and every number tells the s
   const slider = shown.getByRole('slider');
   const amount = shown.locator('[data-field="amount"]');
 
-  const open = (place: Place, opens: string) => touch(page, place, () => shown.filter({ hasText: opens }).isVisible());
-  const choose = async (entry: string, steps: number, confirm: string) => {
-    await open(MENU, entry);
+  /** Touches a place of the table until the dialog with this text opens. */
+  const openDialog = (place: ScreenPoint, text: string) =>
+    touch(page, place, () => shown.filter({ hasText: text }).isVisible());
+  /** Buys or withdraws chips by the table's menu: so many steps above the least. Returns the chosen amount. */
+  const changeChips = async (entry: string, steps: number, confirm: string) => {
+    await openDialog(MENU, entry);
     expect(await shown.locator('[data-field="credit"]').textContent()).toBe(
       `${chips().credit.toLocaleString('en')} USD`,
     );
@@ -37,26 +41,27 @@ test('chips come to the table and back to the club, and every number tells the s
     return chosen;
   };
 
-  await open(SEAT, 'Club balance');
+  await openDialog(SEAT, 'Club balance');
   await slider.press('ArrowRight');
   await shown.getByRole('button', { name: 'join game' }).click();
+  // The least buy-in is 200, and a step of the slider 20.
   await expect.poll(chips).toEqual({ credit: 4780, wallet: 220 });
 
-  expect(await choose('top up', 3, 'Top-Up')).toBe(80);
+  expect(await changeChips('top up', 3, 'Top-Up')).toBe(80);
   await expect.poll(chips).toEqual({ credit: 4700, wallet: 300 });
 
   await page.reload();
-  expect(await choose('withdraw', 2, 'confirm withdrawal')).toBe(40);
+  expect(await changeChips('withdraw', 2, 'confirm withdrawal')).toBe(40);
   await expect.poll(chips).toEqual({ credit: 4740, wallet: 260 });
 
-  await open(MENU, 'leave table');
+  await openDialog(MENU, 'leave table');
   await shown.getByRole('button', { name: 'leave table' }).click();
   await page.waitForURL('**/#/gamepage/1/0');
   expect(chips()).toEqual({ credit: 5000, wallet: 0 });
   await page.close();
 });
 
-test('who leaves while his line is dead learns it, and is out with one more tap', async () => {
+test('a player who leaves a table while his line is dead is told so, and is out with one more tap', async () => {
   const page = await browser.newPage(phone);
   let isDead = false;
   await page.routeWebSocket(/EIO/, (client) => {

@@ -4,9 +4,11 @@ import { createService, type Service, type ServiceOptions } from '../service/app
 import type { TableRooms } from '../service/tables';
 import { openBrowser } from './browser';
 
-/** The built client with a service of its own, for the tests of the file that imports it. */
+/** The game service against which the tests play: each test file that imports this module has its own. */
 export let service: Service;
+/** The browser of the test file. */
 export let browser: Browser;
+/** The address of the built client. */
 export let address: string;
 
 /** The options of the service, which a test file may change before its tests begin. */
@@ -32,16 +34,16 @@ export async function openFirstStake(page: Page, gameId: number) {
   )!;
 }
 
-/** Touches a place of the canvas until `isHeard`: the thing to be touched may only just be on its way there. */
+/** Touches a place of the canvas again and again until `isHeard`: what is to be touched may still be moving there. */
 export async function touch(
   page: Page,
   place: [x: number, y: number] | (() => [x: number, y: number]),
   isHeard: () => boolean | Promise<boolean>,
 ): Promise<void> {
-  const press = async () => {
+  const tapOnce = async () => {
     if (await isHeard()) return true;
     await page.touchscreen.tap(...(typeof place === 'function' ? place() : place));
     return vi.waitUntil(isHeard, 1000).catch(() => false);
   };
-  await vi.waitUntil(press, 45_000);
+  await vi.waitUntil(tapOnce, 45_000);
 }

@@ -8,11 +8,14 @@ import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone } from './phone';
 
+/** The player's table, as scripts in the page name it. */
 const TABLE = '$app.gameTable[0]';
+/** The time that a busy machine may take, in ms. */
 const LONG = { timeout: 60_000 };
 
 /**
- * Opens the edition that has a microphone, and gives the player a seat. `streams` are all that its devices have given.
+ * Opens a table in the edition that has a microphone, and gives the player a seat. The page's `streams` are all that
+ * its camera and microphone have given.
  */
 async function sitDown(acc: string, { table }: Room, seatId: number): Promise<Page> {
   const page = await enter(browser, address, acc, undefined, phone);
@@ -21,7 +24,7 @@ async function sitDown(acc: string, { table }: Room, seatId: number): Promise<Pa
     const { mediaDevices } = navigator, ask = mediaDevices.getUserMedia.bind(mediaDevices);
     window.streams = [];
     mediaDevices.getUserMedia = (wanted) => ask(wanted).then((stream) => (streams.push(stream), stream));
-    // Two canvases without a graphics card would leave the devices no time.
+    // Without a graphics card, two canvases at full speed would leave camera and microphone no time.
     Object.assign($app, { velkarmode: false, fps: 4 });
     sessionStorage.gameTable = '[{"tableId": ${table.id}, "clubId": ${table.clubId}, "gid": ${GameType.Holdem1}}]';
     location.hash = '#/gametable';
@@ -33,7 +36,7 @@ async function sitDown(acc: string, { table }: Room, seatId: number): Promise<Pa
   return page;
 }
 
-/** Touches a point of the table until it asks for this dialog, and no more: another touch would hit the dialog. */
+/** Touches a point of the table until it opens this dialog, and not once more: that touch would hit the dialog. */
 async function open(page: Page, dialog: 'showPlayerProfile' | 'showVideoPlayer', point: string): Promise<void> {
   await page.evaluate(`{
     const show = $app.gameTableFunc.${dialog};
@@ -61,8 +64,8 @@ test('at a live-video table two players see, hear and hit one another, and the d
   // A microphone that is slow to open records nothing.
   const speak = async () => {
     await ann.mouse.down();
-    const says = `$app.voiceRecording && ${TABLE}.recorder.countDownSecond.text.includes('seconds')`;
-    await ann.waitForFunction(says, null, { timeout: 5000 }).catch(() => {});
+    const isRecording = `$app.voiceRecording && ${TABLE}.recorder.countDownSecond.text.includes('seconds')`;
+    await ann.waitForFunction(isRecording, null, { timeout: 5000 }).catch(() => {});
     await ann.mouse.up();
     return bob.waitForFunction(`${seat}.lastVoice`, null, { timeout: 3000 }).catch(() => false);
   };

@@ -7,6 +7,7 @@ import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone } from './phone';
 
+/** The time that a busy machine may take, in ms. */
 const LONG = { timeout: 45_000, interval: 300 };
 
 /** Opens the first stake of a game, and gives the player a seat there. */
@@ -26,8 +27,9 @@ async function sitAt(gameId: GameId, acc: string) {
     page,
     seatId,
     /** Skips the game's time until the service says this to the player. */
-    skipTo: (isIt: (event: string, first: unknown) => boolean) =>
-      room.clock.skip(() => said.mock.calls.some(([event, [first]]) => isIt(event, first))),
+    skipTo: (isWanted: (event: string, first: unknown) => boolean) =>
+      room.clock.skip(() => said.mock.calls.some(([event, [first]]) => isWanted(event, first))),
+    /** What the player's client has sent with this event, each time. */
     sent: (name: string) =>
       heard.mock.calls.flatMap(([from, event, args]) => (from === person && event === name ? [args] : [])),
   };
@@ -36,6 +38,7 @@ async function sitAt(gameId: GameId, acc: string) {
 test('at ceme a finger slides the cover off the tiles', async () => {
   const { page, skipTo, sent } = await sitAt(GameType.PotCeme, 'cem');
   skipTo((event, deal) => event === 'deal' && 'cards' in (deal as object));
+  // Pulls the cover from its middle to the right.
   const slide = async () => {
     await page.mouse.move(...at(540, 960));
     await page.mouse.down();
@@ -50,6 +53,7 @@ test('at ceme a finger slides the cover off the tiles', async () => {
 test('at domino qq the player answers his turn with a finger', async () => {
   const { page, seatId, skipTo, sent } = await sitAt(GameType.DominoQQ, 'quin');
   skipTo((event, turn) => event === 'pollPlayer' && (turn as PollPlayer).seatId === seatId);
+  // The button there checks or calls.
   await touch(page, at(760, 1505), () => sent('gameControl').length > 0);
   expect(sent('gameControl')[0]).toEqual([{ command: expect.stringMatching(/^(check|call)$/) }]);
   await page.close();

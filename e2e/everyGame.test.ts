@@ -7,6 +7,7 @@ import { drawLess, hearErrors } from './soak/watch';
 
 Object.assign(options, { speed: 100, seed: 1 });
 
+/** The time that a busy machine may take, in ms. */
 const PATIENCE = { timeout: 60_000 };
 const errors: string[] = [];
 let stopHearing: () => void;
@@ -23,8 +24,8 @@ beforeAll(async () => {
 afterAll(() => stopHearing());
 
 /**
- * True after two whole rounds: the player may have come in the middle of the first one. A match of ludo would take too
- * long, so some moves do.
+ * Whether the player has played enough at a table: two rounds, since he may have come in the middle of the first one. A
+ * match of ludo would take too long, so four moves are enough there.
  */
 const hasPlayed = ({ name, rounds, steps }: Sitting) =>
   name.startsWith('ludo') ? steps >= 4 : rounds >= 2 && steps >= 2;

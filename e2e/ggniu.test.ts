@@ -11,26 +11,28 @@ test('a player buys in, bets, scratches his card and finds it on the scorecard',
   await page.getByRole('button', { name: 'join game' }).click();
   const { person } = await vi.waitUntil(() => room.seats.find((seat) => seat?.person.account.acc === 'gus'), 20_000);
 
-  // The bank can't leave in the middle of the test.
+  // Nobody leaves in the middle of the test, so that the bank stays.
   vi.spyOn(room, 'leave').mockImplementation(() => {});
   // A busy machine gets three times as long for each phase.
   const { after } = room.clock;
   vi.spyOn(room.clock, 'after').mockImplementation((ms, act) => after(3 * ms, act));
   const said = vi.spyOn(person.line!, 'send');
-  const until = (event: string) => {
+  /** Skips the game's time until the service tells this event to the player, and returns what it tells. */
+  const skipTo = (event: string) => {
     said.mockClear();
     room.clock.skip(() => said.mock.calls.some(([name]) => name === event));
     return said.mock.calls.find(([name]) => name === event)?.[1][0];
   };
-  until('placeBetStart');
+  skipTo('placeBetStart');
   await page.getByRole('button', { name: 'Place Bet' }).click();
   await page.locator('.min-btn').click();
   await page.getByRole('button', { name: 'Cancel Bet' }).waitFor();
 
-  const { card } = until('scratchCard') as { card: number };
+  const { card } = skipTo('scratchCard') as { card: number };
   const cover = page.locator('.scratch_viewport canvas');
   await cover.waitFor();
   await cover.dispatchEvent('click');
+  // Clicks on the cover, and tells whether its middle has become transparent.
   const isRubbedOff = async () => {
     await cover.click();
     return cover.evaluate(
@@ -39,9 +41,9 @@ test('a player buys in, bets, scratches his card and finds it on the scorecard',
   };
   await vi.waitUntil(isRubbedOff, 10_000);
 
-  until('settle');
-  const own = page.locator('.scorecard .my-row .player-card');
-  await own.waitFor();
-  expect(await own.getAttribute('alt')).toBe(String(card).padStart(3, '0'));
+  skipTo('settle');
+  const ownCard = page.locator('.scorecard .my-row .player-card');
+  await ownCard.waitFor();
+  expect(await ownCard.getAttribute('alt')).toBe(String(card).padStart(3, '0'));
   await page.close();
 });

@@ -13,18 +13,21 @@ export interface Graphics {
 /** Counts what the page asks of the graphics card, from its next load on. */
 export const watchGraphics = (page: Page) => page.addInitScript(count);
 
+/** What the page has asked of the graphics card so far. */
 export const graphicsOf = (page: Page): Promise<Graphics> => page.evaluate(() => Reflect.get(window, 'graphics')());
 
-/** Runs in the page: counts textures, their sizes and draw calls. */
+/** Runs in the page: counts draw calls, and the MB of all textures. */
 function count(): void {
   const sizes = new Map<WebGLTexture | null, number>();
   const drawCalls: number[] = [];
   let bound: WebGLTexture | null = null;
   let calls = 0;
   let most = 0;
+  // The MB of all textures now.
   const held = () => Math.round([...sizes.values()].reduce((sum, size) => sum + size, 0));
   const gl = WebGL2RenderingContext.prototype;
 
+  /** Calls `note` before each call of this function of the graphics card. */
   function before(name: keyof typeof gl, note: (...values: never[]) => void): void {
     const work = gl[name] as (...values: never[]) => void;
     Reflect.set(gl, name, function (this: typeof gl, ...values: never[]) {
@@ -38,6 +41,7 @@ function count(): void {
   });
   before('deleteTexture', (texture: WebGLTexture) => sizes.delete(texture));
   before('texImage2D', (...values: unknown[]) => {
+    // A texture comes either from a picture, which is the sixth value then, or with its size.
     const source = values[5] as { width: number; height: number };
     const [width, height] = values.length > 6 ? [values[3], values[4]] : [source.width, source.height];
     sizes.set(bound, (Number(width) * Number(height) * 4) / 1e6);

@@ -9,6 +9,7 @@ import { enter } from './browser';
 import { address, browser, service } from './client';
 import { phone } from './phone';
 
+/** The time that a busy machine may take, in ms. */
 const LONG = { timeout: 45_000 };
 
 test('a leader insures his pot and gets what the dialog has promised', async () => {
@@ -26,11 +27,12 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
   const ida = await vi.waitUntil(() => [...room.people.values()].find(({ account }) => account.acc === 'ida'), LONG);
 
   /**
-   * Skips the game's time until the service tells this event to the player, and returns what it tells. She bets all that
-   * she may, and the turn card is one that would make her first rival win.
+   * Skips the game's time until the service tells this event to the player, and returns what it tells. She bets all
+   * that she may, and the turn card is one that would make her first rival win.
    */
   function skipTo(event: string): unknown {
     const said = vi.spyOn(ida.line!, 'send').mockClear();
+    // What the latest event of this name has told.
     const last = (wanted: string) => said.mock.calls.findLast(([name]) => name === wanted)?.[1][0];
     let answered: PollPlayer | undefined;
     room.clock.skip(() => {
@@ -57,9 +59,9 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
   await dialog.getByRole('button', { name: 'Break-even' }).click(LONG);
   const figures = await dialog.locator('.ins-sum b').allTextContents();
   const [premium, , payout] = figures.map((text) => Number(text.replaceAll(',', '')));
-  const order = vi.spyOn(room.dealer.hears, 'buyTurnInsurance');
+  const purchase = vi.spyOn(room.dealer.hears, 'buyTurnInsurance');
   await dialog.getByRole('button', { name: 'buy insurance' }).click(LONG);
-  await vi.waitUntil(() => order.mock.calls.length, LONG);
+  await vi.waitUntil(() => purchase.mock.calls.length, LONG);
 
   const { insurance } = skipTo('result') as HoldemResult;
   expect(insurance?.turn[0]).toMatchObject({ potId: 0, amount: premium, win: payout });

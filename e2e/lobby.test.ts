@@ -3,7 +3,7 @@ import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone } from './phone';
 
-test('a newcomer sits down where little is at stake: a game, a heading, a row, by mouse or keyboard', async () => {
+test('a new player sorts the stakes to find the smallest, and opens their table by keyboard', async () => {
   const page = await enter(browser, address, 'lena', ['We play fair', 'Welcome to the Global Lobby']);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.getByRole('button', { name: 'Stakes' }).click();
@@ -68,23 +68,23 @@ test('names are shown as they were typed', async () => {
 
 test('Back holds the player at each table, and leads on from where he chose it', async () => {
   const page = await enter(browser, address, 'crowded', undefined, phone);
-  const isAt = (route: string) => page.url().endsWith(route);
+  const isAtRoute = (route: string) => page.url().endsWith(route);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   const before = await page.evaluate(() => history.length);
   for (let visit = 0; visit < 2; visit++) {
     await page.getByRole('row', { name: '15/30' }).click();
     await page.waitForFunction(() => history.state?.held);
     for (let step = 0; step < 3; step++) await page.goBack();
-    expect(isAt('#/gametable')).toBe(true);
-    await touch(page, buttonAt('leaveTableIcon'), () => isAt('#/gamepage/1/0'));
+    expect(isAtRoute('#/gametable')).toBe(true);
+    await touch(page, buttonAt('leaveTableIcon'), () => isAtRoute('#/gamepage/1/0'));
     await page.waitForFunction(() => history.state === null);
   }
-  // What is left of the tables lies ahead of the player.
+  // The second visit has replaced the entries of the first: the table's own, and the 21 that hold the player there.
   expect(await page.evaluate(() => history.length)).toBeLessThanOrEqual(before + 22);
   await page.goBack();
   await page.waitForURL('**/#/gamelist/*');
 
-  // No table waits: Back leads to the lobby, which opens once, and from there to the page before.
+  // The address of the tables, when none is open, leads to the lobby, which opens once. Back leads on from there.
   const opened = await page.evaluateHandle(() => {
     const routes: string[] = [];
     addEventListener('hashchange', ({ newURL }) => routes.push(newURL.split('/')[4] ?? ''));
@@ -95,9 +95,9 @@ test('Back holds the player at each table, and leads on from where he chose it',
   await page.waitForTimeout(500);
   expect(await opened.jsonValue()).toEqual(['profile', 'gametable', 'gamelist']);
   await page.goBack();
-  expect(isAt('#/profile')).toBe(true);
+  expect(isAtRoute('#/profile')).toBe(true);
 
-  // A player who goes on at once is not fetched back.
+  // A player who goes on to another page at once is not brought back to the lobby.
   await page.evaluate(() => {
     const goOn = () => {
       if (!location.hash.startsWith('#/gamelist')) return;
@@ -109,6 +109,6 @@ test('Back holds the player at each table, and leads on from where he chose it',
   });
   await page.waitForURL('**/#/leaderboard');
   await page.waitForTimeout(500);
-  expect(isAt('#/leaderboard')).toBe(true);
+  expect(isAtRoute('#/leaderboard')).toBe(true);
   await page.close();
 });

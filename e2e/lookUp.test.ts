@@ -7,17 +7,17 @@ import { GameType } from '../src/app/GameType';
 import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone } from './phone';
-import { choose } from './tables';
+import { chooseStake } from './tables';
 
 test('a player finds his third hand in the history, replays it, and finds it again in his statement', async () => {
   const page = await enter(browser, address, 'lea', ['We play fair', 'Welcome to the Global Lobby'], phone);
-  const { tableId } = (await choose(page, 0)).entry as { tableId: number };
+  const { tableId } = (await chooseStake(page, 0)).entry as { tableId: number };
   const { world } = service;
   const room = (world.rooms as TableRooms).room(tableId)!;
   const lea = world.accountNamed('lea')!;
   await expect.poll(() => room.people.has(String(lea.uid)), LONG).toBe(true);
 
-  // A bot's head plays her hands.
+  // The brain of a bot plays her hands, in place of her client.
   const person = room.people.get(String(lea.uid))!;
   const line = person.line!;
   const played = () => ofKind(world.books.of(lea), 'round');
@@ -48,19 +48,21 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   await touch(page, buttonAt('handHistoryIcon'), () => isAsked);
   await panel.getByRole('slider').fill(String(room.dealer.history.ids().indexOf(third.roundId) + 1));
   await panel.getByText(`#${third.roundId}`).waitFor();
-  const held = () =>
+  /** The player's cards in the round that is shown. */
+  const ownCards = () =>
     page.locator('.round-row.self:visible .card').evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel));
-  const cards = await held();
+  const cards = await ownCards();
   expect(cards).toEqual([expect.any(String), expect.any(String)]);
 
   await panel.getByRole('button', { name: 'playback' }).click();
+  /** Presses a button of the playback, and returns what it shows then. */
   const step = async (name: string) => {
     await page.locator(`.playback [data-step="${name}"]`).click();
     return page.locator('.playback .felt').innerHTML();
   };
-  const second = await step('next');
-  expect(await step('next')).not.toBe(second);
-  expect(await step('previous')).toBe(second);
+  const secondStep = await step('next');
+  expect(await step('next')).not.toBe(secondStep);
+  expect(await step('previous')).toBe(secondStep);
 
   await page.evaluate(() => {
     location.hash = '#/club_statement/1/0';
@@ -72,7 +74,7 @@ test('a player finds his third hand in the history, replays it, and finds it aga
     .filter({ hasText: `#${third.roundId}` })
     .getByRole('button')
     .click();
-  await expect.poll(held, LONG).toEqual(cards);
+  await expect.poll(ownCards, LONG).toEqual(cards);
   expect(await page.locator('#mainArea').evaluate((area) => area.scrollWidth - area.clientWidth)).toBe(0);
 
   for (const view of ['tables', 'games', 'dates']) {
@@ -85,4 +87,5 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   await page.close();
 });
 
+/** The time that a busy machine may take, in ms. */
 const LONG = { timeout: 30_000 };

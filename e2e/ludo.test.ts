@@ -9,13 +9,16 @@ import { at, phone } from './phone';
 const { footer, board } = ludoLayout();
 const MAIN_BUTTON = at(footer.main[0], footer.main[1]);
 const CLASSIC_MODE = at(293, 519);
+/** The button that leaves the result of a match. */
 const LEAVE = at(540, 1503);
+/** The time that a busy machine may take, in ms. */
 const LONG = { timeout: 30_000 };
 
 test('a player is matched, captures, finds his match again after a reload, and leaves with his winnings', async () => {
   const page = await enter(browser, address, 'lotte', ['We play fair', 'Welcome to the Global Lobby'], phone);
   const account = service.world.accountNamed('lotte')!;
-  const find = () => [...service.ludo.matches].find(({ game }) => game.players.some((who) => who.account === account));
+  const findMatch = () =>
+    [...service.ludo.matches].find(({ game }) => game.players.some((player) => player.account === account));
   await page.getByRole('button', { name: 'Ludo' }).click();
   // The arenas fill when the lobby asks who waits there.
   await expect.poll(() => service.ludo.matches.size, LONG).toBeGreaterThan(0);
@@ -24,16 +27,16 @@ test('a player is matched, captures, finds his match again after a reload, and l
   await expect
     .poll(async () => {
       for (const place of [CLASSIC_MODE, MAIN_BUTTON]) await page.touchscreen.tap(...place);
-      return vi.waitUntil(find, 6000).catch(() => undefined);
+      return vi.waitUntil(findMatch, 6000).catch(() => undefined);
     }, LONG)
     .toBeDefined();
 
-  const { arena, game, turns } = find()!;
+  const { arena, game, turns } = findMatch()!;
   expect(arena.maxPersons).toBe(2);
-  const own = game.players.find((who) => who.account === account)!;
-  game.clock.skip(() => turns.asItStands().currentSeatId === own.seat);
-  // Three cells ahead of his only token on the board stands one of the other player.
-  const [hunter, prey] = [tokensOf(own.seat)[2]!, tokensOf(SEATS[(SEATS.indexOf(own.seat) + 2) % 4]!)[0]!];
+  const ownPlayer = game.players.find((player) => player.account === account)!;
+  game.clock.skip(() => turns.asItStands().currentSeatId === ownPlayer.seat);
+  // Each player has one token on the board, and the rival's stands three cells ahead of the player's.
+  const [hunter, prey] = [tokensOf(ownPlayer.seat)[2]!, tokensOf(SEATS[(SEATS.indexOf(ownPlayer.seat) + 2) % 4]!)[0]!];
   for (const token of game.board.keys()) game.board.set(token, 0);
   game.board.set(hunter, 2).set(prey, 31);
   turns.presets.push(3);
@@ -42,10 +45,12 @@ test('a player is matched, captures, finds his match again after a reload, and l
   await page.reload();
 
   await touch(page, MAIN_BUTTON, () => turns.asItStands().dice === 3);
+  // The player's token is on the second cell of the track, which begins with 0.
   const { x, y } = cellCentre(1);
   await touch(page, at(board[0] + x, board[1] + y), () => game.board.get(prey) === 0);
   game.finish(true);
   await touch(page, LEAVE, () => page.url().endsWith('#/gamelist/1'));
+  // The prize brings 90 more than its part of the buy-in, and the capture 19.
   expect(service.world.credit(account, 1)).toBe(5000 + 90 + 19);
   await page.close();
 });

@@ -12,7 +12,7 @@ import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone } from './phone';
 
-/** Seats the player with one other at a table of this game, and deals him these cards. */
+/** Seats the player with one rival at a table of this game, and deals him these cards. */
 async function dealt(acc: string, gid: GameId, cards: string) {
   const { world } = service;
   const rooms = world.rooms as TableRooms;
@@ -38,6 +38,7 @@ async function dealt(acc: string, gid: GameId, cards: string) {
   room.clock.skip(() => !room.stacked.length);
 
   const said = vi.spyOn(person.line!, 'send');
+  /** Taps a place of the canvas. */
   const tap = ({ x, y }: { x: number; y: number }) => page.touchscreen.tap(...at(x, y));
   return { page, room, tap, hears: (name: string) => said.mock.calls.some(([event]) => event === name) };
 }
@@ -52,7 +53,8 @@ test('thirteen cards are sorted and laid with a thumb, and the server takes them
   await panelSeen(page, places[13]!);
 
   await tap(sort!);
-  // Spades, hearts and the rest lie in the row now: each five go to their tier.
+  // The row is sorted by suits now: five spades, five hearts, and three others. Places 0 to 12 are the slots of the
+  // tiers.
   const slots = [8, 9, 10, 11, 12, 3, 4, 5, 6, 7, 0, 1, 2];
   for (const [index, slot] of slots.entries()) {
     await tap(places[13 + index]!);
@@ -70,6 +72,7 @@ test('four of five cards are laid into two levels', async () => {
   const { middle, buttons } = levelsLayout();
   const arrange = vi.spyOn(room.dealer.hears, 'arrange');
   await panelSeen(page, places[4]!);
+  // Places 0 to 3 are the slots of the levels, and those from 4 on the cards of the row.
   for (const place of [4, 0, 5, 1, 7, 2, 8, 3]) await tap(places[place]!);
   await touch(page, at(middle + buttons.pitch / 2, buttons.y), () => hears('arrangeRes'));
   expect(arrange.mock.calls[0]?.[1]).toEqual({ cardLevels: ['5S 4H', '3S 2H'].map(readCards) });

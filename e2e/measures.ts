@@ -2,20 +2,21 @@ import type { Browser, Page } from 'playwright-core';
 
 /** A row of the table that `npm run bench` prints. */
 export interface Measure {
+  /** What was measured, with its unit. */
   what: string;
   value: number;
-  /** The value shall not be larger than this. */
+  /** The highest value that is good enough. */
   target: number;
 }
 
 /** The function that a file in "bench/" exports as `measure`. The pages that it opens are closed after it. */
 export type Bench = (browser: Browser, address: string) => Promise<Measure[]>;
 
-/** The middle one of some values, which one slow moment of the machine does not change. */
-export const middle = (values: number[]) =>
+/** The median of some values, rounded to one decimal: a slow moment of the machine doesn't change it. */
+export const median = (values: number[]) =>
   Math.round(10 * (values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)) / 10;
 
-/** The value below which a part of the sorted values lies: half of them for 0.5. */
+/** The value below which this part of the sorted values lies, rounded to one decimal: half of them for 0.5. */
 export const quantile = (sorted: number[], part: number) =>
   Math.round(10 * (sorted[Math.floor(part * sorted.length)] ?? 0)) / 10;
 
@@ -24,6 +25,7 @@ export async function scriptTimes(browser: Browser, page: Page, seconds: number)
   await browser.startTracing(page, { categories: ['devtools.timeline'] });
   await page.waitForTimeout(seconds * 1000);
   const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as Trace;
+  // Frames of less than 100 microseconds had nothing to do.
   return traceEvents
     .filter(({ name, tdur = 0 }) => name === 'FireAnimationFrame' && tdur > 100)
     .map(({ tdur = 0 }) => tdur / 1000)
@@ -45,6 +47,7 @@ export async function heapSize(page: Page): Promise<number> {
   return Math.round(Math.min(...sizes) / 1000);
 }
 
+/** What the browser notes while it traces a page. */
 interface Trace {
   /** Durations in microseconds, of the page's own work only. */
   traceEvents: { name: string; tdur?: number }[];

@@ -4,27 +4,29 @@ import { seatCombo, seatPosition } from '../src/ingame/Config/seatPositions';
 import { tableLayout } from '../src/ingame/Config/tableLayout';
 import type { SeatId } from '../src/wire/basics';
 
-export type Place = [x: number, y: number];
+/** A point of the phone's screen, in px. */
+export type ScreenPoint = [x: number, y: number];
 
 /** A phone, on which fingers touch the tables. */
 export const phone = { ...devices['Pixel 5'], deviceScaleFactor: 1 };
+// The layouts below are asked for their places on a phone.
 $app.isIpad = 0;
 
-/** The place on the phone's screen at which a finger touches a place of the canvas (1080 × 1920). */
-export function at(x: number, y: number): Place {
+/** The point of the phone's screen where a place of the canvas is seen. The canvas has 1080 × 1920 units. */
+export function at(x: number, y: number): ScreenPoint {
   const { width, height } = phone.viewport;
   const scale = width / 1080;
   return [x * scale, height / 2 + (y - 960) * scale];
 }
 
-/** The place of a seat on the screen, at a table with this many seats where the player has none himself. */
-export function seatAt(seatId: SeatId, seats: number): Place {
+/** The middle of a seat on the screen, at a table with this many seats where the player has none himself. */
+export function seatAt(seatId: SeatId, seats: number): ScreenPoint {
   const { x, y } = seatPosition(seatCombo(seats, false)[seatId] ?? 's1');
   return at(x + 120, y + 80);
 }
 
-/** The place of a table's button on the screen. */
-export function buttonAt(name: keyof ReturnType<typeof tableLayout>['buttons']): Place {
+/** The point of the screen where a table's button is seen. */
+export function buttonAt(name: keyof ReturnType<typeof tableLayout>['buttons']): ScreenPoint {
   const { x, y } = tableLayout().buttons[name];
   return at(x, y);
 }

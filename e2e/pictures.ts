@@ -14,6 +14,7 @@ const device = { ...phone, viewport: PHONE, deviceScaleFactor: 1.5 };
 const page = await enter(browser, `http://localhost:${service.port}/`, 'Ayu', notes, device);
 mkdirSync('docs', { recursive: true });
 
+/** Takes a picture of the page after this time, and keeps it in "docs/". */
 async function take(name: string, afterMs: number): Promise<void> {
   await page.waitForTimeout(afterMs);
   await sharp(await page.screenshot())
@@ -22,7 +23,7 @@ async function take(name: string, afterMs: number): Promise<void> {
     .toFile(`docs/${name}.webp`);
 }
 
-/** Opens, for each game, the table at which most are playing. */
+/** Opens for each game the table with the most bots. */
 async function watch(...games: GameId[]): Promise<void> {
   const tables = [...service.world.tables.values()]
     .filter(({ clubId }) => clubId === 1)

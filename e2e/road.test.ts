@@ -9,7 +9,7 @@ import { enter } from './browser';
 import { address, browser, options, service, touch } from './client';
 import { at, buttonAt, phone, seatAt } from './phone';
 
-// Hands are dealt quickly; the player has his usual time.
+// The service plays ten times faster, but players have their usual time for a move.
 options.speed = 10;
 
 const { posY } = phoneHoldem.betBtns;
@@ -36,6 +36,7 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
 
   // The first hand wins 330 and pays a fee of 19. The second one costs its blind of 30.
   for (let turns = 0; line.hands < 2; ) {
+    // The player sits on seat 0.
     const { poll, moves } = line;
     if (poll?.seatId === 0) {
       if (++turns === 3) await cutLines('crowded');
@@ -57,7 +58,10 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
   await page.close();
 });
 
-/** Collects what goes over the line between page and table. */
+/**
+ * Follows what goes over the line between page and table: the last question to a player, the number of finished hands,
+ * and of the moves that were sent.
+ */
 function listen(page: Page) {
   const line = { poll: undefined as PollPlayer | undefined, hands: 0, moves: 0 };
   page.on('websocket', (socket) => {
@@ -74,7 +78,10 @@ function listen(page: Page) {
   return line;
 }
 
-/** Bets 100 whenever he can and never folds. With his bet in the second hand he leaves: there is no third. */
+/**
+ * Seats a partner, who bets 100 whenever she can and never folds. After her bet in the second hand she leaves, so that
+ * there is no third one.
+ */
 async function seatPartner(tableId: number): Promise<void> {
   const room = (service.world.rooms as TableRooms).room(tableId);
   if (!room) throw new Error('Nobody deals there');
@@ -96,6 +103,7 @@ async function seatPartner(tableId: number): Promise<void> {
   await table.sitDown(4);
 }
 
+/** Cuts all event sockets of a player. */
 function cutLines(acc: string): Promise<unknown> {
   return fetch(`${address}faults/sockets`, { method: 'POST', body: JSON.stringify({ do: 'cut', acc }) });
 }

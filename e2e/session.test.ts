@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { address, browser } from './client';
 
-/** A device of its own, on which the player logs in without a mouse. */
+/** Logs a player in on a new device, by keyboard only. */
 async function logIn(name: string): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 1280, height: 900 } });
   await page.goto(address);
@@ -15,6 +15,7 @@ async function logIn(name: string): Promise<Page> {
 }
 const inLobby = (page: Page) => page.locator('#gameListSection').waitFor();
 const atLogin = (page: Page) => page.locator('#homePage').waitFor();
+/** The records of a login that the device still has. */
 const recordsLeft = (page: Page) =>
   page.evaluate(() => ['gameUser', 'sid'].filter((key) => localStorage.getItem(key) !== null));
 
@@ -35,7 +36,7 @@ test('a second device takes the session: the first is told, and sent out after i
   expect(await recordsLeft(second)).toEqual(['gameUser', 'sid']);
 });
 
-test('who comes back after the service has ended his session has to log in again', async () => {
+test('a player who comes back after the service has ended his session has to log in again', async () => {
   const page = await logIn('bea');
   await inLobby(page);
   await page.goto('about:blank');

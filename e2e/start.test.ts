@@ -32,6 +32,7 @@ test.each(['update.html', 'error.html'])('%s stands alone: nothing of the client
   await page.close();
 });
 
+// The file "update.js" marks a client as recent enough: an operator removes it from those that are too old.
 test.each([
   ['is gone', { status: 404 }],
   ['is gone and the host sends its start page instead', { contentType: 'text/html', body: '<!doctype html>' }],

@@ -2,16 +2,16 @@ import type { Page } from 'playwright-core';
 import { GameType } from '../src/app/GameType';
 
 /** A table that the player has chosen in the lobby. */
-export interface Chosen {
+export interface ChosenTable {
   /** The milliseconds until the table's felt was seen. */
   ms: number;
   /** The table's entry in the client's own list. */
   entry: unknown;
 }
 
-/** Taps on a stake, and waits for the table. */
-export async function choose(page: Page, stake: number, gid: number = GameType.Holdem1): Promise<Chosen> {
-  await leave(page, gid);
+/** Taps on one of the stakes of a game, counted from 0, and waits for the table. */
+export async function chooseStake(page: Page, stake: number, gid: number = GameType.Holdem1): Promise<ChosenTable> {
+  await showStakes(page, gid);
   const row = page.locator('#tableArea tbody tr').nth(stake);
   await row.waitFor();
   const begin = await row.evaluate((tapped: HTMLElement) => {
@@ -22,8 +22,8 @@ export async function choose(page: Page, stake: number, gid: number = GameType.H
   return { ms: seen - begin, entry: await page.evaluate(() => JSON.parse(sessionStorage.gameTable)[0]) };
 }
 
-/** Goes back to the stakes of a game. */
-export async function leave(page: Page, gid: number = GameType.Holdem1): Promise<void> {
+/** Shows the stakes of a game, and leaves all open tables for them. */
+export async function showStakes(page: Page, gid: number = GameType.Holdem1): Promise<void> {
   await page.evaluate((game) => {
     location.hash = `#/gamepage/${game}/0`;
   }, gid);
@@ -31,8 +31,8 @@ export async function leave(page: Page, gid: number = GameType.Holdem1): Promise
 }
 
 /** Opens these tables as a reload does. */
-export async function open(page: Page, tables: Chosen[]): Promise<void> {
-  await leave(page);
+export async function openTables(page: Page, tables: ChosenTable[]): Promise<void> {
+  await showStakes(page);
   const entries = tables.map(({ entry }) => entry);
   await page.evaluate((record) => {
     sessionStorage.gameTable = record;
@@ -57,9 +57,9 @@ function feltSeen(page: Page, tables: number): Promise<number> {
     };
     // Resolves after the next frame is drawn: only then can its picture be read.
     const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
-    const patience = performance.now() + 60_000;
+    const deadline = performance.now() + 60_000;
     while (!spots.slice(0, count).every(isGreen)) {
-      if (performance.now() > patience) throw new Error('There is no felt to be seen');
+      if (performance.now() > deadline) throw new Error('There is no felt to be seen');
       await drawn();
     }
     return performance.now();

@@ -5,16 +5,17 @@ import type { Room } from '../service/tambola/room';
 import { enter } from './browser';
 import { address, browser, service } from './client';
 
+/** Orders trouble for a request. */
 const fault = (what: object) => fetch(`${address}faults`, { method: 'POST', body: JSON.stringify(what) });
 
-/** The player looks at something else while the room goes on. */
+/** Hides the page while the room goes on, as when the player looks at something else. */
 async function lookAway(page: Page, meanwhile: () => void): Promise<void> {
-  const look = (hidden: boolean) =>
+  const setHidden = (hidden: boolean) =>
     page.evaluate(`Object.defineProperty(document, 'hidden', { value: ${hidden}, configurable: true });
       document.dispatchEvent(new Event('visibilitychange'))`);
-  await look(true);
+  await setHidden(true);
   meanwhile();
-  await look(false);
+  await setHidden(false);
 }
 
 test('tambola: chosen tickets are bought and marked, a line is won, and a second chance outlives a reload', async () => {
@@ -36,6 +37,7 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await page.getByRole('button', { name: 'BUY 1 TICKETS' }).click();
   await page.getByRole('button', { name: 'CANCEL PURCHASE' }).waitFor();
 
+  // Room 3207 is "GO Sphinx".
   const room = service.hall.room(3207) as Room;
   await lookAway(page, () => room.skipTo(10));
   const ticket = page.locator('#selfTicketSec .tbl-ticket');
@@ -45,7 +47,7 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await page.getByRole('button', { name: 'Top Line' }).click();
   await page.locator('#tblTopFlipBack').getByText('lucky').waitFor();
 
-  // The offer waits, however long the reload takes.
+  // The second chance is not over before the page is loaded again, however long that takes.
   room.chanceEndOf = () => room.now() + 60_000;
   await lookAway(page, () => room.skipTo('end'));
   const chance = room.chanceOf(account);

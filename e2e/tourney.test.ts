@@ -43,5 +43,6 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   await summary.getByText('1,250').waitFor();
   await summary.locator('.btn-one').click();
   await page.locator('.game-tile').first().waitFor();
+  // Ann has paid two entries, and won the first prize.
   expect(service.world.credit(ann().account, 1)).toBe(5000 - 2 * 110 + 1250);
 }, 140_000);

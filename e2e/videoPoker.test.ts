@@ -19,13 +19,14 @@ test('a player deals, draws, doubles and collects', async () => {
   // The next shuffle is that of the double-up.
   room.stacked = readCards('2S AH AC AD AS');
   const isDoubled = () => !room.stacked.length;
-  // Where DRAW stands, DOUBLE follows.
+  // The place belongs to the button DRAW, and after it to DOUBLE.
   await touch(page, at((buttons.dealX + buttons.doubleX) / 2, buttons.y), isDoubled);
+  // Every other tap chooses a card, and the rest press COLLECT.
   let taps = 0;
   const cardThenCollect = () =>
     taps++ % 2 ? at(buttons.secondDealX + 60, buttons.y) : at(cards.x + cards.step, cards.y);
   await touch(page, cardThenCollect, () => credit() > before);
-  // A full house pays six.
+  // A full house pays six times the bet of 1, and is doubled.
   expect(credit()).toBe(before - 1 + 12);
   await page.close();
 });

@@ -1,8 +1,8 @@
 import type { Browser, Page, Request } from 'playwright-core';
 import { logIn, PHONE } from '../browser';
-import { type Bench, middle } from '../measures';
+import { type Bench, median } from '../measures';
 import { phone } from '../phone';
-import { choose, leave } from '../tables';
+import { chooseStake, showStakes } from '../tables';
 import { visitLogin } from './login';
 
 /** Measures a first visit up to a hold'em table: how much it fetches, and how long it takes on a cheap phone. */
@@ -11,7 +11,7 @@ export const measure: Bench = async (browser, address) => {
   for (let visit = 0; visit < 3; visit++) logins.push((await visitLogin(browser, address, slowDown)).ms);
   const { ms, codeKb, allKb } = await firstTable(browser, address, slowDown);
   return [
-    { what: 'ms to a usable login page on a cheap phone', value: middle(logins), target: 2500 },
+    { what: 'ms to a usable login page on a cheap phone', value: median(logins), target: 2500 },
     { what: 'ms from a tap on a stake to the felt on a cheap phone', value: Math.round(ms), target: 3000 },
     { what: "kB of script and style up to a first hold'em table", value: codeKb, target: 400 },
     { what: "kB in all up to a first hold'em table", value: allKb, target: 2000 },
@@ -27,18 +27,19 @@ async function slowDown(page: Page): Promise<void> {
   await devtools.send('Network.emulateNetworkConditions', line);
 }
 
-/** Opens a first hold'em table. The player looks at the lobby for ten seconds, and at the stakes for two. */
+/** Opens a first hold'em table, and returns how long it took after the tap, and how many kB were fetched up to then. */
 export async function firstTable(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
   const page = await browser.newPage({ ...phone, viewport: PHONE });
-  // Pictures are fetched by workers, of which the page's own list knows nothing.
+  // The browser's list is used, since the page's own one lacks the pictures: workers fetch them.
   const requests: Request[] = [];
   page.on('requestfinished', (request) => requests.push(request));
   await prepare?.(page);
   await logIn(page, address, 'chen', ['We play fair', 'Welcome to the Global Lobby']);
+  // The player looks at the lobby for ten seconds, and at the stakes for two.
   await page.waitForTimeout(10_000);
-  await leave(page);
+  await showStakes(page);
   await page.waitForTimeout(2000);
-  const { ms } = await choose(page, 0);
+  const { ms } = await chooseStake(page, 0);
   await page.waitForTimeout(3000);
 
   const files = await Promise.all(

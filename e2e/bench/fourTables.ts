@@ -15,6 +15,10 @@ const HEAVIEST = [
   [GameType.Sakong, GameType.DominoQQ, GameType.videoPoker, GameType.LudoKing],
 ];
 
+/**
+ * What four tables cost: the ms of script for a usual frame and for the slowest of a hundred, the draw calls for the
+ * same two, and the MB of pictures.
+ */
 type Costs = Record<'script' | 'slowest' | 'drawCalls' | 'mostCalls' | 'pictures', number>;
 
 /** Measures what a frame costs at four tables in play. Every game has its turn, and the worst set of four counts. */
@@ -31,12 +35,12 @@ export const measure: Bench = async (browser) => {
   ];
 };
 
-/** Finds for each of these numbers the first game that has it. */
+/** The first of the games for each of these game numbers. */
 export const oneOfEach = (games: Game[], gameIds: number[]) =>
   gameIds.map((gameId) => games.find((game) => game.gameId === gameId) as Game);
 
 /**
- * Plays the chosen sets one after the other. Returns a function that tells the highest figure of any set for a cost.
+ * Plays the chosen sets of games one after the other. Returns a function that tells the highest value of a cost.
  */
 export async function worstCosts(browser: Browser, choose: (games: Game[]) => Game[][]) {
   const service = await createService({ client: 'built', speed: 2 });

@@ -3,8 +3,8 @@ import { createService, type Service } from '../../service/app';
 import type { Table } from '../../service/model';
 import { GameType } from '../../src/app/GameType';
 import { enter } from '../browser';
-import { type Bench, middle } from '../measures';
-import { open } from '../tables';
+import { type Bench, median } from '../measures';
+import { openTables } from '../tables';
 
 /** Measures how quickly a bet at hold'em is shown. */
 export const measure: Bench = async (browser) => {
@@ -21,12 +21,13 @@ async function betSeen(browser: Browser, service: Service): Promise<number> {
   const page = await enter(browser, `http://localhost:${service.port}/`, 'crowded', ['We play fair']);
   await page.addInitScript(watchPictures);
   await page.reload();
-  const empty = [...service.world.tables.values()].find(
+  const emptyTable = [...service.world.tables.values()].find(
     ({ gameId, bots }) => gameId === GameType.Holdem1 && !bots,
   ) as Table;
-  await open(page, [
-    { ms: 0, entry: { tableId: empty.id, clubId: empty.clubId, gid: GameType.Holdem1, isTournament: 0 } },
+  await openTables(page, [
+    { ms: 0, entry: { tableId: emptyTable.id, clubId: emptyTable.clubId, gid: GameType.Holdem1, isTournament: 0 } },
   ]);
+  /** Sends an event to all sockets of tables. */
   const tell = (event: string, value: unknown) => {
     for (const { path, emit } of service.sockets.connections()) if (path !== '/info') emit(event, value);
   };
@@ -40,12 +41,13 @@ async function betSeen(browser: Browser, service: Service): Promise<number> {
   for (let time = 1; time <= 40; time++) {
     await page.waitForTimeout(500);
     const seen = pictureChanges(page);
+    // The bets come at different moments of a frame.
     await page.waitForTimeout(200 + time);
     tellBet(100 * (time % 2));
     times.push(await seen);
   }
   await page.close();
-  return middle(times);
+  return median(times);
 }
 
 /**
@@ -58,16 +60,17 @@ function pictureChanges(page: Page): Promise<number> {
 
 /** Runs in the page: notes when the table's picture changes. */
 function watchPictures(): void {
-  let heard = Number.POSITIVE_INFINITY;
+  // The time at which the page was last told of the players.
+  let toldAt = Number.POSITIVE_INFINITY;
   window.WebSocket = class extends WebSocket {
     constructor(...values: ConstructorParameters<typeof WebSocket>) {
       super(...values);
       this.addEventListener('message', ({ data }) => {
-        if (String(data).includes('"playerInfo"')) heard = performance.now();
+        if (String(data).includes('"playerInfo"')) toldAt = performance.now();
       });
     }
   };
-  // A picture can be read in the frame that draws it only, and after its drawing.
+  // Resolves after the next frame is drawn: only then can its picture be read.
   const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
 
   async function pictureChanges(): Promise<number> {
@@ -76,6 +79,7 @@ function watchPictures(): void {
     const canvas = document.querySelector<HTMLCanvasElement>('#gameStageCanvas');
     if (!pen || !canvas) return Number.NaN;
     const { width, height } = canvas;
+    // Returns the pixels of the part that is compared.
     const look = () => {
       // Only a part below the upper edge is compared: the notices there always move.
       pen.drawImage(canvas, 0, 0.05 * height, width / 2, 0.45 * height, 0, 0, size, size);
@@ -83,12 +87,12 @@ function watchPictures(): void {
     };
     await drawn();
     const before = look();
-    heard = Number.POSITIVE_INFINITY;
-    const patience = performance.now() + 5000;
-    while (performance.now() < patience) {
+    toldAt = Number.POSITIVE_INFINITY;
+    const deadline = performance.now() + 5000;
+    while (performance.now() < deadline) {
       await drawn();
       const now = performance.now();
-      if (heard < now && look().some((pixel, index) => pixel !== before[index])) return now - heard;
+      if (toldAt < now && look().some((pixel, index) => pixel !== before[index])) return now - toldAt;
     }
     return Number.NaN;
   }

@@ -1,6 +1,6 @@
 import type { CDPSession, Page } from 'playwright-core';
 import { enter } from '../browser';
-import { type Bench, middle } from '../measures';
+import { type Bench, median } from '../measures';
 
 /** Measures how quickly the lobby shows what the player wants, and whether it keeps memory that it no longer needs. */
 export const measure: Bench = async (browser, address) => {
@@ -12,7 +12,7 @@ export const measure: Bench = async (browser, address) => {
   const rows = [
     { what: 'ms from a tap on a game to its stakes', value: await openGame(page, lobby), target: 200 },
     { what: 'ms of script to show 300 stakes', value: await showMany(page, devtools, lobby), target: 50 },
-    { what: 'kB more after 180 further page changes', value: await wander(page, devtools, lobby), target: 300 },
+    { what: 'kB more after 180 further page changes', value: await changePages(page, devtools, lobby), target: 300 },
   ];
   await devtools.detach();
   return rows;
@@ -33,7 +33,7 @@ async function openGame(page: Page, lobby: string): Promise<number> {
       }),
     );
   }
-  return middle(times);
+  return median(times);
 }
 
 /** The milliseconds of script that it takes to show the stakes of the crowded club. */
@@ -43,17 +43,18 @@ async function showMany(page: Page, devtools: CDPSession, lobby: string): Promis
   await devtools.send('Profiler.setSamplingInterval', { interval: 100 });
   for (let round = 0; round < 5; round++) {
     await go(page, lobby, '.game-tile');
+    // Club 6 has 300 stakes.
     await page.evaluate(() => sessionStorage.setItem('cid', '6'));
     await devtools.send('Profiler.start');
     await go(page, '#/gamepage/1/0', '#tableArea tbody tr:nth-child(300)');
     times.push(scriptMs((await stopProfile(devtools)).profile));
   }
   await go(page, lobby, '.game-tile');
-  return middle(times);
+  return median(times);
 }
 
 /** The kB of memory that the page has gained after 180 changes between the lobby and a game. */
-async function wander(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
+async function changePages(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
   const change = async (times: number) => {
     for (let turn = 0; turn < times; turn += 2) {
       await go(page, '#/gamepage/1/0', '#tableArea tbody tr');

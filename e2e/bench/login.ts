@@ -1,7 +1,7 @@
 import { gzipSync } from 'node:zlib';
 import type { Browser, Page } from 'playwright-core';
 import { PHONE } from '../browser';
-import { type Bench, middle } from '../measures';
+import { type Bench, median } from '../measures';
 
 /** Measures what it takes to get to the login page, each time as on the first visit. */
 export const measure: Bench = async (browser, address) => {
@@ -10,10 +10,10 @@ export const measure: Bench = async (browser, address) => {
   return [
     {
       what: 'kB of script and style until the login page shows',
-      value: middle(visits.map(({ kB }) => kB)),
+      value: median(visits.map(({ kB }) => kB)),
       target: 100,
     },
-    { what: 'ms from the address to a usable login page', value: middle(visits.map(({ ms }) => ms)), target: 1000 },
+    { what: 'ms from the address to a usable login page', value: median(visits.map(({ ms }) => ms)), target: 1000 },
   ];
 };
 

@@ -9,9 +9,13 @@ export const measure: Bench = async (browser) => {
     const notes = ['We play fair', 'Welcome to the Global Lobby'];
     const page = await enter(browser, `http://localhost:${service.port}/`, 'lotte', notes);
     const account = service.world.accountNamed('lotte')!;
+    // Arena 5102 is for four players.
     service.ludo.hear(account, { cmd: 'join', tid: 5102, ucid: 1, idx: 1 });
-    const { game } = [...service.ludo.matches].find(({ game }) => game.players.some((who) => who.account === account))!;
+    const { game } = [...service.ludo.matches].find(({ game }) =>
+      game.players.some((player) => player.account === account),
+    )!;
     service.ludo.hear(account, { cmd: 'autoPlay', rid: game.rid, on: true });
+    // After 200 seconds tokens stand all over the board.
     game.clock.skip(() => game.clock.now() > 200_000);
     await page.locator('#gameStageCanvas').waitFor();
     await page.waitForTimeout(3000);

@@ -6,20 +6,21 @@ import { panelLayout } from '../../src/ingame/masuk/layout';
 import { enter } from '../browser';
 import { type Bench, quantile, scriptTimes } from '../measures';
 import { at as onScreen, phone } from '../phone';
-import { type Chosen, choose, open } from '../tables';
+import { type ChosenTable, chooseStake, openTables } from '../tables';
 
 const ACCOUNT = 'mika';
-const THIRTEEN = GameType.Masuk11;
+const THIRTEEN_CARDS = GameType.Masuk11;
 
 /** Measures how quickly a card answers the finger, and what four show-downs of four hands of thirteen cards cost. */
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, ACCOUNT, ['We play fair', 'Welcome to the Global Lobby'], phone);
+  /** Orders trouble for the player's sockets at these tables. */
   const order = (what: object) =>
     fetch(`${address}faults/sockets`, {
       method: 'POST',
-      body: JSON.stringify({ acc: ACCOUNT, path: `/g${THIRTEEN}`, ...what }),
+      body: JSON.stringify({ acc: ACCOUNT, path: `/g${THIRTEEN_CARDS}`, ...what }),
     });
-  /** Tells the tables this; they hear nothing from the service any more. */
+  /** Sends these events to the tables, and then cuts them off from the service, so that nothing else happens there. */
   async function tell(...events: [event: string, ...args: unknown[]][]): Promise<void> {
     // The felt is seen before its table has joined.
     await page.waitForTimeout(2000);
@@ -36,6 +37,7 @@ export const measure: Bench = async (browser, address) => {
     currentWallet: 500,
     name: `Player ${seatId}`,
   }));
+  // The thirteen cards of a seat: every fourth one of the pack.
   const hand = (seatId: number) => deck().filter((_, index) => index % 4 === seatId);
   const players = seatInfo.map(({ uid, seatId }) => {
     const cardLevels = [hand(seatId).slice(0, 5), hand(seatId).slice(5, 10), hand(seatId).slice(10)];
@@ -43,8 +45,8 @@ export const measure: Bench = async (browser, address) => {
     return { uid, seatId, cardLevels, levelSum: [-3, 3, -3], detail };
   });
 
-  const tables: Chosen[] = [];
-  for (let stake = 0; stake < 4; stake++) tables.push(await choose(page, stake, THIRTEEN));
+  const tables: ChosenTable[] = [];
+  for (let stake = 0; stake < 4; stake++) tables.push(await chooseStake(page, stake, THIRTEEN_CARDS));
   await tell(
     ['gameInfo', { roundId: 1 }],
     ['newPlayer', { seatInfo }],
@@ -54,7 +56,7 @@ export const measure: Bench = async (browser, address) => {
   const tapFrames = await framesUntilLifted(page);
   await order({ do: 'thaw' });
 
-  await open(page, tables);
+  await openTables(page, tables);
   await tell(
     ['gameInfo', { roundId: 2 }],
     ['newPlayer', { seatInfo }],
@@ -69,9 +71,9 @@ export const measure: Bench = async (browser, address) => {
   ];
 };
 
-/** Taps a card, and counts the pictures until there is white where it rises to. */
+/** Taps the first card of the row, and returns after how many frames there is white where it rises to. */
 function framesUntilLifted(page: Page): Promise<number> {
-  const { x, y } = panelLayout(masukGame(THIRTEEN)).board.places[13]!;
+  const { x, y } = panelLayout(masukGame(THIRTEEN_CARDS)).board.places[13]!;
   const [clientX, clientY] = onScreen(x, y);
   const above = onScreen(x + 30, y - 92);
   return page.evaluate(
@@ -90,7 +92,7 @@ function framesUntilLifted(page: Page): Promise<number> {
         canvas.dispatchEvent(new PointerEvent(type, { ...finger, pointerType: 'mouse', bubbles: true }));
       }
       while (frames < 30) {
-        // A picture can be read in the frame that draws it only, and after its drawing.
+        // Only right after a frame is drawn can its picture be read.
         await new Promise((resolve) => requestAnimationFrame(resolve));
         if (!isDrawn) continue;
         isDrawn = false;

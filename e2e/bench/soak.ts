@@ -11,10 +11,15 @@ import { reload, silence, type Troubles, troubles } from '../soak/troubles';
 import { type Findings, note, visit } from '../soak/visit';
 import { drawLess, hearErrors } from '../soak/watch';
 
+/** The number that chooses cards, sets of games and troubles. */
 const SEED = Number(process.env.SEED ?? Date.now() % 100_000);
+/** The number of rounds in the night, over all tables. */
 const ROUNDS = Number(process.env.ROUNDS ?? 1000);
+/** The numbers of the only games to play; undefined for all. */
 const GAMES = process.env.GAMES?.split(',').map(Number);
+/** How many times faster than usual the service plays. */
 const SPEED = 100;
+/** The time in the lobby before the memory is measured. */
 const IN_LOBBY_MS = 15_000;
 
 /**
@@ -37,8 +42,8 @@ export const measure: Bench = async (browser) => {
     const rounds = Math.ceil(ROUNDS / (3 * inFours(games).length));
     let played = 0;
 
-    /** Visits all games once, with these troubles. */
-    async function lap(more: Troubles, firstAt: (set: number) => Troubles): Promise<void> {
+    /** Visits all games once. `more` are added to the usual troubles; `firstAt` names those that a set begins with. */
+    async function visitAll(more: Troubles, firstAt: (set: number) => Troubles): Promise<void> {
       for (const [set, four] of inFours(shuffled(games, order)).entries()) {
         const sittings = await openSet(night, four);
         played += await visit(
@@ -53,7 +58,7 @@ export const measure: Bench = async (browser) => {
       if (!agrees(credit)) note(found.amounts, describe(credit));
     }
     /**
-     * The MB of pictures and kB of memory that are left in the lobby, a while after the last tables: right after them
+     * Measures the pictures and the memory that are left in the lobby, a while after the last tables: right after them
      * it depends on which these were.
      */
     async function weigh() {
@@ -61,11 +66,11 @@ export const measure: Bench = async (browser) => {
       return { things: await takeCensus(page), ...(await graphicsOf(page)) };
     }
 
-    // A reload empties the memory. So the second lap fills it again, and the third must not add to it.
-    await lap({ reload }, () => ({ reload }));
-    await lap({}, (set): Troubles => (set ? {} : { silence }));
+    // Reloads in the first visit empty the memory. The second visit fills it again, and the third must not add to it.
+    await visitAll({ reload }, () => ({ reload }));
+    await visitAll({}, (set): Troubles => (set ? {} : { silence }));
     const early = await weigh();
-    await lap({}, () => ({}));
+    await visitAll({}, () => ({}));
     const late = await weigh();
     await page.close();
 

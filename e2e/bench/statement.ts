@@ -1,7 +1,8 @@
 import { GameType } from '../../src/app/GameType';
 import { enter } from '../browser';
-import { type Bench, middle } from '../measures';
+import { type Bench, median } from '../measures';
 
+/** The number of rounds in the statement. */
 const ROUNDS = 1000;
 
 /** Measures how quickly the statement of a long night at one table shows. */
@@ -15,6 +16,7 @@ export const measure: Bench = async (browser, address) => {
     await page.route(`**/get${name}.php`, (route) => route.fulfill({ json: { items, total: sum } }));
   }
   await page.click('#statementLink');
+  /** The button in the first row of a view, which opens the next view. */
   const onward = (view: string) => page.locator(`.sheet.${view} > tbody > :first-child > :last-child button`);
   await onward('dates').click();
   await onward('games').click();
@@ -34,5 +36,5 @@ export const measure: Bench = async (browser, address) => {
     times.push(ms);
     await page.goBack();
   }
-  return [{ what: 'ms from the reply to a statement of 1000 rows', value: middle(times), target: 100 }];
+  return [{ what: 'ms from the reply to a statement of 1000 rows', value: median(times), target: 100 }];
 };

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { enter } from '../browser';
-import { type Bench, heapSize, middle } from '../measures';
-import { type Chosen, choose, leave, open } from '../tables';
+import { type Bench, heapSize, median } from '../measures';
+import { type ChosenTable, chooseStake, openTables, showStakes } from '../tables';
 
 const ACCOUNT = 'theo';
 
@@ -13,24 +13,24 @@ export const measure: Bench = async (browser, address) => {
   // The player needs a moment to choose, in which the client fetches the tables ahead.
   await page.waitForTimeout(2000);
 
-  const tables: Chosen[] = [];
-  for (let stake = 0; stake < 4; stake++) tables.push(await choose(page, stake));
+  const tables: ChosenTable[] = [];
+  for (let stake = 0; stake < 4; stake++) tables.push(await chooseStake(page, stake));
   const [first, ...next] = tables.map(({ ms }) => ms);
   return [
     { what: 'ms from a tap on a stake to its table, the first', value: Math.round(first ?? 0), target: 1500 },
-    { what: 'ms from a tap on a stake to its table, the next', value: middle(next), target: 600 },
+    { what: 'ms from a tap on a stake to its table, the next', value: median(next), target: 600 },
     { what: 'kB more after 40 further tables', value: await comeAndGo(page, tables.slice(0, 1)), target: 800 },
   ];
 };
 
 /**
- * The kB that 40 further tables leave behind. Most of them are widths of texts: the canvas keeps the last thousand, so
- * that nothing is added after 300 tables.
+ * The kB that 40 further tables leave behind. Most of them are widths of texts: the canvas keeps the last
+ * thousand, so that nothing is added after 300 tables.
  */
-async function comeAndGo(page: Page, table: Chosen[]): Promise<number> {
+async function comeAndGo(page: Page, table: ChosenTable[]): Promise<number> {
   const visit = async (times: number) => {
-    for (let time = 0; time < times; time++) await open(page, table);
-    await leave(page);
+    for (let time = 0; time < times; time++) await openTables(page, table);
+    await showStakes(page);
     return heapSize(page);
   };
   const early = await visit(50);

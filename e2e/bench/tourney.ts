@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { enter } from '../browser';
-import { type Bench, middle } from '../measures';
+import { type Bench, median } from '../measures';
 
 /** Measures the page of a tournament with 2000 players, while it runs. */
 export const measure: Bench = async (browser, address) => {
@@ -12,6 +12,7 @@ export const measure: Bench = async (browser, address) => {
 
   await page.click('[data-panel=tables] summary');
   await page.locator('.tn-tables .item').nth(200).waitFor();
+  // From now on the page notes how long each piece of live data takes.
   await page.evaluate(`{
     const { updateRealTimeDetail } = $app.tournamentFunc;
     window.drawTimes = [];
@@ -22,19 +23,19 @@ export const measure: Bench = async (browser, address) => {
       drawTimes.push(performance.now() - begin);
     };
   }`);
-  const tablesMoved = await movedBy(page, '#mainArea');
+  const tablesMoved = await pxMoved(page, '#mainArea');
   const times = (await page.evaluate('drawTimes')) as number[];
 
   await page.click('[data-panel=players] summary');
   return [
-    { what: 'ms of script to read and draw the live data of 2000 players', value: middle(times), target: 16 },
+    { what: 'ms of script to read and draw the live data of 2000 players', value: median(times), target: 16 },
     { what: 'px that the list of their tables moves meanwhile', value: tablesMoved, target: 0 },
-    { what: 'px that the list of the players moves', value: await movedBy(page, '.tn-players .scroll'), target: 0 },
+    { what: 'px that the list of the players moves', value: await pxMoved(page, '.tn-players .scroll'), target: 0 },
   ];
 };
 
-/** Scrolls far down, waits for live data and a new ranking, and returns by how much the element has moved. */
-async function movedBy(page: Page, selector: string): Promise<number> {
+/** Scrolls a list far down, waits for live data and a new ranking, and returns by how many px the list has moved. */
+async function pxMoved(page: Page, selector: string): Promise<number> {
   const list = page.locator(selector);
   await list.evaluate((element) => element.scrollTo(0, 8000));
   await page.waitForTimeout(7000);

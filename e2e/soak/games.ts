@@ -26,7 +26,7 @@ export interface Game {
   open(night: Night): Promise<Sitting> | Sitting;
 }
 
-/** Begins a night: a player logs in on a phone, rich enough for any run of bad luck. */
+/** Begins a night: logs a player in on a phone, with enough money for any run of bad luck. */
 export async function beginNight(
   browser: Browser,
   service: Service,
@@ -71,6 +71,7 @@ export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
   return [...chosen.map(atTable), ...ludo, ...tourney];
 }
 
+/** The game of one table. */
 function atTable({ id, clubId, gameId }: Table): Game {
   async function open(night: Night): Promise<Sitting> {
     const { page, service } = night;

@@ -10,6 +10,7 @@ import { agrees, type Night, pause, type Sitting, unlessReloading } from './sitt
 
 declare const $app: typeof app;
 
+/** The number of a ludo arena for four players. */
 const ARENA = 5102;
 
 /**
@@ -18,9 +19,9 @@ const ARENA = 5102;
 export function playLudo({ service, page, account, random }: Night): Sitting {
   service.ludo.hear(account, { cmd: 'join', tid: ARENA, ucid: 1, idx: Date.now() });
   const { game } = [...service.ludo.matches].find(({ game }) =>
-    game.players.some((who) => who.account === account),
+    game.players.some((player) => player.account === account),
   ) as Match;
-  const ownSeat = game.players.find((who) => who.account === account)?.seat ?? 's';
+  const ownSeat = game.players.find((player) => player.account === account)?.seat ?? 's';
   const matchIds = { tid: ARENA, rid: game.rid };
 
   const send = (command: LudoCommand) =>
@@ -58,10 +59,10 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
       const inBase = tokensOf(ownSeat).filter((token) => !game.board.get(token));
       return [
         { what: 'tokens in the base', drawn: String(atHome.length), due: inBase.length, isProgress: true },
-        ...game.players.map((who) => {
-          const wallet = { what: `chips of ${who.seat}`, due: Math.floor(game.purse.walletOf(who)) };
+        ...game.players.map((player) => {
+          const wallet = { what: `chips of ${player.seat}`, due: Math.floor(game.purse.walletOf(player)) };
           // A name may stand in several places; on its plate the amount follows it.
-          const after = texts.filter((_, at) => texts[at - 1] === who.account.name);
+          const after = texts.filter((_, at) => texts[at - 1] === player.account.name);
           return { ...wallet, drawn: after.find((drawn) => agrees({ ...wallet, drawn })) ?? after.at(-1) };
         }),
       ];

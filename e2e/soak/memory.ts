@@ -1,18 +1,19 @@
 import type { Page } from 'playwright-core';
 
-/** Bytes by kind of thing. */
+/** The bytes that each kind of object takes. */
 export type Census = Map<string, number>;
 
+/** A snapshot of the memory, as the browser writes it. Each object is a row of numbers in `nodes`. */
 interface Snapshot {
   snapshot: { meta: { node_fields: string[]; node_types: [string[]] } };
   nodes: number[];
   strings: string[];
 }
 
-/** Kinds of memory that belong to no thing of the page: the browser goes on learning the code by heart for hours. */
-const LEARNT = ['code', 'object shape', 'hidden', 'synthetic'];
+/** The kinds of memory that the browser needs for itself: it goes on improving the code of a page for hours. */
+const BROWSERS_OWN = ['code', 'object shape', 'hidden', 'synthetic'];
 
-/** Counts all that the page holds on to, its elements and listeners too. */
+/** Counts all objects that the page keeps in memory, with its elements and listeners. */
 export async function takeCensus(page: Page): Promise<Census> {
   const devtools = await page.context().newCDPSession(page);
   let text = '';
@@ -28,7 +29,7 @@ export async function takeCensus(page: Page): Promise<Census> {
   for (let node = 0; node < nodes.length; node += fields.length) {
     const read = (field: string) => nodes[node + fields.indexOf(field)] ?? 0;
     const type = types[0][read('type')] ?? '';
-    if (LEARNT.includes(type)) continue;
+    if (BROWSERS_OWN.includes(type)) continue;
     const kind = type === 'object' || type === 'native' ? `${type} ${strings[read('name')]?.slice(0, 40)}` : type;
     census.set(kind, (census.get(kind) ?? 0) + read('self_size'));
   }

@@ -16,18 +16,23 @@ type Hear = (event: string, args: unknown[]) => void;
 /** The time within which the client has to offer a move. */
 const PATIENCE_MS = 10_000;
 
-/** A move that has not arrived after this time is lost, and the game goes on without it. */
+/** The time after which a move that has not arrived counts as lost, and the game goes on without it. */
 const LOST_AFTER_MS = 1500;
 
 /**
- * The longest phase of a game. People get their time by the clock on the wall, whatever the speed; for a bot's brain
- * this is enough.
+ * The longest that a phase of a game may take. People get their usual time, however fast the service plays; for the
+ * brain of a bot this is enough.
  */
 const LONGEST_PHASE_MS = 30_000;
-/** The time for which a seat is kept for a player whose line is lost: as long as ever, whatever the speed. */
+/**
+ * The time for which a seat is kept for a player whose line is lost. It stays as it is, however fast the service plays.
+ */
 const SEAT_KEPT_SECONDS = 90;
 
-/** Hears all that the room says to the player, in full and once. Returns what ends it. */
+/**
+ * Calls `hear` with each event that the room tells the player: once and in full, whatever his client gets. Returns the
+ * function that ends it.
+ */
 export function overhear({ account }: Night, room: Room, hear: Hear): () => void {
   const voice = room.voice<Record<string, unknown[]>>();
   const { to, all, others } = voice;
@@ -104,7 +109,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   }
 
   room.hear = (who, event, args) => {
-    // Bots never refuse a bet; in such a night every third banker does.
+    // Bots always accept the bets against them. In a night of troubles, nearly every third banker refuses them.
     const acceptsBet = (args[0] as { command?: string } | undefined)?.command === 'acceptBet';
     hear(who, event, acceptsBet && random() < 0.3 ? [{ command: 'rejectBet' }] : args);
     if (who.account !== account) return;
@@ -137,6 +142,7 @@ export function sitAt(night: Night, room: Room): Sitting {
     thinker.think?.(event, args);
   });
 
+  /** Takes a free seat with the most chips. */
   function buyIn(): Promise<void> | undefined {
     const free = room.seats.findIndex((seat) => !seat);
     if (free < 0) return undefined;
@@ -169,7 +175,7 @@ export function sitAt(night: Night, room: Room): Sitting {
           room.toAmount(wallet),
         ]),
       );
-      // Ggniu has moved the chips when its show-down begins, and tells the wallets when it is over.
+      // At ggniu the chips move when the show-down begins, but players are told of it only when it is over.
       const isUntold = isGgniu && state === 'SHOWDOWN';
       const places = new Set(isUntold ? [] : [...due.keys(), ...Object.keys(wallets)]);
       const round = texts.join(' ').match(new RegExp(`${table.id}\\d{5}`))?.[0];
@@ -192,7 +198,10 @@ export function sitAt(night: Night, room: Room): Sitting {
   return sitting;
 }
 
-/** Compares bets and pot of a running round. Only its dealer knows them, and tells them to a stranger who looks in. */
+/**
+ * Compares the bets and the pot of a running round. Its dealer tells them to anybody who comes in: here to a made-up
+ * player.
+ */
 function compareStakes(room: Room, bets: string[], pot: string | undefined): Comparison[] {
   const player = room.seats.find((seat) => seat && room.dealer.isPlaying(seat))?.person;
   if (!player || room.dealer.seatsAnywhere) return [];

@@ -8,14 +8,17 @@ export interface Night {
   service: Service;
   page: Page;
   account: Account;
+  /** Returns a random number from 0 to 1; the same seed gives the same ones. */
   random: () => number;
 }
 
 /** The player at one table, from the moment at which he opens it. */
 export interface Sitting {
+  /** The game and the table, for reports. */
   name: string;
+  /** The clock of the game. */
   clock: Clock;
-  /** Rounds that ended while the player was in them, and on line. */
+  /** The number of rounds that ended while the player was in them, and on line. */
   rounds: number;
   /** A number that grows for as long as the game goes on and the client takes part in it. */
   steps: number;
@@ -29,9 +32,11 @@ export interface Sitting {
   end(): Promise<void>;
 }
 
-/** One thing, as the screen shows it and as the service has it. */
+/** One figure, as the screen shows it and as the service has it. */
 export interface Comparison {
+  /** What the figure tells, for reports. */
   what: string;
+  /** What the screen shows; undefined when there is nothing to be seen. */
   drawn: string | undefined;
   /** What the service has; undefined when there is nothing to be shown. */
   due: number | undefined;
@@ -55,15 +60,16 @@ export async function compareAll(sittings: Sitting[]): Promise<Comparison[]> {
   return (await Promise.all(tables)).flat();
 }
 
+/** The sentence for a report that tells how screen and service differ. */
 export const describe = ({ what, drawn, due }: Comparison) => `${what} shows ${drawn}, the service has ${due}`;
 
 export const pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
 /** Waits for a condition. Resolves with false when it has not come true after this time. */
-export async function until(isSo: () => unknown, ms: number): Promise<boolean> {
-  const patience = performance.now() + ms;
-  while (!(await isSo())) {
-    if (performance.now() > patience) return false;
+export async function until(isTrue: () => unknown, ms: number): Promise<boolean> {
+  const deadline = performance.now() + ms;
+  while (!(await isTrue())) {
+    if (performance.now() > deadline) return false;
     await pause(40);
   }
   return true;

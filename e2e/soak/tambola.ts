@@ -2,6 +2,7 @@ import type { Room } from '../../service/tambola/room';
 import { agrees, type Comparison, type Night, until } from './sitting';
 import { troubles } from './troubles';
 
+/** The number of the room "GO Sphinx". */
 const SPHINX = 3207;
 
 /** Plays a round of tambola, from the lobby and back to it. Resolves with the player's credit after the prizes. */
@@ -9,6 +10,7 @@ export async function playTambola(night: Night): Promise<Comparison> {
   const { service, page, account } = night;
   const room = service.hall.room(SPHINX) as Room;
   const go = (hash: string) => page.evaluate((to) => location.assign(to), hash);
+  /** Brings the room to a ball, or to the end of the round. The page notices it when it has been hidden. */
   const leap = (moment: number | 'end') => {
     room.skipTo(moment);
     return troubles.hide(night);

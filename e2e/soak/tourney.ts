@@ -3,7 +3,7 @@ import { type Plan, plans } from '../../service/tourneys/plans';
 import { sitAt } from './seated';
 import { type Night, type Sitting, until } from './sitting';
 
-/** The player re-enters a tournament of one table, to which the client takes him by itself. In the end he wins it. */
+/** Enters the player in a tournament of one table, to which the client takes him by itself. In the end he wins it. */
 export function playTourney(night: Night): Sitting {
   const { service, page, account } = night;
   const small = { bots: 5, bullets: 1, chips: 1e6, levelMinutes: 5, breaks: undefined };
@@ -11,8 +11,9 @@ export function playTourney(night: Night): Sitting {
   const { event, enter, seatPlayers, order } = service.tourneys.add(1, plan, Date.now() + 600_000);
   enter(account, 1);
   const entrant = event.entrants.get(account.uid) as Entrant;
-  // More than all the others can take from him.
+  // The player has more chips than all others together can win from him.
   entrant.chips *= 1000;
+  // With a second entry, the client is told of a re-entry.
   entrant.entries++;
   seatPlayers(1);
   const room = event.tables[0]?.room;

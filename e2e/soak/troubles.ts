@@ -4,13 +4,13 @@ import { type Night, pause, until } from './sitting';
 
 declare const $app: typeof app;
 
-/** Something that goes wrong. Resolves when it is over, though the client may not be back yet. */
+/** Makes something go wrong. Resolves when it is over, though the client may not be back yet. */
 export type Trouble = (night: Night) => Promise<unknown>;
 
 /** Troubles by name. */
 export type Troubles = Record<string, Trouble>;
 
-/** Picks all event sockets of the player, or only some, by chance. */
+/** All event sockets of the player, or only some of them, by chance. */
 function someLines({ service, random }: Night) {
   const isAll = random() < 0.5;
   return service.sockets.connections().filter(() => isAll || random() < 0.4);
@@ -30,13 +30,17 @@ async function freeze(lines: ReturnType<typeof someLines>, thaws: Promise<unknow
   for (const { tcp } of lines) tcp.resume().uncork();
 }
 
+/** The troubles that may come at any time. */
 export const troubles = {
+  /** Some sockets end. */
   async cut(night) {
     for (const { tcp } of someLines(night)) tcp.destroy();
   },
+  /** Some sockets are silent for up to a second. */
   freeze: (night) => freeze(someLines(night), pause(200 + 800 * night.random())),
   /** The player chooses the other line to the service. */
   switch: ({ page }) => page.evaluate(() => $app.switchNetwork(1 - $app.currentNetwork.idx)),
+  /** The page is hidden for a moment. */
   async hide({ page, random }) {
     await setHidden(page, true);
     await pause(50 + 500 * random());
@@ -58,6 +62,7 @@ export const troubles = {
   },
 } satisfies Troubles;
 
+/** The page is loaded again. */
 export const reload: Trouble = ({ page }) => page.reload();
 
 /** All sockets are silent until the client has given them up by itself, and a table has connected anew. */

@@ -14,8 +14,8 @@ export function playMachine(night: Night, room: Room): Sitting {
   const { id, clubId } = room.table;
   const credit = () => service.world.credit(account, clubId);
   /**
-   * What the machine may show as credit. It hears nothing of what he buys at other tables, so every balance since it
-   * last spoke is right.
+   * The credits that the machine may show. It isn't told what the player buys at other tables, so each credit that he
+   * has had since its last event is right.
    */
   let credits: number[] = [];
 
@@ -51,6 +51,7 @@ export function playMachine(night: Night, room: Room): Sitting {
 /** Runs in the page: presses one of the machine's buttons that can be pressed. */
 function press([id, chance]: readonly [number, number]): void {
   const machine = $app.gameTable?.find(({ tableId }) => Number(tableId) === id) as VideoPoker | undefined;
+  // One of the five cards is tapped.
   if (chance < 0.4) machine?.tapCard(Math.floor(chance * 12.5) as CardIndex);
   else if (chance < 0.6) machine?.doDoubleUpAction();
   else if (chance < 0.65) machine?.toggleBet();

@@ -4,7 +4,7 @@ import { readCredit } from './screen';
 import { agrees, type Comparison, compareAll, describe, type Night, pause, type Sitting, until } from './sitting';
 import type { Trouble, Troubles } from './troubles';
 
-/** The time for a table to come back, to go on, or to end what it is showing: enough for a busy machine. */
+/** The longest that a table may take to come back, to go on, or to end what it is showing, also on a busy machine. */
 const PATIENCE_MS = 20_000;
 
 /** What went wrong in a night, in words. */
@@ -16,11 +16,11 @@ export interface Findings {
   amounts: string[];
   /** The number of amounts that were compared. */
   compared: number;
-  /** How often each trouble came. */
+  /** The number of times that each trouble came. */
   suffered: Record<string, number>;
 }
 
-/** Adds a finding to its list, once. */
+/** Adds a finding to its list, and prints it the first time. */
 export function note(list: string[], finding: string): void {
   if (!list.includes(finding)) console.log(`  ${finding}`);
   list.push(finding);
@@ -33,7 +33,7 @@ export interface Visit {
   rounds: number;
   /** The troubles among which chance chooses. */
   troubles: Troubles;
-  /** Troubles that happen whatever the seed says. */
+  /** The troubles with which the visit begins, whatever chance says. */
   first: Troubles;
 }
 
@@ -44,16 +44,19 @@ export async function visit(
   found: Findings,
 ): Promise<number> {
   const { service, page, account, random } = night;
+  /** The names of the troubles so far. */
   const story: string[] = [];
   const played = () => sittings.reduce((sum, sitting) => sum + sitting.rounds, 0);
   let isWatching = false;
 
+  /** Notes what is wrong, with the last troubles before it. */
   function report(list: string[], what: string): void {
     const { isTerse, isRepeating } = service.world;
     const manner = `${isTerse ? ', terse' : ''}${isRepeating ? ', repeating' : ''}`;
     note(list, `${what} (after ${story.slice(-4).join(', ')}${manner})`);
   }
 
+  /** Stops the clocks of all games. Returns the function that lets them go on. */
   function holdAll(): () => void {
     const holds = sittings.map(({ clock }) => clock.hold());
     return () => {
@@ -61,13 +64,16 @@ export async function visit(
     };
   }
 
+  /** Waits until all is well at each table, and reports those where it never is. */
   async function expectAll(complaint: string, isWell: (sitting: Sitting, slot: number) => boolean): Promise<void> {
     if (await until(() => sittings.every(isWell), 3 * PATIENCE_MS)) return;
     for (const [slot, sitting] of sittings.entries())
       if (!isWell(sitting, slot)) report(found.still, `${sitting.name} ${complaint}`);
   }
 
-  /** Lets a trouble happen, until all tables are back. With `isWaitedFor` the games soon wait for the player. */
+  /**
+   * Lets a trouble happen, and waits until all tables are back. With `isWaitedFor` the games stand still until then.
+   */
   async function suffer([name, trouble]: [string, Trouble], isWaitedFor: boolean): Promise<void> {
     story.push(name);
     found.suffered[name] = (found.suffered[name] ?? 0) + 1;

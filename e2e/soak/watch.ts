@@ -1,6 +1,9 @@
 import type { Page } from 'playwright-core';
 
-/** Hears the errors of the client and of the service, but for those of a line that was cut. Returns what ends it. */
+/**
+ * Calls `hear` with each error of the client and of the service, but for those of a lost line. Returns the function
+ * that ends it.
+ */
 export function hearErrors(page: Page, hear: (error: string) => void): () => void {
   page.on('pageerror', ({ stack, message }) => hear(stack ?? message));
   page.on('console', (message) => {
@@ -11,7 +14,7 @@ export function hearErrors(page: Page, hear: (error: string) => void): () => voi
   return () => Object.assign(console, { error });
 }
 
-/** Runs in the page: draws ten frames a second, which keeps every scene on time and makes the night shorter. */
+/** Runs in the page: draws some ten frames a second and fills no pixels, which keeps up with a fast game. */
 export function drawLess(): void {
   window.requestAnimationFrame = (draw) => window.setTimeout(() => draw(performance.now()), 80);
   window.cancelAnimationFrame = (request) => clearTimeout(request);
