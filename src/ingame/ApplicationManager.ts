@@ -3,7 +3,7 @@ import { frameLoop } from './canvas/frameLoop';
 import { MarqueeManager } from './MarqueeManager';
 import { TimeTween } from './TimeTween';
 
-/** Switches between the tables and the lobby: what moves, and where notices run. */
+/** Starts what moves on the canvas when the player comes to his tables, and stops it when he goes back to the lobby. */
 export const ApplicationManager = {
   /** True when there is a canvas to show. */
   isInitGame: false as boolean,

@@ -5,6 +5,7 @@ import { MarqueeManager } from './MarqueeManager';
 /** How far the device's clock is ahead: ten minutes. */
 const FAST_MS = 600_000;
 
+/** The notices that have run so far; those above the tables with their style. */
 let shown: string[];
 let notices: MarqueeManager;
 
@@ -26,6 +27,7 @@ beforeEach(() => {
   notices.switchLobby();
 });
 
+/** Lets so many notices run through. */
 const finish = (times: number) => {
   for (let i = 0; i < times; i++) notices.onMarqueeComplete();
 };

@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
 
-/** What a notice is about, from standing notices up to announcements of the operator. */
+/** What a notice is: a standing notice, a small or a big jackpot, or an announcement of the operator. */
 export type MarqueeStyle = 'loop' | 'small' | 'big' | 'top';
 
 /** A line in which one notice at a time scrolls by; it reports each end with `onMarqueeComplete`. */
@@ -12,9 +12,11 @@ export interface MarqueeStrip {
   close(): void;
 }
 
-/** The levels of notices: standing notices, jackpots, and announcements of the operator. */
+/** The level of standing notices. */
 const LOOP = 0;
+/** The level of jackpots. */
 const MIDDLE = 1;
+/** The level of the operator's announcements. */
 const TOP = 2;
 
 /**
@@ -30,6 +32,7 @@ export class MarqueeManager {
   private readonly topMarqueeQueue: { text: string; endTime: number }[] = [];
   private middleMarqueeQueue: { text: string; isBig: boolean }[] = [];
   private loopMarqueeQueue: string[] = [];
+  /** The index of the standing notice that was shown last. */
   private loopMarqueeIdx = -1;
   /** True while notices run above the tables; undefined until a strip is in use. */
   private isIngame: boolean | undefined;
@@ -71,6 +74,7 @@ export class MarqueeManager {
     this.show(LOOP, this.loopMarqueeQueue[this.loopMarqueeIdx] ?? '', 'loop');
   }
 
+  /** Lets notices run above the tables from now on. */
   switchInGame(): void {
     this.isIngame = true;
     this.onMarqueeComplete();
@@ -78,6 +82,7 @@ export class MarqueeManager {
     $app.hideMarquee();
   }
 
+  /** Lets notices run in the lobby from now on. */
   switchLobby(): void {
     if (this.isIngame === false) return;
     this.isIngame = false;
@@ -94,7 +99,7 @@ export class MarqueeManager {
   private show(level: number, text: string, style: MarqueeStyle): void {
     this.currentMarqueeLevel = level;
     if (this.isIngame) this.gameStrip?.showMarquee(text, style);
-    // Only the operator may write markup; jackpots tell a player's name.
+    // Only what the operator writes is shown as markup. A jackpot names a player, whose name is plain text.
     else $app.showMarquee(text, style === 'loop' || style === 'top');
   }
 }

@@ -4,6 +4,7 @@ import { TimeTween } from './TimeTween';
 import { UpdateListener } from './UpdateListener';
 
 const tweens = TimeTween.instance;
+/** Draws so many frames, each `dt` seconds after the last one. */
 const frames = (count: number, dt = 0.125) => {
   for (let i = 0; i < count; i++) UpdateListener.instance.broadcast(dt);
 };

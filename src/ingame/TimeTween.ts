@@ -12,6 +12,7 @@ export const ease = {
   linear: (p: number) => p,
   /** Arrives gently. */
   out: (p: number) => 1 - (1 - p) ** 3,
+  /** Leaves gently and arrives gently. */
   inOut: (p: number) => (p < 0.5 ? 4 * p ** 3 : 1 - (2 - 2 * p) ** 3 / 2),
   smoothstep: (p: number) => p * p * (3 - 2 * p),
   sine: (p: number) => Math.sin((p * Math.PI) / 2),
@@ -26,7 +27,7 @@ export const lerp = (a: number, b: number, t: number) => a * (1 - t) + b * t;
 
 export interface TweenOptions {
   ease?: Ease;
-  /** The table to which the movement belongs: `clear` drops all of a table. */
+  /** The id of the table to which the movement belongs: `clear` drops all movements of a table. */
   group?: Id | undefined;
   /** The object that moves: the movement ends when it is destroyed. */
   object?: Container;
@@ -52,10 +53,13 @@ export class Tween {
   done = false;
   private readonly ease: Ease;
   private readonly object: Container | undefined;
+  /** The seconds since the movement began. */
   private ticker = 0;
 
   constructor(
+    /** The seconds that the movement takes. */
     readonly durationTime: number,
+    /** Draws the movement with so much of the way done, from 0 to 1. */
     private readonly draw: (p: number) => void,
     options: TweenOptions,
   ) {
@@ -65,6 +69,7 @@ export class Tween {
     this.onComplete = options.onComplete ?? null;
   }
 
+  /** Goes on with the movement: `dt` seconds have passed since the last frame. */
   update(dt: number): void {
     if (this.object?.destroyed) this.done = true;
     if (this.done) return;
@@ -84,7 +89,7 @@ export class Tween {
   }
 }
 
-/** All movements on the canvas. They stand still with the frame bus and go on with it. */
+/** All movements on the canvas. While the canvas has no frames (see `UpdateListener`), they stand still. */
 export class TimeTween {
   static readonly instance = new TimeTween();
 
@@ -127,6 +132,7 @@ export class TimeTween {
     return this.run(seconds, () => {}, { group, onComplete });
   }
 
+  /** Moves an object to a place, evenly. */
   slide(object: Container, x: number, y: number, seconds: number, group?: Id): Tween {
     return this.to(object, { x, y }, seconds, { group });
   }
@@ -143,6 +149,7 @@ export class TimeTween {
     return this.run(seconds, draw, { group, object });
   }
 
+  /** Goes on with all movements: `dt` seconds have passed since the last frame. */
   update(dt: number): void {
     const { tweens } = this;
     // A movement that starts on this frame first moves on the next one.
@@ -166,7 +173,9 @@ export class TimeTween {
     for (const tween of this.tweens) if (tween.group === String(group)) tween.stop();
   }
 
-  /** Drops all movements. No frame may follow that would sort them out, and each holds on to its table. */
+  /**
+   * Drops all movements and forgets them at once: perhaps no frame follows, and each would keep its table in memory.
+   */
   cleanUpAll(): void {
     for (const tween of this.tweens.splice(0)) tween.stop();
   }

@@ -1,3 +1,4 @@
+/** Something that is told on every frame how many seconds have passed since the last one. */
 type Observer = (dt: number) => void;
 
 /**
@@ -15,7 +16,7 @@ export class UpdateListener {
   }
 
   unsubscribe(fn: Observer, scope: unknown = globalThis): void {
-    // A new list, so that a broadcast in progress ends over the old one.
+    // This makes a new list, so that a broadcast in progress still goes through the old one.
     this.observers = this.observers.filter((observer) => observer.fn !== fn || observer.scope !== scope);
   }
 
@@ -24,6 +25,7 @@ export class UpdateListener {
     if (!this.observersGlobal.includes(fn)) this.observersGlobal.push(fn);
   }
 
+  /** Tells all observers that `dt` seconds have passed. */
   broadcast(dt: number): void {
     const scoped = this.observers;
     // An observer that joins during a broadcast is first called with the next one.
@@ -32,6 +34,7 @@ export class UpdateListener {
     for (const fn of this.observersGlobal) run(fn, undefined, dt);
   }
 
+  /** Drops all observers but the global ones. */
   clear(): void {
     this.observers = [];
   }

@@ -5,7 +5,9 @@ import { GameType } from '../app/GameType';
 import { store } from '../app/store';
 import { nextLine, watchdog } from './connections';
 
+/** A line that answers after so many ms; null when it doesn't answer. */
 const line = (idx: number, ms: number | null): ServerLine => ({ idx, ms, url: { api: `a${idx}`, game: `g${idx}` } });
+/** Lets so many seconds pass. */
 const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 
 const table = {
@@ -17,6 +19,7 @@ const table = {
   setNetworkSelected() {},
 };
 
+/** Lets the player look at something else, or come back to the page. */
 function look(away: boolean): void {
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(away);
   document.dispatchEvent(new Event('visibilitychange'));
@@ -33,6 +36,7 @@ beforeEach(() => {
   $app.stopAllSound = () => {};
   $app.stopAllPlayMedia = () => {};
   store.set('gameTable', [{ tableId: 1, clubId: 1, gid: GameType.Holdem1 }]);
+  // The last test's change of line is long ago.
   seconds(10);
 });
 
@@ -54,7 +58,7 @@ describe('when the servers fall silent', () => {
     for (let complaint = 0; complaint < 4; complaint++) $app.reconnectWSNetwork(true);
     expect($app.currentNetwork.idx).toBe(2);
     expect(table.reconnect).toHaveBeenCalledTimes(1);
-    // The earliest at which the second attempt on the new line fails.
+    // A table's second attempt on the new line fails 1.5 seconds after the change at the earliest.
     seconds(1.5);
     $app.reconnectWSNetwork(true);
     expect(table.reconnect).toHaveBeenCalledTimes(2);
@@ -66,13 +70,13 @@ describe('when the servers fall silent', () => {
     expect(table.reconnect).toHaveBeenCalledTimes(1);
   });
 
-  it.each([
+  it.each<[answersMs: (number | null)[], from: number, to: number]>([
     [[20, null, 30], 0, 2],
     [[20, null, null], 1, 0],
     [[null, 10, null], 1, 1],
     [[20, 30, 40], 2, 0],
-  ])('of lines with %j goes from %i to %i', (ms, from, to) => {
-    const lines = ms.map((value, idx) => line(idx, value));
+  ])('of lines that answer after %j ms goes from %i to %i', (answersMs, from, to) => {
+    const lines = answersMs.map((value, idx) => line(idx, value));
     expect(nextLine(lines, lines[from] as ServerLine).idx).toBe(to);
   });
 });

@@ -8,7 +8,8 @@ import { translate } from '../app/texts/texts';
 import { frameLoop } from './canvas/frameLoop';
 
 /**
- * Offers what is done to the connections of all tables at once, when their line is dead, changed or left for a while.
+ * Offers what is done to the connections of all tables at once: when their line (the way to the servers) is dead or is
+ * changed, and when the player has looked at something else for a while.
  */
 Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, resetWSNetwork, switchNetwork });
 
@@ -16,16 +17,17 @@ Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, r
 const SILENCE_SECONDS = 13;
 
 /**
- * The time after a change of line in which no other follows: all tables complain about a dead line at once. No table
- * fails twice on its new line within this time: if it were not heard then, it would go on to its last attempt and
- * close.
+ * The time after a change of line in which no other follows: all tables complain about a dead line at once. It is
+ * shorter than two failed attempts of a table on its new line: a table that complained in vain would make its last
+ * attempt and close.
  */
 const SETTLING_MS = 1000;
 
-/** The time of the last change of line. */
+/** The time of the last change of line (ms). */
 let switchedAt = 0;
 /** The seconds since a table was last heard. */
 let silentSeconds = 0;
+/** The timer that calls `watch` every second. */
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Notices when no server is heard any more. There is one for all tables, since all use the same line. */
@@ -55,6 +57,7 @@ function reconnectWSNetwork(force = false): void {
   if (Date.now() - switchedAt >= SETTLING_MS) changeLine(nextLine($app.lines, $app.currentNetwork));
 }
 
+/** Connects all tables by this line. */
 function changeLine(line: ServerLine): void {
   switchedAt = Date.now();
   silentSeconds = 0;
@@ -94,7 +97,9 @@ function disconnectTables(): void {
 
 const isAtTable = () => screenName() === 'gametable';
 
+/** The time when the player last looked away from the page (ms). */
 let leftAt = Date.now();
+/** True when the canvas was moving at that time. */
 let wasDrawing = false;
 
 /** Lets go of the tables when the player looks at something else. */

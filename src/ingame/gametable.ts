@@ -9,7 +9,7 @@ import './connections';
 import { loading } from './loading';
 import { leaveTables, openStoredTables } from './tables';
 
-/** Fetches all that draws tables: a file of its own, which comes while the player looks around in the lobby. */
+/** Fetches all that draws tables. It is a file of its own, which comes while the player looks around in the lobby. */
 const fetchCanvas = () => import('./index');
 
 $app.routes.gametable = gametable;
@@ -26,11 +26,12 @@ $app.stage = {
   },
 };
 
+/** Opens the table page: its canvas, and the tables that the player has chosen or had open. */
 function gametable(): void {
   $app.navMenu.hideAllNavMenu();
   $app.navMenu.hideAllMainAreaTag();
   $app.loaded();
-  // The credit above the tables: chips come back to it when their hand is over, also from a table that is left.
+  // The credit above the tables is fetched again and again: it grows when a hand is over at a table that was left.
   $app.clubInfo.startClubInfoInterval();
   if (!$app.gameTable.length) loading.show();
   openStoredTables(openCanvas());
@@ -54,8 +55,8 @@ async function openCanvas(): Promise<boolean> {
 }
 
 /**
- * Whether a newer client has taken the place of this page, whose files are then gone. A page that has only just begun
- * has not been replaced.
+ * Whether a newer client has taken the place of this one, whose files are then gone from the server. That isn't so in
+ * the first minute after the page was loaded.
  */
 async function isReplaced(): Promise<boolean> {
   if (performance.now() < 60_000) return false;
@@ -65,6 +66,7 @@ async function isReplaced(): Promise<boolean> {
   );
 }
 
+/** Tells the player why there is no canvas, and takes him back to the lobby. */
 function giveUp(error: unknown): void {
   loading.hide();
   if (screenName() !== 'gametable') return;

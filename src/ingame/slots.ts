@@ -21,6 +21,7 @@ Object.assign($app.gameTableFunc, {
   storeGameTable,
 });
 
+/** The number of tables that a player can have open. */
 export const MAX_TABLES = 4;
 
 /** Gives a table the next slot, and lets it draw itself and join; undefined when it was closed meanwhile. */
@@ -45,17 +46,17 @@ async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
   if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
 }
 
-/** Closes a table without a word to its server. After the last one the player is on the page of its game. */
+/** Closes a table without telling its server. After the last one the player is on the page of its game. */
 function dropTable(table: OpenTable): void {
   const { isTournament, gameId, isAOF, token } = table;
-  const tourneys = $app.velkarmode ? gameRoute(gameId) : `#/tournament/tournament_home/${token.ucid}`;
-  // Ludo has no page of stakes.
-  const stakes = isGame(gameId, 'LudoKing') ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
-  closeTable(table, isTournament ? tourneys : stakes);
+  const tourneyPage = $app.velkarmode ? gameRoute(gameId) : `#/tournament/tournament_home/${token.ucid}`;
+  // Ludo has no page with its stakes.
+  const stakesPage = isGame(gameId, 'LudoKing') ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
+  closeTable(table, isTournament ? tourneyPage : stakesPage);
 }
 
-/** The fields that a table takes over when it starts again. */
-const SETUP = [
+/** The fields that a table hands on to the one that takes its place. */
+const SETUP_FIELDS = [
   'tableId',
   'clubId',
   'machine',
@@ -80,7 +81,7 @@ async function restartGameTable(table: ServedTable, moved?: TableSetup & Tourney
   if (!Table || $app.gameTable[idx] !== table) return;
   table.destroy();
   TimeTween.instance.clear(table.tableId);
-  const setup = Object.fromEntries(SETUP.map((key) => [key, table[key]]));
+  const setup = Object.fromEntries(SETUP_FIELDS.map((key) => [key, table[key]]));
   const next = Object.assign(new Table(idx, gameId), moved ?? { ...setup, token: { ...table.token, rebuild: 1 } });
   $app.gameTable[idx] = next;
   await next.ini();
@@ -101,7 +102,7 @@ export const closeTable: CloseTable = (table, route) => {
   try {
     table.destroy();
   } catch (error) {
-    // The slot of the table is free all the same.
+    // Even so the slot of the table is free.
     console.error(error);
   }
   TimeTween.instance.clear(table.tableId);
@@ -116,7 +117,7 @@ export const closeTable: CloseTable = (table, route) => {
       replacePage(route);
     }
   } else if (gameTable.length === 1) $app.enlargeTable(0);
-  // A player at another table is not disturbed.
+  // When another table is enlarged, it stays so.
   else if (activeTableIdx !== undefined && activeTableIdx !== slot)
     $app.enlargeTable(activeTableIdx - (slot < activeTableIdx ? 1 : 0));
   else $app.collapseTables();
@@ -137,8 +138,8 @@ export function checkMaxTable(clubId: Id, maxTables: number): boolean {
 /** Remembers the tables, also those still waiting, so that a reload brings them back. Tournaments come last. */
 export function storeGameTable(): void {
   const waiting = $app.gameTableQue.filter(isNotOpen);
-  const withoutSlot = $app.tournamentTableQueue.map((data) => ({ isTournament: 1, data }) as const);
-  const entries = [...$app.gameTable.map(entryOf), ...waiting, ...withoutSlot];
+  const tourneysWithoutSlot = $app.tournamentTableQueue.map((data) => ({ isTournament: 1, data }) as const);
+  const entries = [...$app.gameTable.map(entryOf), ...waiting, ...tourneysWithoutSlot];
   entries.sort((a, b) => (a.isTournament ?? 0) - (b.isTournament ?? 0));
   store.set('gameTable', entries);
 }
@@ -146,6 +147,7 @@ export function storeGameTable(): void {
 /** What is stored of a table, so that a reload can open it again. */
 function entryOf(table: OpenTable): GameTableEntry {
   const { tableId, clubId, gameId, id, playerMoved } = table;
+  // Its tournament has moved the player to another table, which opens after a reload.
   if (playerMoved) return { isTournament: 1, data: playerMoved };
   if (isGame(gameId, 'LudoKing'))
     return {
@@ -159,14 +161,14 @@ function entryOf(table: OpenTable): GameTableEntry {
   return { tableId, clubId, gid: gameId, isTournament: 0 };
 }
 
-/** What tells an entry from the others: the id of its table, or of its match of ludo. */
+/** The id by which a stored table is told from the others: that of the table, or of its match of ludo. */
 export function idOf(entry: GameTableEntry): Id {
   if (entry.isTournament) return entry.data.tid;
   // Several matches may be played in one arena.
   return 'isLudoKing' in entry ? `ludokinglobby${entry.id ?? ''}` : entry.tableId;
 }
 
-/** Whether the table of an entry has no slot yet. */
+/** Whether a stored table has no slot yet. */
 export const isNotOpen = (entry: GameTableEntry) =>
   !$app.gameTable.some((table) => sameId(idOf(entryOf(table)), idOf(entry)));
 

@@ -2,22 +2,22 @@ import type { TableClass } from '../app/contracts/table';
 import { GameType } from '../app/GameType';
 import type { GameId } from '../wire/basics';
 
-/** Fetches the class of a family of games, when a table of it is wanted. */
+/** Fetches a class of tables. */
 type FetchClass = () => Promise<TableClass>;
 
-/** The games of players against one another. */
+/** The classes that play the hold'em family, the masuk family and ggniu. */
 const gameClass = {
   holdem: async () => (await import('./holdem/Holdem')).Holdem,
   masuk: async () => (await import('./masuk/Masuk')).Masuk,
   ggniu: async () => (await import('./ggniu/Ggniu')).Ggniu,
 } satisfies Record<string, FetchClass>;
 
-/** The games of one player against a machine. */
+/** The class of the machine that one player has for himself. */
 const slotGameClass = {
   videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
 } satisfies Record<string, FetchClass>;
 
-/** The card and domino tables. */
+/** The classes of the card and domino tables in `src/Class/`. */
 const Class = {
   BankerPoker: async () => (await import('../Class/BankerPoker')).BankerPoker,
   Sakong: async () => (await import('../Class/Sakong')).Sakong,
@@ -32,7 +32,7 @@ const Class = {
   BankerSKP: async () => (await import('../Class/arrange/BankerSKP')).BankerSKP,
 } satisfies Record<string, FetchClass>;
 
-/** The tables that players can open, by game. */
+/** Fetches the class of each game that players can open. */
 const kinds: { [Game in GameId]?: FetchClass } = {
   [GameType.Holdem1]: gameClass.holdem,
   [GameType.Holdem3]: gameClass.holdem,
@@ -54,7 +54,9 @@ const kinds: { [Game in GameId]?: FetchClass } = {
   [GameType.videoPoker]: slotGameClass.videoPoker,
 };
 
-/** The games that are not offered to players yet: they open only against a service on this machine. */
+/**
+ * Fetches the classes of the games that players aren't offered yet: they open only against a service on this machine.
+ */
 const onTrial: typeof kinds = {
   [GameType.Sakong]: Class.Sakong,
   [GameType.Banker6plus]: Class.Banker6plus,

@@ -6,11 +6,14 @@ import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
 
+/** What the player is told, in a notice or a dialog. */
 const told = vi.hoisted(() => vi.fn());
+/** What answers the client's requests. */
 const request = vi.hoisted(() => vi.fn());
 vi.mock('../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
 vi.mock('../app/dialogs/dialogs', () => ({ infoBox: told }));
 vi.mock('../app/requests', () => ({ ajaxJsonp: request }));
+/** The class of the tables, which a test may replace by a broken one. */
 const kind = vi.hoisted(() => ({}) as { holdem: TableClass });
 vi.mock('./tableKinds', () => ({
   tableClass: async (gameId: number) => (gameId === GameType.Holdem1 ? kind.holdem : undefined),
@@ -19,7 +22,7 @@ vi.mock('./tableKinds', () => ({
 const { closeTable } = await import('./slots');
 const { leaveTables, openStoredTables } = await import('./tables');
 
-/** The table whose opening goes wrong. */
+/** The id of the table whose opening goes wrong. */
 const BAD = 2;
 
 class Table {
@@ -41,14 +44,17 @@ class Table {
 
 const openIds = () => $app.gameTable.map((table) => table.tableId);
 const storedIds = () => store.get('gameTable')?.map((entry) => 'tableId' in entry && entry.tableId);
+/** The stored records of these cash tables. */
 const cash = (...ids: number[]): GameTableEntry[] =>
   ids.map((tableId) => ({ tableId, clubId: 7, gid: GameType.Holdem1 }));
 
+/** Opens the table page, where these tables were open last time. */
 async function visit(...ids: number[]): Promise<void> {
   store.set('gameTable', cash(...ids));
   openStoredTables();
   await settled();
 }
+/** Waits until no table is being opened. */
 const settled = () => vi.waitFor(() => expect($app.addingTid).toBe(0), { interval: 1 });
 
 beforeEach(() => {
@@ -139,11 +145,11 @@ describe('opening tables', () => {
     expect(openIds()).toEqual([1, 3]);
     expect(storedIds()).toEqual([1, 3]);
     expect($app.gameTable.map(({ idx }) => idx)).toEqual([0, 1]);
-    // Where nothing is told here, the request has done so.
+    // Where this test expects no notice, the request itself has told the player why.
     expect(told.mock.calls.length > 0).toBe(isTold);
   });
 
-  it('returns to the lobby when none could be opened', async () => {
+  it('returns to the lobby when no table could be opened', async () => {
     request.mockImplementation(async () => undefined);
     await visit(1, 2);
     expect(location.hash).toBe('#/gamelist/7');
@@ -175,10 +181,12 @@ describe('opening tables', () => {
     expect(openIds()).toEqual([1]);
   });
 
+  /** Lets an operation resolve with this answer once. */
   function once(service: object, name: string, answer: unknown) {
     vi.spyOn(service as Record<string, () => Promise<unknown>>, name).mockResolvedValueOnce(answer);
   }
 
+  /** Lets the lookup of the bad table resolve with this answer, or fail with this error. */
   function spoil(name: 'getTableInfo', answer: unknown) {
     const good = $app.gameList[name];
     const bad = async () => {
@@ -188,6 +196,7 @@ describe('opening tables', () => {
     $app.gameList[name] = ((request) => (request.tid === BAD ? bad() : good(request))) as typeof good;
   }
 
+  /** Lets the next table that is made fail at these steps. */
   function breakTable(...steps: ('constructor' | 'ini' | 'destroy')[]) {
     let made = 0;
     const fail = () => {
@@ -243,17 +252,20 @@ describe('closing a table', () => {
   it.each([
     { isTournament: 0, page: '#/gamepage/1/0' },
     { isTournament: 1, page: '#/tournament/tournament_home/7' },
-  ])('leads to "$page" of the club in which he played, not of the one in which he logged in', async (left) => {
-    await visit(1);
-    $app.velkarmode = false;
-    store.set('cid', 1);
-    const { isTournament } = left;
-    const table = Object.assign($app.gameTable[0] as OpenTable, { isAOF: 0, isTournament, token: { ucid: 7 } });
-    $app.gameTableFunc.dropTable(table);
-    expect([location.hash, store.get('cid')]).toEqual([left.page, 7]);
-  });
+  ])(
+    'leads to "$page" of the club in which the player had his table, not of the one in which he logged in',
+    async (left) => {
+      await visit(1);
+      $app.velkarmode = false;
+      store.set('cid', 1);
+      const { isTournament } = left;
+      const table = Object.assign($app.gameTable[0] as OpenTable, { isAOF: 0, isTournament, token: { ucid: 7 } });
+      $app.gameTableFunc.dropTable(table);
+      expect([location.hash, store.get('cid')]).toEqual([left.page, 7]);
+    },
+  );
 
-  it('leads to the lobby after the last one, unless another is on its way', async () => {
+  it('leads to the lobby after the last table, unless another is on its way', async () => {
     await visit(1);
     $app.gameTableQue = cash(2);
     close(0);

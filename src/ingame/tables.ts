@@ -24,6 +24,7 @@ Object.assign($app.gameTableFunc, { addGameTable, openTable });
 /** The time for which the player can read that a table has ended, before the lobby comes back. */
 const READING_MS = 1500;
 
+/** The stored record of a cash table. */
 type CashEntry = Extract<GameTableEntry, { tableId: Id; gid: Id; isLudoKing?: never }>;
 
 /** The passwords of locked tables, by table id; they are never stored. */
@@ -41,18 +42,19 @@ function addGameTable(tableId: Id, clubId: Id, gid: GameId, password?: string): 
   queueTable({ tableId, clubId, gid });
 }
 
-/** Lets a table wait for its turn; from the lobby the way leads to the table page first. */
+/** Lets a table wait for its turn to be opened. From the lobby, the player is first taken to the table page. */
 export function queueTable(entry: GameTableEntry): void {
   if (isOnPage()) {
     if (!isQueued(entry)) $app.gameTableQue.push(entry);
     void addGameQue();
     return;
   }
-  // A player who taps quickly chooses two before the lobby is gone.
+  // A player who taps quickly can choose two tables before the lobby is gone.
   if (!isQueued(entry)) store.set('gameTable', [...queued(), entry]);
   location.hash = '#/gametable';
 }
 
+/** Whether the player is on the table page, and its queue runs. */
 const isOnPage = () => isPageOpen && screenName() === 'gametable';
 
 /** The tables that wait to be opened, or are being opened. */
@@ -70,9 +72,13 @@ export const freeSlots = () => MAX_TABLES - $app.gameTable.length - queued().fil
 /** The number of the last run of the queue. What an earlier run had begun to open is given up. */
 let queueRun = 0;
 
+/** True from the moment when the table page opens its tables until the player is back in the lobby. */
 let isPageOpen = false;
 
-/** Resolves with whether there is a canvas to draw on. The first table asks the server for its data meanwhile. */
+/**
+ * Resolves when the canvas is open, or with false when there is none. The first table asks the server for its data
+ * meanwhile.
+ */
 let canvas = Promise.resolve(true);
 
 const storedTables = () => store.get('gameTable') ?? [];
@@ -117,6 +123,7 @@ async function addGameQue(): Promise<void> {
   if (!$app.gameTable.length) replacePage(`#/gamelist/${clubId}`);
 }
 
+/** Opens a table of any kind. `isHere` tells whether the player still waits for it. */
 async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<void> {
   if (!entry.isTournament && !('isLudoKing' in entry)) await openCashTable(entry, isHere);
   else if (!(await canvas)) return;
@@ -124,6 +131,7 @@ async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<
   else await $app.gameTableFunc.addLudoTable(entry, isHere);
 }
 
+/** Asks for what a cash table needs, and opens it. The player reads why when that isn't possible. */
 async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => boolean): Promise<void> {
   const gameId = Number(gid) as GameId;
   fetchTableClass(gameId);
@@ -136,7 +144,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   const tableInfo = info.table;
   if (!tableInfo) {
     showNotice({ msg: `${translate('Game table #')}${tableId} ${translate('has ended.')}` });
-    // Where nothing else is to come, the lobby follows: not before the notice has been read.
+    // When this was the only table, the lobby follows: not before the notice has been read.
     if (!$app.gameTable.length && $app.gameTableQue.length < 2) await wait(READING_MS);
     return;
   }
@@ -144,7 +152,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   const token = await ajaxJsonp(
     'getToken.php',
     { tid: tableInfo.id, ucid: clubId, vs: $app.version, fuv: $app.forceUpdateVersion, ...(pwd && { pwd }) },
-    // A player who needs a newer client reads the service's own words as well.
+    // A player who needs a newer app (code 168) reads the service's own words as well.
     { refused: (code, reply) => $app.offerUpdate(code, reply) && code !== '168' },
   );
   if (!token || !isHere()) return;
@@ -154,13 +162,14 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
     return;
   }
 
-  // The canvas may come last, when the player has left and is back already.
+  // The canvas may be ready only when the player has left the page and come back: then another run opens the table.
   if (!(await canvas) || !isHere()) return;
 
   storeCurrencies(token);
   $app.getUserNetworkLatency(token.uid);
   $app.setUserPreferences();
 
+  // The felt names the mode of a game, except at the poker games.
   const { mode } = tableInfo;
   const isNamed = mode !== undefined && !$app.pokerGameIds.includes(gameId);
   const modeName = isNamed ? $app.GamesEnum[gameId]?.[token.isAoF]?.mode[mode] : undefined;
@@ -196,7 +205,7 @@ async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetu
   return placeTable(Object.assign(new Table($app.gameTable.length, gameId), setup));
 }
 
-/** Reports a fault of ours: the player reads that it did not work, the service what happened. */
+/** Reports an error in the client: the player reads that the table did not open, and the service gets the error. */
 function reportFailure(error: unknown, entry: GameTableEntry): void {
   console.error(error);
   showNotice({ msg: 'An error occured while entering table. Please re-login and try again.', class: 'error' });

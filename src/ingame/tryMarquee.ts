@@ -1,7 +1,9 @@
 import { $app } from '../app/app';
 import { MarqueeManager } from './MarqueeManager';
 
-/** Notices to post from the browser's console, where the build settings ask for debug output. */
+/**
+ * The manager to which functions in the browser's console post notices, where the build settings ask for debug output.
+ */
 const notices = MarqueeManager.instance;
 Object.assign(globalThis, {
   addMiddleMarquee: (text: string, isBig: boolean) => notices.addMiddleMarquee(text, isBig),

@@ -16,7 +16,9 @@ beforeAll(() => setStage());
 /** How a game tells the wallets of the player and of his only rival. */
 interface Game {
   open(): Promise<Sitting<GameTable>>;
+  /** The event that lists the seats with these wallets. */
   list(wallets: number[]): Said;
+  /** The result that leaves these wallets; `atOnce` when it is told to a player who has come back. */
   result(wallets: number[], atOnce?: boolean): Said;
 }
 
@@ -36,6 +38,7 @@ const resultOf =
     }));
     return ['result', { players }, atOnce];
   };
+/** What the result of a banker's game tells of each hand. */
 const banked = { cards: [1, 2], score: 3, bankerWinFinal: 0, sideBetWinFinal: 0, sideBetList: [] };
 
 const games: Record<string, Game> = {
@@ -70,6 +73,7 @@ const gameInfo = (roundId: number): Said => ['gameInfo', { roundId }];
 const state = (newState: string): Said => ['stateChange', { newState }];
 /** What a table hears when the line is lost and comes back. */
 const cut: Said[] = [['disconnect'], ['connect'], gameInfo(5)];
+/** The player has bought 5000 chips, and has them at once. */
 const bought: Said = ['topUp', { uid: 100, msg: 'Top up effectvie!', amt: 5000 }];
 
 /**
@@ -135,10 +139,11 @@ describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
       END,
     ],
   ])('%s', async (_, events, wallets) => {
-    for (const inCalm of [true, false]) {
+    // The events come one by one, as the table shows them, or all at once.
+    for (const isInTime of [true, false]) {
       const sitting = await open();
       await play(sitting, [gameInfo(5), state('JOIN'), list(START)]);
-      if (inCalm) await play(sitting, events);
+      if (isInTime) await play(sitting, events);
       else sitting.tell(...events);
       await rest();
       expect(sitting.table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual(wallets);
@@ -157,6 +162,7 @@ test('at hold’em the latest list of players counts, after the result as well',
 });
 
 test.each<[string, Said]>([
+  // Code 82 says that the bullet is redeemed.
   ['is redeemed at once', ['redeemBulletsRes', { code: 82 }]],
   ['was to be redeemed after the hand', ['bulletUsed', { forcedRedeem: 0, redeemBullets: 1 }]],
 ])('domino qq: the chips of a bullet that %s show in the show-down', async (_, redeemed) => {
