@@ -10,7 +10,7 @@ import { type TurnTable, TurnView } from '../table/turns/TurnView';
 import type { HoldemSeat } from './HoldemSeat';
 import { bestCards, type Hand } from './hand';
 
-/** A hand of hold'em as the player sees it. */
+/** Draws a hand of hold'em: its board, the seats, the bets and the player's buttons. */
 export class HandView extends TurnView<Hand, HoldemSeat> {
   readonly board: Board;
   /** What each seat's hand is worth with the open cards of the board. */
@@ -28,6 +28,7 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
 
   /** Draws the board as it is now, also while the seats still show an earlier moment. */
   drawBoard(): void {
+    // Cards that only the player sees, because he has paid for them, are dimmed.
     const { hits, rabbit, board: dealt } = this.table.hand;
     const board = rabbit ?? dealt;
     this.board.show(board, hits);

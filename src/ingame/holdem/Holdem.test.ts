@@ -13,10 +13,10 @@ beforeAll(() => setStage());
 const open = (gameId: GameId, selfUid: Id, maxPersons: number) =>
   openTable(Holdem, gameId, { selfUid, tableInfo: { maxPersons } });
 
-test.each<[string, GameId, isTerse: boolean]>([
+test.each<[game: string, GameId, isTerse: boolean]>([
   ['hold’em', GameType.Holdem1, false],
   ['omaha', GameType.Holdem3, false],
-  ['hold’em in few words', GameType.Holdem1, true],
+  ['hold’em, when the server says no more than it has to', GameType.Holdem1, true],
 ])('%s: the table looks the same to a player who comes back', async (_, gameId, isTerse) => {
   const { room, world, enter } = openTrial(({ item }) => item.gameID === gameId && !item.isAoF && item.maxPersons > 5, {
     bots: true,
@@ -41,7 +41,7 @@ test.each<[string, GameId, isTerse: boolean]>([
     world.isTerse = false;
     person.line = line;
     await rest();
-    // Few words tell nothing of what players wear.
+    // Such a server doesn't tell the frames of photos and names, which the picture has.
     const look = isTerse ? 'words' : 'picture';
     expect(left[look]()).toEqual(stayed[look]());
     compared++;
@@ -52,7 +52,7 @@ test.each<[string, GameId, isTerse: boolean]>([
   }
 });
 
-/** The player has to call a bet. `greet` tells him all of it once more. */
+/** Opens a table at which the player has to answer a bet. `greet` tells him the whole hand once more. */
 async function facingBet() {
   const { room, enter } = openTrial(({ item }) => item.gameID === GameType.Holdem1 && item.maxPersons > 5, {
     bots: true,
@@ -87,7 +87,7 @@ test('after a lost line nobody calls before he has seen what it costs now', asyn
 test.each([
   ['a bet button', 'call-normal.png'],
   ['a quick bet', 'raisepot-normal.png'],
-])('a finger that is there before anybody can have read %s does not bet', async (_, label) => {
+])('a tap that comes before anybody can have read %s does not bet', async (_, label) => {
   const { button, press, moves } = await facingBet();
   tap(button(label));
   expect(moves()).toBe(0);
@@ -109,7 +109,7 @@ test('a second tap beside the raise panel, which is gone by then, bets nothing',
   expect(moves()).toBe(1);
 });
 
-test('the raise bar needs no tick for who has chosen so, also where the service notes it as text', async () => {
+test('a player who has switched confirming off gets no tick on the raise bar, also where the service notes it as text', async () => {
   const { table, press } = await facingBet();
   store.set('userPreferences', { autoConfirm: '1' } as object);
   press('raise-normal.png');
@@ -126,10 +126,11 @@ test('a player who wants to sit out plays his hand to its end', async () => {
   expect(sent('gameControl')).toEqual([{ command: 'call' }]);
 });
 
-test('a player who leaves at once calls no more, though he has decided so before', async () => {
+test('a player who has chosen his call ahead and then leaves at once does not call', async () => {
   const player = await openTable(Holdem, GameType.Holdem1);
   await play(player, [...sitting, ...hand.slice(0, 3)]);
   player.press('call-clear.png');
+  // In such an edition a player can leave before the hand is over.
   $app.velkarmode = true;
   void player.table.leaveSeat();
   player.tell(...hand.slice(3, 5));
@@ -137,7 +138,7 @@ test('a player who leaves at once calls no more, though he has decided so before
   expect(player.sent('gameControl')).toEqual([]);
 });
 
-test('a face that the player shows on his own turn leaves his buttons free', async () => {
+test('an emoji that the player shows on his own turn leaves his buttons free', async () => {
   const { table, tell } = await facingBet();
   const seatId = table.selfSeatId ?? 0;
   const showEmoji = vi.spyOn(table.users[seatId]!, 'showEmoji').mockReturnValue();

@@ -23,13 +23,13 @@ import { insuranceEvents } from './insurance/events';
 import { Insurance } from './insurance/Insurance';
 import { walletEvents } from './wallets';
 
-/** Hold'em, omaha, 6+ and 5+, also all in or fold. The events make the hand, and the view draws it. */
+/** A table of hold'em, omaha, 6+ or 5+, also all in or fold. The events change its `hand`, and the view draws it. */
 export class Holdem extends PokerGame1 {
   declare readonly send: Send<HoldemActions>;
   declare users: HoldemSeat[];
   override readonly userCardQty: number;
   hand: Hand = newHand(0, 0);
-  /** The hand without the last event. */
+  /** The hand as it was before the last event. */
   before = this.hand;
   private view: HandView | undefined;
   /** The insurance of all-in hands; a tournament has none. */
@@ -119,24 +119,26 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
-  /*
-   * The next four operations belong to the table's interface; nothing in this edition calls them. They change chips until
-   * the server tells of them again.
-   */
+  /** Adds chips to a wallet until the server tells it again. Nothing in this edition calls it. */
   setUserAmountPlus(seatId: SeatId, amount: Amount): void {
     const wallet = this.seats.list[seatId]?.wallet ?? 0;
     this.seats.update(seatId, { wallet: roundTo(wallet + amount, this.decimal) });
   }
+
+  /** Adds chips to a bet until the server tells it again. Nothing in this edition calls it. */
   setBetAmountPlus(seatId: SeatId, amount: Amount): void {
     const bet = this.hand.seats[seatId]?.bet ?? 0;
     this.hand = withSeat(this.hand, seatId, { bet: roundTo(bet + amount, this.decimal) });
     this.view?.update();
   }
 
+  /** Takes away all bets until the server tells them again. Nothing in this edition calls it. */
   resetSeatBetAmount(): void {
     this.hand = { ...this.hand, seats: this.hand.seats.map((seat) => ({ ...seat, bet: 0 })) };
     this.view?.update();
   }
+
+  /** Lets a chip fly from the seat to the middle of the felt. Nothing in this edition calls it. */
   async aniThrowChip(seatId: SeatId): Promise<void> {
     await this.view?.betting.throwChip(seatId);
   }

@@ -11,7 +11,7 @@ import { bubbleOf, isBetting } from '../table/turns/moves';
 import type { HoldemTable } from './HoldemTable';
 import type { Hand, HandSeat } from './hand';
 
-/** A seat with what its player holds, does and wins. */
+/** A seat that also shows its player's cards, his last move and what he has won. */
 export class HoldemSeat extends CardSeat<Card, CardView> {
   declare protected readonly table: HoldemTable;
   /** The marks on the player's own cards that the others will see when the hand is over. */
@@ -21,7 +21,10 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
     super(table, seatId, position, cardLook);
   }
 
-  /** Draws what this seat has of the hand. `rank` is what it is worth as far as the board is open. */
+  /**
+   * Draws what the player of this seat has and does in the hand. `rank` is what his cards are worth with the open cards
+   * of the board; `best` has the aliases of the cards that won the pot.
+   */
   showHand(hand: Hand, rank: HandRank | undefined, best?: ReadonlySet<number>): void {
     const seat = hand.seats[this.seatId];
     if (!seat) return;
@@ -33,11 +36,12 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
     this.showRank(seat.cards.length && !(seat.isFold && !isOwn) ? rank : undefined);
     this.setActDialog(bubbleOf(hand, seat));
     this.showWin(seat.win);
-    // Through others' cards the photo can be tapped.
+    // A tap on another player's cards goes through to his photo.
     this.frmShowCard.eventMode = isOwn ? 'passive' : 'none';
     if (!seat.cards.length) for (const eye of this.eyes) eye.visible = false;
   }
 
+  /** Adds the mark to one of the player's cards, and lets a tap on the card set it or take it away. */
   private addEye(view: CardView): Container {
     const eye = view.addChild(g.sprite('misc-eyeIcon.png'));
     eye.scale.set(0.6);
@@ -47,7 +51,9 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
     return eye;
   }
 
-  /** Lets the others see a card of the player's, or not. What they have seen, they have seen. */
+  /**
+   * Lets the others see a card of the player's when the hand is over, or not. Once it is shown, that can't be undone.
+   */
   private markCard(card: Card | undefined, eye: Container): void {
     if (!card || (eye.visible && this.table.hand.state === 'SHOWDOWN')) return;
     const reveal = eye.visible ? 0 : 1;

@@ -3,10 +3,10 @@ import type { Send } from '../table/connection';
 import type { PokerGame1 } from '../table/pokerGames';
 import type { Hand } from './hand';
 
-/** The table as its seats and its events know it. */
+/** What the seats, the view and the event handlers need of a table of the hold'em family. */
 export type HoldemTable = PokerGame1 & {
   readonly send: Send<HoldemActions>;
   readonly hand: Hand;
-  /** The hand without the last event. */
+  /** The hand as it was before the last event. */
   readonly before: Hand;
 };

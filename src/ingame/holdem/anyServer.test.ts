@@ -9,8 +9,10 @@ import { Holdem } from './Holdem';
 
 beforeAll(() => setStage());
 
+/** Opens a table. These tests tell it a hand as other servers may, not as the local service does. */
 const open = () => openTable(Holdem, GameType.Holdem1);
 const wallets = (table: Holdem) => table.seats.list.slice(0, 4).map(({ wallet }) => wallet);
+/** The number of events before the first one of this name. */
 const indexOf = (name: string) => hand.findIndex(([event]) => event === name);
 
 /** A table that has heard so many events of the hand. */
@@ -20,6 +22,7 @@ async function after(events: number) {
   return seat;
 }
 
+/** The event with other values in these fields. */
 const changed = ([event, said]: Said, change: object): Said => [event, { ...(said as object), ...change }];
 
 test('cut after any event, the hand goes on as if nothing had happened', async () => {
@@ -53,7 +56,7 @@ test('a server that says little, and its numbers as texts, shows the same hand',
   expect(wallets(sparing.table)).toEqual([990, 0, 1600, 400]);
 });
 
-test('null is no seat, and a player who is not said to sit out plays', async () => {
+test('a seat id of null is no seat, and a player plays unless the server says that he sits out', async () => {
   const { table, tell } = await open();
   const own = { uid: 100, status: 'occupied' };
   tell(['playerInfo', [{ ...own, seatId: null }]]);
@@ -79,7 +82,7 @@ test('a withdrawal waits no longer than the hand', async () => {
   expect(table.withdrawPending).toBe(false);
 });
 
-test('what is told a second time, however late, changes nothing', async () => {
+test('an event that is told a second time, however late, changes nothing', async () => {
   const { table, tell, picture } = await after(0);
   const told = sitting.filter(([event]) => event === 'deal');
   for (const event of hand) {
@@ -94,7 +97,7 @@ test('what is told a second time, however late, changes nothing', async () => {
   expect(wallets(table)).toEqual([990, 0, 1600, 400]);
 });
 
-test('no wallet tells who wins before the chips are with him', async () => {
+test('no wallet gives the winner away before the chips have reached him', async () => {
   const { table, tell } = await after(indexOf('result'));
   const paid = rejoin(hand).filter(([event]) => event === 'playerInfo');
   await play({ tell }, paid);
@@ -110,7 +113,7 @@ test('the cards of a player who folded stay hidden when the hands open', async (
   expect(table.users.slice(0, 4).map(({ frmShowCard }) => frmShowCard.visible)).toEqual([false, true, true, true]);
 });
 
-test('the board shows with which cards a player has won who is all in and has left', async () => {
+test('the board marks the cards with which a player has won who went all in and left', async () => {
   const { tell, picture } = await after(indexOf('result'));
   const seatInfo = [{ seatId: 3, uid: 103, status: 'playing', wallet: 400 }];
   await play({ tell }, [
@@ -121,6 +124,7 @@ test('the board shows with which cards a player has won who is all in and has le
 });
 
 test('where nobody has bet, the player can check ahead', async () => {
+  // The player has heard the flop and the first turn after it, which is another player's.
   const { words } = await after(indexOf('commonDeal') + 2);
   expect(words()).toContain('Check');
 });
@@ -128,16 +132,17 @@ test('where nobody has bet, the player can check ahead', async () => {
 test("the player's own cards are back after a list that named nobody", async () => {
   const { table, tell } = await after(1);
   await play({ tell }, [['playerInfo', []], ...sitting.filter(([event]) => event === 'playerInfo')]);
+  // The aces of spades and hearts.
   expect(table.users[2]?.showCard.map(({ card }) => card?.alias)).toEqual([1, 101]);
 });
 
 test.each([{ seatId: 2 }, {}])(
   'a turn that is long over has no buttons; more time brings them back: %j',
-  async (whose) => {
+  async (seat) => {
     const { tell, button } = await after(0);
     tell(changed(hand[0] as Said, { countDownSeconds: -4 }));
     expect(button('call-normal.png')).toBeUndefined();
-    tell(['extendPollPlayer', { ...whose, extendSeconds: 10 }]);
+    tell(['extendPollPlayer', { ...seat, extendSeconds: 10 }]);
     await watch(12);
     expect(button('call-normal.png')).toBeDefined();
     await watch(2);
@@ -145,14 +150,14 @@ test.each([{ seatId: 2 }, {}])(
   },
 );
 
-test('the cards fly once, also where everybody is told that they do', async () => {
+test('the cards fly to the seats once, also where the server tells the deal to players and watchers alike', async () => {
   const { tell } = await open();
   const playSound = vi.spyOn($app, 'playSound').mockClear();
   await play({ tell }, [...sitting, ['dealed']]);
   expect(playSound.mock.calls.filter(([sound]) => sound === 'fistributeCards')).toHaveLength(1);
 });
 
-test('a round that tells no stakes is named all the same, with those of the list', async () => {
+test('the felt names a round that tells no stakes, with the stakes of the list of tables', async () => {
   const { tell, words } = await openTable(Holdem, GameType.Holdem1, {
     tableInfo: { maxPersons: 6, name: 'Oak', forcedBet: '10/20' },
   });
@@ -163,7 +168,7 @@ test('a round that tells no stakes is named all the same, with those of the list
   expect(words()).toContain('Ante 7');
 });
 
-test('a player who is left alone after a late run-out reads that the table waits', async () => {
+test('a player who is left alone while the last cards still fall reads that the table waits', async () => {
   const { table, tell } = await after(indexOf('revealPrivateCards'));
   tell(...hand.slice(indexOf('revealPrivateCards')), ['updateWaitingPlayers', { waitingPlayers: 1 }]);
   await rest();

@@ -19,9 +19,15 @@ import type { HoldemTable } from './HoldemTable';
 import { afterMove } from './hand';
 import { deal, openHands, showDown } from './scenes';
 
-/** What the player sees of each event. The table's `hand` has taken it in already; `before` has not. */
+/**
+ * The handlers that show the player what each event changes. The table's `hand` has taken the event in already;
+ * `before` is the hand without it.
+ */
 export function holdemEvents(table: HoldemTable, view: HandView): Handlers<HoldemEvents> {
-  /** Reports a turn that could not be shown. If it is the player's, he gets more time, to come back. */
+  /**
+   * Reports a turn that could not be shown. If it is the player's, he gets more time, in which he can open the app
+   * anew.
+   */
   function reportTurn(error: unknown, turn: PollPlayer): void {
     console.error(error);
     const { message, stack = '' } = asError(error);
@@ -34,6 +40,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     for (let times = 0; times < 2; times++) table.send('extendPollPlayer', { uid: table.selfUid });
   }
 
+  /** True until the table has told its stakes for the first time. */
   let isFirstInfo = true;
 
   /** What the player may pay to see after a hand: the rest of the board, and cards that nobody has shown. */
@@ -141,7 +148,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
     wholeTableShuffled() {
       showNotice({ msg: 'Seats have been reshuffled.' });
-      // Faces and clips would seem to be those of the next player.
+      // Emojis and clips stay at their seats, where they would seem to come from the players who sit there now.
       for (const seat of table.users) {
         seat.hideEmoji();
         table.seats.update(seat.seatId, { video: undefined });
@@ -149,7 +156,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
 
     sitOut({ seatId }) {
-      // At a table for money the hand is played to its end.
+      // At a table for money the player first plays his hand to its end.
       const sitsOutNow = table.isTournament || !($app.velkarmode || isBetting(table.hand));
       if (sitsOutNow) table.seats.update(seatId, { isSitOut: true });
       else if (seatId === table.selfSeatId) {
@@ -178,7 +185,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
   };
 }
 
-/** Shows a player who comes to a table what it charges. Only one edition does. */
+/** Shows a player who comes to a table what it charges. Only the `anonymous` edition does so. */
 function doSetTableSettings({ gameId, tableId }: HoldemTable, info: HoldemGameInfo): void {
   const { buyInTax = 0, winnerTax = 0, canWithdraw = 0, buyOutCreditUnits = 0, minReserveCredit = 0 } = info;
   if ($app.appType !== AppType.anonymous || ![buyInTax, winnerTax, canWithdraw].some(Number)) return;

@@ -9,18 +9,18 @@ vi.setConfig({ testTimeout: 30_000 });
 
 type Said = [event: string, args: unknown[]];
 
-/** The hand as it looks to somebody who has heard all this. */
+/** The hand as it is for somebody who knew `hand` and has heard these events. */
 const heard = (hand: Hand, events: Said[]) =>
   events.reduce((now, [event, args]) => {
     const change = (after as Record<string, (hand: Hand, ...args: unknown[]) => Hand>)[event];
-    // As on the wire: what is undefined does not arrive.
+    // As on the wire, fields that are undefined don't arrive.
     return change ? change(now, ...JSON.parse(JSON.stringify(args))) : now;
   }, hand);
 
-/** The seconds that are left differ by nature. */
+/** The hand without what may differ between two pages: the seconds that are left, and players without a seat. */
 const seen = (hand: Hand) => ({ ...hand, unnamed: [], turn: hand.turn && { ...hand.turn, countDownSeconds: 0 } });
 
-test.each<[string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
+test.each<[who: string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
   ['a hold’em player', GameType.Holdem1, 0, true],
   ['somebody who watches hold’em', GameType.Holdem1, 0, false],
   ['an omaha player', GameType.Holdem3, 0, true],
@@ -44,6 +44,7 @@ test.each<[string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
   if (plays) sit(room.seats.findIndex((seat) => !seat));
   room.dealer.greet(person);
 
+  /** The hand as it was a few events ago. */
   let stale = hand;
   let compared = 0;
   room.clock.skip(() => {
@@ -85,7 +86,9 @@ const flop: Said[] = [
   ],
   ['deal', [{ seatId: 2, cards: readCards('AS AH') }]],
 ];
+/** The last move on the flop: seat 2 goes all in. */
 const allIn = { state: 'FLOP', seatId: 2, command: 'allIn', effectiveCommand: 'allIn', currentWallet: 0 };
+/** The hands open: seat 2 is all in against seats 1 and 3, and 400 chips go back to seat 3. */
 const reveal: Said = [
   'revealPrivateCards',
   [

@@ -26,7 +26,7 @@ import {
 /** A hand as the table's events tell it. A player who comes back gets the same one as those who never left. */
 export interface Hand extends TurnHand {
   readonly state: HoldemState;
-  /** The player who looks at the hand. */
+  /** The uid of the player who looks at the hand. */
   readonly viewer: Id;
   readonly roundId?: Id | undefined;
   readonly seats: readonly HandSeat[];
@@ -51,6 +51,7 @@ export interface Hand extends TurnHand {
 export interface HandSeat extends TurnSeat {
   /** The cards that the player may see: his own, and those that were shown. */
   readonly cards: readonly Card[];
+  /** What the cards are worth with the open cards of the board, as the server tells it. */
   readonly rank?: HandRank | undefined;
   /** The five cards that counted at the show-down. */
   readonly best: readonly Card[];
@@ -58,6 +59,7 @@ export interface HandSeat extends TurnSeat {
   readonly win: Amount;
 }
 
+/** A seat without a player. */
 const freeSeat: HandSeat = {
   isPlaying: false,
   isFold: false,
@@ -69,11 +71,11 @@ const freeSeat: HandSeat = {
 };
 
 /** The hand at a table with so many seats, before the first one begins. */
-export function newHand(places: number, viewer: Id): Hand {
+export function newHand(seatCount: number, viewer: Id): Hand {
   return {
     state: 'JOIN',
     viewer,
-    seats: Array.from({ length: places }, () => freeSeat),
+    seats: Array.from({ length: seatCount }, () => freeSeat),
     isDealt: false,
     board: [],
     hits: [false, false],
@@ -86,7 +88,10 @@ export function newHand(places: number, viewer: Id): Hand {
   };
 }
 
-/** The cards that won the pot, when hands were compared; also those of a winner who has left his seat. */
+/**
+ * The aliases of the cards that won the pot, also those of a winner who has left his seat; undefined when no hands were
+ * compared.
+ */
 export function bestCards({ seats, unnamed, payouts }: Hand): ReadonlySet<number> | undefined {
   const winners = [...new Set(payouts.flatMap(({ winnerSeatIds }) => winnerSeatIds))].map((seatId) => seats[seatId]);
   const cards = [...winners, ...unnamed.filter(({ win }) => win > 0)].flatMap((seat) => seat?.best ?? []);
@@ -95,13 +100,14 @@ export function bestCards({ seats, unnamed, payouts }: Hand): ReadonlySet<number
 
 type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents[Name]) => Hand };
 
-/** What each event makes of the hand; the others leave it as it is. */
+/** The hand after each event. An event that is not here leaves the hand as it is. */
 export const after = {
   /** Begins a new round with nothing but the players. */
   gameInfo(hand, { roundId, buttonSeat }) {
     if (sameId(roundId, hand.roundId)) return { ...hand, buttonSeat };
     return { ...cleared(hand), roundId, buttonSeat };
   },
+  /** Clears the table of a tournament that waits for the others, to begin the break with them. */
   breakWait: (hand) => ({ ...cleared(hand), roundId: hand.roundId, buttonSeat: hand.buttonSeat }),
 
   buttonSelected: (hand, { buttonSeat }) => ({ ...hand, buttonSeat }),
@@ -144,8 +150,7 @@ export const after = {
   },
 
   stateChange(before, { newState, previousControl, currentPots, totalPool, rejoin }) {
-    // A player who comes back knows the players as they are now; the move that ended the last street is older than
-    // that.
+    // A player who comes back has been told how the players stand now; the move that ended the last street is older.
     const hand = rejoin ? before : afterMove(before, previousControl);
     const pots = hand.isRevealed ? sharedPots(currentPots ?? hand.pots) : (currentPots ?? hand.pots);
     const keepsBets = newState === 'PRE_FLOP' || (rejoin && isBetting({ state: newState }));
@@ -162,8 +167,8 @@ export const after = {
 
   pollPlayer(before, turn) {
     const hand = withTurn(afterMove(before, turn.previousControl), turn);
-    // The turn's own pots may count the bets in front of the seats. Antes are in no pot until the flop, and in front of
-    // nobody.
+    // The pots that the turn tells are not used: they may count the bets in front of the seats. Before the flop, antes
+    // are in no pot and in front of no seat: only the total of the server, or the one so far, has them.
     const inSight = hand.seats.reduce((all, { bet }) => roundTo(all + bet, 2), sumOf(hand.pots));
     return { ...hand, totalPool: turn.totalPool ?? Math.max(hand.totalPool, inSight) };
   },
@@ -172,7 +177,7 @@ export const after = {
     const hand = afterMove(before, previousControl);
     const next = withHands(hand, players, (seat, player) => {
       const isFold = seat.isFold || Boolean(player?.isFold);
-      // A hand that was given up is nobody's business.
+      // The cards of a player who has folded stay hidden.
       const cards = isFold ? seat.cards : shownCards(seat, player?.privateCards);
       const isAllIn = seat.isAllIn && !(refund && player && sameId(refund.seatId, player.seatId));
       return { ...seat, ...noBet, isFold, isAllIn, cards };
@@ -213,7 +218,7 @@ export const after = {
   },
 } satisfies After;
 
-/** Takes the seats as they are told between the hands. */
+/** The hand with the players of a list of seats. Such lists tell nothing of cards and bets. */
 function withSeats(hand: Hand, { seatInfo }: { seatInfo?: readonly SeatEntry[] | undefined }): Hand {
   if (!seatInfo) return hand;
   const taken = seatInfo.flatMap((entry) => (entry?.status && entry.status !== 'empty' ? [entry] : []));
@@ -221,8 +226,8 @@ function withSeats(hand: Hand, { seatInfo }: { seatInfo?: readonly SeatEntry[] |
 }
 
 /**
- * Takes the list of all who are at the table. After a lost line it may be a street ahead of the hand, which is told
- * next.
+ * The hand with the players of a list that also tells their bets and moves. After a lost line this list may be a street
+ * ahead of the hand, whose state is told next.
  */
 function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
   // Chips that went to the pot don't come back.
@@ -238,8 +243,8 @@ function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
 }
 
 /**
- * Seats the players whom a list names, each with what was known of him. A player whom it doesn't name has no seat any
- * more.
+ * The hand with the players whom a list names in its seats, each with what was known of him. A player whom the list
+ * doesn't name has no seat any more.
  */
 function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>(
   hand: Hand,
@@ -261,7 +266,10 @@ function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>
   return { ...hand, seats, unnamed: known.filter(({ uid }) => !seats.some((seat) => sameId(seat.uid, uid))) };
 }
 
-/** Changes the seats by what is told of their players. A player whom no list has named yet is kept until one does. */
+/**
+ * The hand after `change` has taken into each seat what an event tells of its player. Somebody whom no list has named
+ * yet is kept in `unnamed` until one does.
+ */
 function withHands<Player extends { seatId?: SeatId; uid?: Id }>(
   hand: Hand,
   players: readonly Player[],
@@ -289,10 +297,10 @@ export function afterMove(before: Hand, move: PreviousControl | undefined): Hand
   return move && hand.seats[move.seatId]?.isFold ? withSeat(hand, move.seatId, { rank: undefined }) : hand;
 }
 
-/** The cards that a seat shows. Own cards stay in sight when nobody else may see them. */
+/** The cards that a seat shows: those that an event tells, or else those that the player sees already, as his own. */
 const shownCards = (seat: HandSeat, cards?: Card[]) => (cards?.length ? cards : seat.cards);
 
-/** The pots that more than one player has paid into. A bet that nobody answered is none: it goes back. */
+/** The pots that more than one player has paid into. What only one player has paid goes back to him. */
 const sharedPots = <P extends Pot>(pots: readonly P[]): P[] => pots.filter(({ fromSeatId }) => fromSeatId.length > 1);
 
 const sumOf = (pots: readonly Pot[]) => pots.reduce((all, { pot }) => roundTo(all + pot, 2), 0);
@@ -303,7 +311,7 @@ function insuranceBalance({ insurance }: HoldemResult, uid: Id): Amount {
   return entries.reduce((sum, entry) => (sameId(entry.targetUid, uid) ? sum + balanceOf(entry) : sum), 0);
 }
 
-/** What an entry brought the player: the wins of its insurances, less the price of each one that won nothing. */
+/** What one record of insurance brought the player: the wins, less the price of each insurance that won nothing. */
 function balanceOf(entry: HoldemResultInsurance): Amount {
   const insurances: [win?: Amount, cost?: Amount][] = [
     [entry.win, entry.amount],

@@ -53,7 +53,7 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
     do await steps.wait(0.3);
     while (view.board.isDealing);
     await openCards(view, steps, before, hand);
-    // All of the result but the chips.
+    // At first the seats show all of the result but the chips that they win.
     const seats = hand.seats.map((seat) => ({ ...seat, win: 0 }));
     view.drawSeats({ ...hand, seats });
     await steps.wait(bestCards(hand) ? 0.9 : 0.2);

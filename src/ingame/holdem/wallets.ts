@@ -4,12 +4,16 @@ import type { HoldemEvents } from '../../wire/holdem';
 import { isBetting } from '../table/turns/moves';
 import { chargeMove, setWallet, type TableWithTurns } from '../table/turns/wallets';
 
-/** Handles the events that change a wallet at hold'em only. Chips that have a way to go are owed until they arrive. */
+/**
+ * The handlers of the events that change a wallet at hold'em only. Chips that have yet to fly to the seat are owed
+ * until they arrive.
+ */
 export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
   return {
     seatAssigned: ({ seatId, currentWallet }) => table.status !== 'SHOWDOWN' && setWallet(table, seatId, currentWallet),
 
     revealPrivateCards({ previousControl, refund }) {
+      // A player who comes back is told of this move again, and of newer wallets before that.
       if (!refund?.isRebuild) chargeMove(table, previousControl);
       if (refund && isBetting(table.before)) table.seats.owe(refund.seatId, Number(refund.wallet));
     },

@@ -25,6 +25,7 @@ afterEach(() => {
   notices();
 });
 
+/** A pot that the player may insure, as the server offers it. With one of the `outs` he loses the lead. */
 const pot = (potId: number, size: number, outs: string, more: object = {}) => ({
   potId,
   pot: size,
@@ -42,10 +43,12 @@ const SIDE = pot(1, 400, 'KD KC QS QD QC');
 /** What makes a pot one that Cy, another player, can insure. */
 const FOR_CY = { targetUid: 103, targetSeatId: 3 };
 const offer = (pots: object[], countDownSeconds = 20): Said => ['promptTurnInsurance', { pots, countDownSeconds }];
+/** The event that tells that the player has bought insurance for this premium; 0 gives it up. */
 const bought = (potId: number, amount: number, pots: object[]): Said => [
   'turnInsuranceRes',
   { data: { uid: 100, potId, amount }, pots: pots.with(potId, { ...pots[potId], amount }) },
 ];
+/** The event that tells where somebody's slider for the main pot is. */
 const slider = (fromUserId: number, premium: number): Said => [
   'receiveRealTimeUpdateSliderBar',
   { nPot: 0, potId: '#sliderPot1', premium, fromUserId, fromSeatId: 3 },
@@ -89,6 +92,7 @@ test('one pot is bought and the next given up; a double tap buys once', async ()
   click('.btn-right');
   tell(bought(0, 37, [MAIN, SIDE]));
   click('.btn-right');
+  // The field `payout` has the premium as well.
   const selectedOuts = MAIN.outs.takeLead;
   expect(orders()).toEqual([{ uid: 100, potId: 0, amount: 37, payout: 37, leadOuts: 7, chopOuts: 0, selectedOuts }]);
   expect(read('.ins-sum b')).toEqual(['12', '6', '72']);
@@ -133,7 +137,7 @@ test.each<[string, Said[], string[]]>([
   expect(orders()).toHaveLength(2);
 });
 
-test('only the buyer moves the slider that others watch, and nobody the own one', async () => {
+test('only the buyer moves the slider that others watch, and nobody else moves the player’s own', async () => {
   const watcher = await atTheTurn(offer([{ ...MAIN, ...FOR_CY }]), slider(103, 100), slider(102, 400));
   expect(watcher.read('.ins-sum b')).toEqual(['100', '4', '400']);
   watcher.click('.btn-right');
@@ -236,7 +240,7 @@ test('an insured out cracks, and stays so while the river falls', async () => {
   expect(cracks()).toBe(1);
 });
 
-test('auto give-up answers for the own pots only', async () => {
+test('auto give-up gives up only the pots that the player himself may insure', async () => {
   const { hear, press, orders } = await atTheTurn();
   press('autoGiveUpBox');
   await hear(offer([{ ...MAIN, ...FOR_CY }, SIDE]));

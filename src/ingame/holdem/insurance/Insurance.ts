@@ -9,30 +9,37 @@ import type { HoldemState } from '../../../wire/holdem';
 import type { InsuranceAnswer, InsuranceOffer, Premiums } from '../../../wire/insurance';
 import { oneAtATime } from '../../table/paid/oneAtATime';
 import { isBetting } from '../../table/turns/moves';
-import type { Counter, InsuredTable } from './counter';
+import type { InsuranceControls, InsuredTable } from './controls';
 import { showBuyingInsuranceMsg, showNoInsuranceReason, showRefusal } from './notices';
 import { Offer, type OfferedPot } from './Offer';
 import { AutoGiveUpBox, InsuranceMarks, ShowHideButton } from './onFelt';
-import { insuranceAmounts, money, outsOf, premiumOf, type Street, soldAs } from './pots';
-import { canToggle, type Group, isAdvanced, type Terms } from './premiums';
+import { insuranceAmounts, numberOf, outsOf, premiumOf, type Street, soldAs } from './pots';
+import { canToggle, isAdvanced, type OutGroup, type Terms } from './premiums';
 
 /** The least time to decide with which the dialog opens by itself. */
 const SHORTEST_SECONDS = 5;
-/**
- * The times of the insurance: how long an offer waits for the chips to settle, how often the others are told of the
- * buyer's slider, how long an answer is waited for, and how long a card takes to open.
- */
-const PACE_MS = { offer: 500, slider: 1500, answer: 3000, card: 1200 };
+const PACE_MS = {
+  /** The time for which an offer waits until the chips have settled. */
+  offer: 500,
+  /** The time after which the others are told again where the buyer's slider is. */
+  slider: 1500,
+  /** The time after which a decision without an answer can be sent again. */
+  answer: 3000,
+  /** The time that a card takes to open. */
+  card: 1200,
+};
 
-/** All-in insurance at a table for money: the offer of the street, the time for it, and what it has cost so far. */
-export class Insurance implements Counter {
+/** All-in insurance at a table for numberOf: the offer of the street, the time for it, and what it has cost so far. */
+export class Insurance implements InsuranceControls {
+  /** The offer of this street; undefined when there is none, or it is over. */
   offer: Offer | undefined;
+  /** True while the dialog is open. */
   isShown = false;
   secondsLeft: number | undefined;
-  extension: Counter['extension'];
-  /** What the insurance has cost, by pot. */
+  extension: InsuranceControls['extension'];
+  /** What the insurance of each pot has cost. */
   private amounts: Amount[] = [];
-  /** The latest offer, until its card has come. */
+  /** The latest offer, also when it is over, until the card has come against which it insures. */
   private lastOffer: Offer | undefined;
 
   /** The pots whose turn card the player could insure himself. */
@@ -47,6 +54,7 @@ export class Insurance implements Counter {
   private offerScope: Scope;
   private stopClock: Stop = () => {};
   private stopTelling: Stop = () => {};
+  /** The order of more time, which is sent once until it is answered. */
   readonly extending = oneAtATime();
 
   constructor(
@@ -61,8 +69,9 @@ export class Insurance implements Counter {
     if (table.token.insurance) void this.makeDlgInsurance();
   }
 
+  /** The lowest odds at which the table sells insurance. */
   get lowestOdds(): number {
-    return money(this.terms('TURN').odds.notInsurance);
+    return numberOf(this.terms('TURN').odds.notInsurance);
   }
 
   /* ---------- What the player does ---------- */
@@ -86,7 +95,7 @@ export class Insurance implements Counter {
     this.draw();
   }
 
-  toggle(pot: OfferedPot, type: Group): void {
+  toggle(pot: OfferedPot, type: OutGroup): void {
     if (!pot.isOpen || pot.isSent || !canToggle(pot.terms, pot.record, pot.choice, type)) return;
     const isTick = !pot.choice[type];
     pot.tick(type, isTick);
@@ -118,12 +127,12 @@ export class Insurance implements Counter {
 
   /* ---------- What the server tells ---------- */
 
-  /** Takes an offer: shows the dialog, unless the player gives up every insurance or has too little time. */
+  /** Takes in an offer and shows the dialog, unless the player gives up every insurance or has too little time. */
   prompt(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
     const { table } = this;
     const { extendInsuranceCost } = told;
     const pots = this.readPots(street, told.pots);
-    const seconds = money(told.countDownSeconds);
+    const seconds = numberOf(told.countDownSeconds);
     if (table.checkGameSteps(`insurance-${street}`)) {
       this.resume(street, told, hits);
       return;
@@ -152,7 +161,7 @@ export class Insurance implements Counter {
     });
   }
 
-  /** Takes the answer to an order, of the player or of somebody else. */
+  /** Takes in the answer to a decision of the player or of somebody else. */
   answer(street: Street, answer: InsuranceAnswer): void {
     const { table } = this;
     const offer = this.offer?.terms.street === street ? this.offer : undefined;
@@ -174,7 +183,7 @@ export class Insurance implements Counter {
     this.moveOn(offer, offer.pot(data.potId)?.isOwn === true);
   }
 
-  /** Ends the offer: nobody can buy any more. A player who said nothing has given up, or has what he must have. */
+  /** Ends the offer: nobody can buy any more. A player who hasn't decided has no insurance but what is mandatory. */
   end(street: Street): void {
     const { offer, table } = this;
     if (offer?.terms.street !== street) return;
@@ -190,14 +199,16 @@ export class Insurance implements Counter {
     }
   }
 
+  /** Adds seconds to the time in which the player can decide. */
   addTime(seconds: number): void {
     this.extension = undefined;
     if (this.offer) this.runClock((this.secondsLeft ?? 0) + seconds);
   }
 
   /**
-   * Ends the offer when the hand has gone on, even if its end was never heard. An out turns the premium into a payout.
-   * After a lost line the offer may be there before the hand is told up to its street: only a later `state` ends it.
+   * Ends the offer when the hand has gone on, even if the event that ends it was never heard. If the card is an out,
+   * the insurance pays, and its premium isn't shown as a cost any more. After a lost line the offer may be there before
+   * the hand is told up to its street: only a later `state` ends it.
    */
   follow(state?: HoldemState): void {
     const { lastOffer, table } = this;
@@ -233,7 +244,7 @@ export class Insurance implements Counter {
     this.dialog?.draw();
   }
 
-  /* ---------- Behind the counter ---------- */
+  /* ---------- What the operations above share ---------- */
 
   /**
    * Takes up an offer again when the player is back: others may have bought meanwhile, and what he sent may never have
@@ -249,7 +260,7 @@ export class Insurance implements Counter {
     // The offer may be told as it was at first.
     const known = [...offer.pots.map(({ record }) => record), ...pots];
     this.showAmounts(insuranceAmounts(known, { ...this.circumstances(street), hits }));
-    this.runClock(money(told.countDownSeconds));
+    this.runClock(numberOf(told.countDownSeconds));
     this.moveOn(offer, wasOpen);
   }
 
@@ -279,7 +290,7 @@ export class Insurance implements Counter {
     });
   }
 
-  /** Lets the others watch the buyer's slider move. */
+  /** Tells the others again and again where the player's slider is. */
   private tellPremium(pot: OfferedPot): void {
     const { table } = this;
     this.stopTelling();
@@ -326,6 +337,7 @@ export class Insurance implements Counter {
     return told.map((pot) => soldAs(this.circumstances(street).isAdvanced, pot));
   }
 
+  /** How the table sells insurance against the card of this street. */
   private terms(street: Street): Terms {
     const { ownTurns } = this;
     const { gameId, decimal, token, tableInfo } = this.table;
@@ -334,7 +346,7 @@ export class Insurance implements Counter {
     return { gameId, street, decimal, smallBlind, ownTurns, mode, odds: token.insurance || {} };
   }
 
-  /** What the cost of a pot depends on, besides the pot. */
+  /** What the cost of insurance depends on besides the pot. */
   private circumstances(street: Street) {
     return { street, decimal: this.table.decimal, isAdvanced: isAdvanced(this.terms(street)) };
   }

@@ -8,8 +8,8 @@ import {
   type Cover,
   coversOf,
   firstChoice,
-  type Group,
   isAdvanced,
+  type OutGroup,
   onScale,
   type Terms,
   tickedOuts,
@@ -19,16 +19,19 @@ import {
 
 /** A pot that somebody may insure, and how far he is with it. */
 export class OfferedPot {
+  /** What the buyer has set so far. */
   choice: Choice;
   /** The total as the buyer has it on his screen, for those who watch. */
   toldTotal: Amount | undefined;
-  /** True while the player's word is on its way to the server. */
+  /** True from the moment when the player's decision is sent until the server answers. */
   isSent = false;
+  /** Ends the wait for that answer. */
   stopWaiting: Stop | undefined;
 
   constructor(
     readonly terms: Terms,
     public record: InsurancePot,
+    /** True when the player himself may insure the pot. */
     readonly isOwn: boolean,
   ) {
     this.choice = firstChoice(terms, record);
@@ -41,9 +44,11 @@ export class OfferedPot {
   get isOpen(): boolean {
     return this.isOwn && !this.isDecided;
   }
+  /** The premiums that can be bought for the pot. */
   get covers(): Cover[] {
     return coversOf(this.terms, this.record, this.choice);
   }
+  /** All that the buyer pays with what he has set so far. */
   get total(): Amount {
     return this.toldTotal ?? totalOf(this.terms, this.record, this.choice, this.isOwn);
   }
@@ -53,7 +58,7 @@ export class OfferedPot {
     if (cover) this.choice = { ...this.choice, [part]: onScale(cover, premium) };
   }
 
-  tick(group: Group, isTick: boolean): void {
+  tick(group: OutGroup, isTick: boolean): void {
     this.choice = withTick(this.terms, this.record, this.choice, group, isTick);
     this.toldTotal = undefined;
   }
@@ -102,18 +107,18 @@ export class Offer {
     return this.pots.find(({ record }) => String(record.potId) === String(potId));
   }
 
-  /** The pot that this other player buys for; undefined when it is not his. Nobody else speaks for the player's own. */
+  /** The pot that another player, the `sender`, may insure; undefined when the pot is not his to insure. */
   potOfOther(potId: unknown, sender: Id): OfferedPot | undefined {
     const pot = this.pot(potId);
     return pot && !pot.isOwn && sameId(pot.record.targetUid, sender) ? pot : undefined;
   }
 
-  /** Takes what has been bought, as the server tells it. The player moves on to a pot that still waits for him. */
+  /** Takes in what has been bought. The player moves on to a pot that still waits for his decision. */
   update(told: readonly ToldPot[]): void {
     for (const { potId, amount, leadAmount, chopAmount, mandatoryAmount, mandatoryTurnAmount } of told) {
       const pot = this.pot(potId);
       const news = Object.entries({ amount, leadAmount, chopAmount, mandatoryAmount, mandatoryTurnAmount });
-      // What has been decided stays so.
+      // A null doesn't undo what has been decided.
       const isNews = (value: unknown) => value !== undefined && (value !== null || !pot?.isDecided);
       if (pot) pot.record = { ...pot.record, ...Object.fromEntries(news.filter(([, value]) => isNews(value))) };
     }

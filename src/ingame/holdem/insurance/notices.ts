@@ -6,29 +6,30 @@ import type { Id } from '../../../wire/basics';
 import type { InsuranceAnswer, SettledInsurance } from '../../../wire/insurance';
 import type { GameTable } from '../../table/GameTable';
 import { amountText } from '../../table/money';
-import { added, money, premiumOf, purchased, type Street, type ToldPot } from './pots';
+import { numberOf, premiumOf, type Street, streetCost, sumOf, type ToldPot } from './pots';
 
-/** The name by which the player knows somebody. */
+/** The name under which the player sees somebody at the table. */
 export function nameOf(table: GameTable, uid: Id | undefined): string {
   const player = table.seats.byUid(uid)?.player;
   return player ? getNickName(player.name, player.uid, table.selfUid) : '';
 }
 
+/** "Main Pot", or "Side Pot#2" and so on. */
 export function potName(potId: number): string {
   return potId > 0 ? `${translate('side pot', 'capitalize')}#${potId + 1}` : translate('main pot', 'capitalize');
 }
 
-/** Tells everybody what a leader has done with his pot. */
+/** Tells what the leader of a pot has bought for it, or that he has given its insurance up. */
 export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, pot: ToldPot, isAdvanced: boolean): void {
   const head = `T#${table.tableId}: `;
   const name = nameOf(table, uid);
-  const total = isAdvanced ? premiumOf(pot) : purchased(pot);
+  const total = isAdvanced ? premiumOf(pot) : streetCost(pot);
   const bought = `${name} ${translate('purchased')} ${amountText(table, total)}`;
   const number = Number(pot.potId) + 1;
   if (!total) showNotice({ msg: `${head}${name} ${translate('gave up insurance')}` });
   else if (isAdvanced) {
     const part = (key: string, amount: unknown) =>
-      `${translate(key, 'capitalize')}: ${amountText(table, money(amount))}`;
+      `${translate(key, 'capitalize')}: ${amountText(table, numberOf(amount))}`;
     const parts = `${part('lead', pot.leadAmount)}, ${part('chop', pot.chopAmount)}`;
     showNotice({ msg: `${head}${potName(number - 1)} - ${bought}\n${parts}`, duration: 'slow' });
   } else {
@@ -40,8 +41,9 @@ export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, po
 /** The time for which the card is seen before its outcome is told. */
 const SETTLED_AFTER_MS = 1200;
 
+/** Tells of which players the insurance pays, and of which it doesn't. */
 export function showSettledInsuranceMsg(table: GameTable, settled: readonly SettledInsurance[]): void {
-  const insured = settled.filter((pot) => added(premiumOf(pot), pot.mandatoryTurnAmount) > 0);
+  const insured = settled.filter((pot) => sumOf(premiumOf(pot), pot.mandatoryTurnAmount) > 0);
   for (const isHit of [true, false]) {
     const outcome = translate(isHit ? 'hit insurance outs! ' : 'missed insurance outs!');
     const pots = insured.filter(({ hit }) => Boolean(Number(hit)) === isHit);
@@ -50,18 +52,23 @@ export function showSettledInsuranceMsg(table: GameTable, settled: readonly Sett
   }
 }
 
-/** Tells why there is no insurance, each reason once. Nobody asks why a bet that goes back is not insured. */
+/**
+ * Tells why there is no insurance, each reason once. A pot with the bet of one player only goes back and needs no
+ * reason.
+ */
 export function showNoInsuranceReason(pots: readonly ToldPot[], lowestOdds: number): void {
   const shared = pots.filter(({ fromSeatId = [] }) => fromSeatId.length > 1);
   for (const reason of new Set(shared.flatMap(({ noInsuranceReason }) => noInsuranceReason || []))) {
+    // The text of this reason ends with the lowest odds at which insurance is sold.
     const limit = reason === '01-00-000' ? ` ${lowestOddsText(lowestOdds)}` : '';
     showNotice({ msg: `${sentence('No insurance offered.')} ${translate(reason)}${limit}`, duration: 'faster' });
   }
 }
 
+/** The lowest odds as the player reads them, with one decimal. */
 export const lowestOddsText = (odds: number) => checkNumCommas(roundDown(odds, 1).toFixed(1));
 
-/** Translates a sentence that another one follows: Latin letters get their full stop. */
+/** Translates a sentence that another one follows. In Latin letters it gets a full stop. */
 const sentence = (key: string) => translate(key).replace(/\p{Script=Latin}$/u, '$&.');
 
 /** The texts for refused orders, by the code of the answer. */
@@ -74,6 +81,7 @@ const REFUSALS: Record<Street, Partial<Record<number, string>>> = {
   RIVER: { [-7]: 'Amount cannot exceed max premium.' },
 };
 
+/** Tells why an order was refused. */
 export function showRefusal(street: Street, { code, msg = '' }: InsuranceAnswer): void {
   const reason = REFUSALS[street][Number(code)];
   if (reason) showNotice({ msg: reason, class: 'error' });

@@ -11,7 +11,7 @@ import { amountText, type TableMoney } from '../../table/money';
 const SHIELD = 'misc-insIconRGB.png';
 const layout = () => gameConfig.p2pHoldemParam[$app.isIpad];
 
-/** The marks that stand together in a row: the first one, and the one with which the next row begins. */
+/** The marks of each row: the index of its first one, and of the first one in the next row. */
 const ROWS = [
   [0, 2],
   [2, 5],
@@ -20,7 +20,7 @@ const ROWS = [
 /** The room between two marks. */
 const GAP = 20;
 
-/** What the insurance of each pot has cost, under the board. */
+/** The marks under the board that tell what the insurance of each pot has cost. */
 export class InsuranceMarks extends Container {
   constructor(private readonly table: TableMoney) {
     super({ label: 'frmInsurancePot' });
@@ -57,7 +57,7 @@ export class InsuranceMarks extends Container {
   }
 }
 
-/** Tells that the hand waits for the insurance, and brings its dialog back. */
+/** The button that tells that the hand waits for the insurance, and that opens and closes its dialog. */
 export class ShowHideButton extends Container {
   private readonly time = g.text('', 24, '#dddddd');
 
@@ -92,7 +92,7 @@ const GIVE_UP: Partial<Record<string, string[]>> = { cn: ['自动', '放弃保�
 export class AutoGiveUpBox extends Container {
   private readonly tick = g.sprite('misc-greenTick.png');
 
-  /** Makes the box. `isCrowded` tells that the jackpot's icon has its place. */
+  /** Makes the box. `isCrowded` is true when the jackpot's icon stands where the box would be. */
   constructor(private readonly isCrowded: boolean) {
     super({ label: 'autoGiveUpBox', visible: false, pivot: { x: 100, y: 35 } });
     const shield = g.sprite(SHIELD);
@@ -116,7 +116,7 @@ export class AutoGiveUpBox extends Container {
     return this.tick.visible;
   }
 
-  /** Moves the box out of the way: in its quadrant a table has the button that enlarges it here. */
+  /** Moves the box up while the table has a quarter of the canvas: the button that enlarges it then stands here. */
   setCollapsed(collapsed: boolean): void {
     const { x, y, scale } = layout().giveUpIcon;
     const lift = collapsed ? 120 : this.isCrowded ? 102 : 0;

@@ -8,32 +8,37 @@ export type Street = 'TURN' | 'RIVER';
 /** The most pots of a hand: the main pot and seven side pots. */
 export const MOST_POTS = 8;
 
-/** A pot as far as an answer tells of it. */
+/** A pot as the server tells it: any field may be left out. */
 export type ToldPot = Partial<InsurancePot>;
 
-/** A pot of an offer, whatever the server has left out of it. */
+/** The record of an offered pot, with a value for what the server has left out. */
 export function readPot(told: ToldPot, potId: number): InsurancePot {
   const { takeLead = [], chop = [], winnerUids = [] } = told.outs ?? {};
-  const most = told.maxPremiumMap;
+  const maxPremiums = told.maxPremiumMap;
   return {
     mandatoryAmount: 0,
     ...told,
     potId,
-    pot: money(told.pot),
-    tax: money(told.tax),
+    pot: numberOf(told.pot),
+    tax: numberOf(told.tax),
     notFold: Number(told.notFold),
     fromSeatId: (told.fromSeatId ?? []).map(Number),
-    contribution: (told.contribution ?? []).map(money),
+    contribution: (told.contribution ?? []).map(numberOf),
     outs: { takeLead, chop, winnerUids },
-    maxPremiumMap: { all: money(most?.all), takeLead: money(most?.takeLead), chop: money(most?.chop) },
+    maxPremiumMap: {
+      all: numberOf(maxPremiums?.all),
+      takeLead: numberOf(maxPremiums?.takeLead),
+      chop: numberOf(maxPremiums?.chop),
+    },
   };
 }
 
-/** Reads an amount. What is not told counts as nothing. */
-export const money = (amount: unknown): Amount => Number(amount) || 0;
+/** Reads a number, such as an amount. What is not told counts as nothing. */
+export const numberOf = (amount: unknown): Amount => Number(amount) || 0;
 
 /** Adds amounts up; one that is not told counts as nothing. */
-export const added = (...amounts: unknown[]) => amounts.reduce<Amount>((all, one) => roundTo(all + money(one), 6), 0);
+export const sumOf = (...amounts: unknown[]) =>
+  amounts.reduce<Amount>((all, one) => roundTo(all + numberOf(one), 6), 0);
 
 /** Whether the pot has a leader, who may insure it. */
 export const hasTarget = ({ targetUid }: ToldPot) => targetUid != null && targetUid !== '';
@@ -41,7 +46,10 @@ export const hasTarget = ({ targetUid }: ToldPot) => targetUid != null && target
 /** The cards that would cost the leader the pot, or a part of it. */
 export const outsOf = ({ outs }: InsurancePot): Card[] => [...outs.takeLead, ...outs.chop];
 
-/** Keeps the premiums of this kind of table. What is told of the other kind says nothing. */
+/**
+ * What is told of a pot, with only the premiums that this kind of table sells: two for each pot at an advanced one, one
+ * at any other.
+ */
 export function soldAs<Told extends Premiums>(isAdvanced: boolean, told: Told): Told {
   const { amount, ...withTwoPremiums } = told;
   const { leadAmount, chopAmount, ...withOnePremium } = told;
@@ -52,12 +60,12 @@ export function soldAs<Told extends Premiums>(isAdvanced: boolean, told: Told): 
 export const isDecided = ({ amount, leadAmount, chopAmount }: Premiums) => (amount ?? leadAmount ?? chopAmount) != null;
 
 /** The premiums of a pot, in one sum. */
-export const premiumOf = ({ amount, leadAmount, chopAmount }: Premiums) => added(amount, leadAmount, chopAmount);
+export const premiumOf = ({ amount, leadAmount, chopAmount }: Premiums) => sumOf(amount, leadAmount, chopAmount);
 
 /** All that the pot costs on this street, with what had to be bought. */
-export const purchased = (pot: ToldPot) => added(premiumOf(pot), pot.mandatoryAmount, pot.mandatoryTurnAmount);
+export const streetCost = (pot: ToldPot) => sumOf(premiumOf(pot), pot.mandatoryAmount, pot.mandatoryTurnAmount);
 
-/** What the cost of a pot depends on, besides the pot. */
+/** What the cost of insurance depends on besides the pot. */
 interface Circumstances {
   street: Street;
   isAdvanced: boolean;
@@ -79,11 +87,12 @@ export function insuranceAmounts(pots: readonly ToldPot[], circumstances: Circum
 /** What the insurance of a pot has cost in this hand; nothing when it has paid out. */
 function costOf(pot: ToldPot, potId: number, { street, isAdvanced, isOver, hits }: Circumstances): Amount {
   const turn = street === 'RIVER' ? pot.turnInsurance : undefined;
-  if (isAdvanced) return added(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
+  if (isAdvanced) return sumOf(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
   if (Number(hits?.[potId]?.hit)) return 0;
+  // What is mandatory is due as soon as the player has decided.
   const isDue = pot.amount !== undefined;
-  const thisStreet = added(pot.amount, isDue && pot.mandatoryAmount);
+  const thisStreet = sumOf(pot.amount, isDue && pot.mandatoryAmount);
   return turn
-    ? added(thisStreet, turn.amount, turn.mandatoryAmount, (isDue || isOver) && pot.mandatoryTurnAmount)
+    ? sumOf(thisStreet, turn.amount, turn.mandatoryAmount, (isDue || isOver) && pot.mandatoryTurnAmount)
     : thisStreet;
 }

@@ -3,9 +3,9 @@ import { deck } from '../../../../service/tables/room/cards';
 import { GameType } from '../../../app/GameType';
 import { OfferedPot } from './Offer';
 import { insuranceAmounts, readPot, type ToldPot } from './pots';
-import { canToggle, mandatoryOf, payoutOf, QUICK, shownOdds, type Terms } from './premiums';
+import { canToggle, mandatoryOf, payoutOf, QUICK_BUTTONS, shownOdds, type Terms } from './premiums';
 
-/** The odds for one out, for two, and so on. */
+/** The odds for one out, for two outs, and so on. */
 const ODDS = [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1];
 
 function oddsUpTo(outs: number): Terms['odds'] {
@@ -13,7 +13,10 @@ function oddsUpTo(outs: number): Terms['odds'] {
   return { notInsurance: 1, p2: { turn: odds, river: odds, maxPremium: 3 } };
 }
 
-/** A pot of 1210 with seven outs, unless something else is said. */
+/**
+ * An offered pot of 1210 with 7 outs that cost the lead and none that split the pot, unless the test says something
+ * else.
+ */
 function offered(terms: Partial<Terms> = {}, pot: ToldPot = {}, [lead, chop] = [7, 0]): OfferedPot {
   const outs = { takeLead: deck().slice(0, lead), chop: deck().slice(lead, lead + chop), winnerUids: [] };
   const usual = { pot: 1210, tax: 10, notFold: 2, targetSeatId: 2, fromSeatId: [1, 2], contribution: [810, 400], outs };
@@ -34,8 +37,8 @@ const river = { street: 'RIVER' } as const;
 /** The highest premiums of a pot, by the outs that are insured. */
 const maxima = (all: number, takeLead = all, chop = 0) => ({ maxPremiumMap: { all, takeLead, chop } });
 
-/** The last column has what the quick buttons ask for, in the order of `QUICK`. */
-test.each<[string, OfferedPot, premiums: number[]]>([
+/** `premiums` are those of the quick buttons, in the order of `QUICK_BUTTONS`. */
+test.each<[title: string, OfferedPot, premiums: number[]]>([
   ['on the turn', offered(), [100, 240, 150, 400]],
   ['a third of the pot caps the turn', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
   ['on the river', offered(river, { pot: 1500, tax: 0, contribution: [1000, 500] }), [125, 300, 187, 400]],
@@ -57,7 +60,7 @@ test.each<[string, OfferedPot, premiums: number[]]>([
   ],
   ['a premium for the lead alone', offered({ mode: 1 }), [100, 242, 150, 300]],
 ])('quick premiums: %s', (_, { covers: [cover] }, expected) => {
-  expect(QUICK.map((name) => cover?.quick[name])).toEqual(expected);
+  expect(QUICK_BUTTONS.map((name) => cover?.quick[name])).toEqual(expected);
 });
 
 test.each<[OfferedPot, premium: number, payout: number]>([
@@ -70,13 +73,13 @@ test.each<[OfferedPot, premium: number, payout: number]>([
   expect([pot.choice.amount, payoutOf(pot.terms, pot.covers[0]!, pot.choice.amount)]).toEqual([premium, payout]);
 });
 
-test.each<[string, OfferedPot, odds: number, isOffered: boolean]>([
+test.each<[title: string, OfferedPot, odds: number, isOffered: boolean]>([
   ['18 outs at 6+', offered({ gameId: GameType.Holdem6, odds: oddsUpTo(16) }, {}, [18, 0]), 1.4, false],
   ['18 outs at hold’em', offered({}, {}, [18, 0]), 1.2, true],
   ['odds below the table’s', offered({ odds: { ...oddsUpTo(20), notInsurance: 1.5 } }, {}, [10, 6]), 1.4, false],
   ['no outs', offered({}, {}, [0, 0]), 0, false],
   ['more players than the table lists', offered({}, { notFold: 4 }), 0, false],
-])('%s', (_, pot, odds, isOffered) => {
+])('the odds, and whether there is an offer: %s', (_, pot, odds, isOffered) => {
   expect([shownOdds(pot.terms, pot.record, pot.choice), pot.covers.length > 0]).toEqual([odds, isOffered]);
 });
 
@@ -91,7 +94,7 @@ test('outs that are left out are bought for the premium itself, and one group al
   expect(pot.order(7, true)).toMatchObject({ amount: 100, leadOuts: 0, chopOuts: 2, selectedOuts: { length: 6 } });
 });
 
-test.each([
+test.each<[pot: ToldPot, maximum: number]>([
   [maxima(300, 200, 100), 200],
   [maxima(300, 300, 100), 300],
 ])('the maximum without the chop outs (%#)', (maxima, expected) => {
@@ -100,9 +103,10 @@ test.each([
   expect(pot.covers[0]?.quick.maximum).toBe(expected);
 });
 
+/** A pot on the river, whose turn card was insured. */
 const afterTurn = { turnInsurance: { amount: 37, mandatoryAmount: 3 }, mandatoryTurnAmount: 10 };
 
-test.each<[string, ToldPot, object, number]>([
+test.each<[title: string, ToldPot, circumstances: object, cost: number]>([
   ['undecided', { mandatoryAmount: 5 }, {}, 0],
   ['undecided, as null', { amount: null, mandatoryAmount: 5 }, {}, 5],
   ['bought', { amount: 50, mandatoryAmount: 5 }, {}, 55],
@@ -111,7 +115,7 @@ test.each<[string, ToldPot, object, number]>([
   ['the river is given up', { ...afterTurn, amount: 0 }, river, 50],
   ['the turn has paid out', afterTurn, { ...river, hits: [{ hit: 0 }, { hit: 1 }] }, 0],
   ['two premiums', { leadAmount: 7, chopAmount: 2 }, { isAdvanced: true }, 9],
-])('under the pot: %s', (_, pot, circumstances, expected) => {
+])('the cost that stands under the pot: %s', (_, pot, circumstances, expected) => {
   const amounts = insuranceAmounts([{ ...pot, potId: 1 }], {
     street: 'TURN',
     isAdvanced: false,

@@ -4,13 +4,16 @@ import { roundDown, roundTo, roundUp } from '../../../app/texts/numbers';
 import { getInsMinValueByStake, insCalculateSteps, type PremiumScale } from '../../../app/texts/scales';
 import type { Amount, GameId } from '../../../wire/basics';
 import type { InsuranceOdds, InsurancePot, Premiums } from '../../../wire/insurance';
-import { added, money, outsOf, premiumOf, type Street } from './pots';
+import { numberOf, outsOf, premiumOf, type Street, sumOf } from './pots';
 
 /** How a table sells insurance against the next card. */
 export interface Terms {
   gameId: GameId;
   street: Street;
-  /** The kind of insurance. 1: losing the lead and a tie have a premium each. 2: one of the two may be left out. */
+  /**
+   * The kind of insurance. 1: there is a premium against losing the lead and one against a tie. 2: one premium covers
+   * both, or one of the two is left out. Any other: one premium covers both.
+   */
   mode: number;
   odds: InsuranceOdds;
   decimal: number;
@@ -19,23 +22,25 @@ export interface Terms {
   ownTurns: ReadonlySet<number>;
 }
 
-/** Outs that cost the lead, and outs that split the pot. */
-export type Group = 'lead' | 'chop';
+/** A group of outs: `lead` cost the leader the pot, `chop` split it. */
+export type OutGroup = 'lead' | 'chop';
 
 /** What a buyer has set for a pot, and not bought yet. */
-export type Choice = Readonly<Record<Group, boolean> & Record<keyof Premiums, Amount>>;
+export type Choice = Readonly<Record<OutGroup, boolean> & Record<keyof Premiums, Amount>>;
 
-/** The quick buttons of a premium, by the text keys of their captions. */
-export const QUICK = ['break-even', 'constant profit', '1/2 pot', 'maximum'] as const;
-export type Quick = (typeof QUICK)[number];
+/** The buttons that set a premium with one tap, by the text keys of their captions. */
+export const QUICK_BUTTONS = ['break-even', 'constant profit', '1/2 pot', 'maximum'] as const;
+export type QuickButton = (typeof QUICK_BUTTONS)[number];
 
-/** One premium that can be chosen for a pot. */
+/** A premium that can be bought for a pot, with what it covers. */
 export interface Cover {
+  /** The field in which the premium is sent. */
   part: keyof Premiums;
   odds: number;
+  /** The steps of the slider. */
   scale: PremiumScale;
   /** What each quick button asks for; the slider goes to the next step from there. */
-  quick: Record<Quick, Amount>;
+  quick: Record<QuickButton, Amount>;
 }
 
 /** Whether the table sells a premium each against losing the lead and against a tie. */
@@ -44,12 +49,12 @@ export const isAdvanced = ({ mode }: Pick<Terms, 'mode'>) => mode === 1;
 /** Whether the table sells one premium, and the buyer may leave out a group of outs. */
 export const canLeaveOut = ({ mode }: Pick<Terms, 'mode'>) => mode === 2;
 
-/** The odds as the table lists them; 0 when it doesn't. */
+/** The odds that the table lists for so many outs; 0 when it lists none. */
 function listedOdds({ odds, street }: Terms, pot: InsurancePot, outs: number): number {
-  return money(odds[`p${pot.notFold}`]?.[street === 'TURN' ? 'turn' : 'river']?.[outs]);
+  return numberOf(odds[`p${pot.notFold}`]?.[street === 'TURN' ? 'turn' : 'river']?.[outs]);
 }
 
-/** The odds for so many outs. More outs than the game counts pay like the most. */
+/** The odds for so many outs. The lists end at 16 outs for 6+ and 5+, else at 20: more outs have the last odds. */
 export function oddsOf(terms: Terms, pot: InsurancePot, outs: number): number {
   return listedOdds(terms, pot, Math.min(outs, isGame(terms.gameId, 'Holdem6', 'Holdem10') ? 16 : 20));
 }
@@ -65,8 +70,11 @@ export function shownOdds(terms: Terms, pot: InsurancePot, choice: Choice): numb
   return oddsOf(terms, pot, leadOuts + chopOuts || outsOf(pot).length);
 }
 
-/** Whether a group of outs can be ticked or unticked. One group always stays. */
-export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group: Group): boolean {
+/**
+ * Whether a group of outs can be ticked or unticked. One group always stays ticked, and both do when all outs together
+ * pay less than the premium.
+ */
+export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group: OutGroup): boolean {
   const other = tickedOuts(pot, choice)[group === 'lead' ? 'chopOuts' : 'leadOuts'];
   return canLeaveOut(terms) && other > 0 && (listedOdds(terms, pot, Math.min(outsOf(pot).length, 16)) || 1) >= 1;
 }
@@ -88,27 +96,29 @@ export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover
   }
   const oddsOfAll = listedOdds(terms, pot, outsOf(pot).length);
   const odds = shownOdds(terms, pot, choice);
-  if (!oddsOfAll || !odds || oddsOfAll < money(terms.odds.notInsurance)) return [];
+  if (!oddsOfAll || !odds || oddsOfAll < numberOf(terms.odds.notInsurance)) return [];
+  // Where chips have cents, premiums have one decimal.
   const most = roundDown(maxPremium(pot, choice), terms.decimal && 1);
   const quick = { ...quickPremiums(terms, pot, odds, oddsOfAll), maximum: most };
   return [{ part: 'amount', odds, scale: scaleOf(terms, most), quick }];
 }
 
-/** What the quick buttons ask for, but for the highest premium. */
+/** The premiums of the quick buttons, without that of "maximum". */
 function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll: number) {
   const { decimal, street, ownTurns } = terms;
   const round = (x: number) => nearest(x, decimal);
-  const potAfterTax = added(pot.pot, -pot.tax);
-  const divisor = money(terms.odds[`p${pot.notFold}`]?.maxPremium);
+  const potAfterTax = sumOf(pot.pot, -pot.tax);
+  // On the turn a premium is at most the pot, less its tax, divided by what the table says.
+  const divisor = numberOf(terms.odds[`p${pot.notFold}`]?.maxPremium);
   const cap = street === 'TURN' && divisor ? round(potAfterTax / divisor) : potAfterTax;
   const breakEven = Math.min(round(stakeOf(pot) / odds), cap);
   // What the turn has cost the player comes out of the pot as well.
   const hasPaid = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
-  const turnCost = hasPaid && pot.turnInsurance && added(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
+  const turnCost = hasPaid && pot.turnInsurance && sumOf(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
   const profit =
     street === 'TURN'
       ? round(potAfterTax / (oddsOfAll + 1))
-      : roundDown((potAfterTax - money(turnCost)) / (oddsOfAll + 1), 0);
+      : roundDown((potAfterTax - numberOf(turnCost)) / (oddsOfAll + 1), 0);
   return {
     'break-even': roundDown(
       Math.min(potAfterTax < breakEven * odds ? round(potAfterTax / odds) : breakEven, potAfterTax),
@@ -124,6 +134,7 @@ function groupCover(terms: Terms, pot: InsurancePot, part: keyof Premiums, odds:
   if (!odds) return undefined;
   const { decimal, street } = terms;
   const most = nearest(nearest(pot.pot - pot.tax, decimal) / odds, decimal);
+  // On the turn a quick premium is at most a third of the pot.
   const capped = (x: number) => roundDown(Math.min(x, street === 'TURN' ? pot.pot / 3 : x, most), decimal);
   const quick = {
     'break-even': capped(stakeOf(pot) / odds),
@@ -134,8 +145,10 @@ function groupCover(terms: Terms, pot: InsurancePot, part: keyof Premiums, odds:
   return { part, odds, scale: scaleOf(terms, most), quick };
 }
 
+/** Rounds to cents where chips have them, else down to whole chips. */
 const nearest = (x: number, decimal: number) => (decimal ? roundTo(x, 2) : roundDown(x, 0));
 
+/** The steps of the slider up to the premium `most`. */
 const scaleOf = ({ smallBlind, decimal }: Terms, most: Amount) =>
   insCalculateSteps(getInsMinValueByStake(roundDown(smallBlind, decimal)), most, decimal);
 
@@ -146,16 +159,16 @@ export const stakeOf = ({ contribution, fromSeatId, targetSeatId }: InsurancePot
 /** The step of the slider that covers this premium. */
 export const onScale = ({ scale }: Cover, premium: Amount) => scale.valueToPremium(scale.premiumToValue(premium));
 
-/** The choice to begin with: all outs, and a small premium. */
+/** The choice to begin with: all outs are insured, for three per cent of the pot. */
 export function firstChoice(terms: Terms, pot: InsurancePot): Choice {
   return withTick(terms, pot, { lead: true, chop: true, amount: 0, leadAmount: 0, chopAmount: 0 }, 'lead', true);
 }
 
 /**
- * Ticks or unticks a group of outs. Other outs have another maximum: the premium stays as near as it can to what it
- * was.
+ * The choice after a group of outs is ticked or unticked. Other outs have another maximum: the premium stays as near as
+ * it can to what it was.
  */
-export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group: Group, isTick: boolean): Choice {
+export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group: OutGroup, isTick: boolean): Choice {
   if (isAdvanced(terms)) return before;
   const choice = { ...before, [group]: isTick };
   const [cover] = coversOf(terms, pot, choice);
@@ -166,16 +179,19 @@ export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group:
 /** What a premium pays when one of its outs comes. */
 export const payoutOf = ({ decimal }: Terms, { odds }: Cover, premium: Amount) => roundDown(premium * odds, decimal);
 
-/** What is bought with the premium, so that it can be paid whichever card comes: the outs left out, and the turn's. */
+/**
+ * The price of what has to be bought besides, so that the premium can be paid whichever card comes: insurance against
+ * the outs that are left out and, on the river, what covers the premium of the turn.
+ */
 export function mandatoryOf(terms: Terms, pot: InsurancePot, choice: Choice, isOwn: boolean): Amount {
   const isRiver = terms.street === 'RIVER';
   if (isAdvanced(terms) || (isRiver && !isOwn)) return 0;
   const { leadOuts, chopOuts } = tickedOuts(pot, choice);
   const odds = listedOdds(terms, pot, outsOf(pot).length - leadOuts - chopOuts);
-  return roundUp(added(odds && choice.amount / odds, isRiver && pot.mandatoryTurnAmount), terms.decimal);
+  return roundUp(sumOf(odds && choice.amount / odds, isRiver && pot.mandatoryTurnAmount), terms.decimal);
 }
 
 /** All that the buyer pays: his premium, and what has to be bought with it. */
 export function totalOf(terms: Terms, pot: InsurancePot, choice: Choice, isOwn: boolean): Amount {
-  return added(premiumOf(choice), mandatoryOf(terms, pot, choice, isOwn));
+  return sumOf(premiumOf(choice), mandatoryOf(terms, pot, choice, isOwn));
 }

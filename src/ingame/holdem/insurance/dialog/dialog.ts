@@ -6,19 +6,21 @@ import { cardPicture, fan } from '../../../../rounds/pictures';
 import { canvasBox } from '../../../canvas/application';
 import { placeInsurance } from '../../../canvas/tableModal';
 import { cardStyle } from '../../../table/styles';
-import type { Counter } from '../counter';
+import type { InsuranceControls } from '../controls';
 import { potName } from '../notices';
 import type { Offer, OfferedPot } from '../Offer';
 import { premiumOf } from '../pots';
 import { type PotPage, potPage } from './potPage';
 import './insurance.css';
 
-/** The time after a pot has come up in which a finger that lands meant what was there before. */
-const SURPRISE_MS = 400;
+/**
+ * The time after the page of a pot has come up in which a tap decides nothing: it was meant for what was there before.
+ */
+const NO_TAP_MS = 400;
 
 /** Makes the dialog of one table: the time, the board, and a page for each pot. Undefined when it could not be had. */
-export async function openDialog(counter: Counter): Promise<{ draw(): void } | undefined> {
-  const { table } = counter;
+export async function openDialog(insurance: InsuranceControls): Promise<{ draw(): void } | undefined> {
+  const { table } = insurance;
   const model = await initialPage('insurance', 'dist/html/game_insurance.html');
   if (!model || table.isDestroyed) return undefined;
   const dialog = model.cloneNode(true) as HTMLElement;
@@ -34,31 +36,33 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
   table.scope.add(() => dialog.remove());
   placeInsurance(table);
 
+  /** The page that is open, and the time when it came up (ms). */
   let shown: { pot: OfferedPot; page: PotPage; tabs: Map<OfferedPot, HTMLButtonElement>; since: number } | undefined;
 
   const decide = (action: 'confirm' | 'cancel') => () => {
-    if (shown && Date.now() - shown.since >= SURPRISE_MS) counter.buyInsuranceByPot(shown.pot, action);
+    if (shown && Date.now() - shown.since >= NO_TAP_MS) insurance.buyInsuranceByPot(shown.pot, action);
   };
   left.onclick = decide('cancel');
   right.onclick = decide('confirm');
-  for (const button of [minimize, find('.icon-arrow-left')]) button.onclick = () => counter.show(false);
-  extend.onclick = () => counter.extend();
-  dialog.onkeydown = ({ key }) => key !== 'Escape' || counter.show(false);
+  for (const button of [minimize, find('.icon-arrow-left')]) button.onclick = () => insurance.show(false);
+  extend.onclick = () => insurance.extend();
+  dialog.onkeydown = ({ key }) => key !== 'Escape' || insurance.show(false);
 
+  /** Puts the page of this pot into the dialog. */
   function turnTo(offer: Offer, pot: OfferedPot) {
     localize(dialog);
     const cards = [0, 1, 2, 3, 4].map((slot) => cardPicture(table.hand.board[slot]?.alias, cardStyle(table.gameId)));
     find('.ins-board').replaceChildren(fan(cards));
-    const tabs = new Map(offer.shown.map((each) => [each, tabOf(each, () => counter.turnTo(each))]));
+    const tabs = new Map(offer.shown.map((each) => [each, tabOf(each, () => insurance.turnTo(each))]));
     find('.nav').replaceChildren(...tabs.values());
-    const page = potPage(counter, pot);
+    const page = potPage(insurance, pot);
     find('.ins-page').replaceChildren(...page.parts);
     return { pot, page, tabs, since: Date.now() };
   }
 
   function draw(): void {
-    const { offer, extension, secondsLeft } = counter;
-    const pot = counter.isShown ? offer?.active : undefined;
+    const { offer, extension, secondsLeft } = insurance;
+    const pot = insurance.isShown ? offer?.active : undefined;
     dialog.hidden = !pot;
     if (!offer || !pot) {
       shown = undefined;
@@ -91,6 +95,7 @@ export async function openDialog(counter: Counter): Promise<{ draw(): void } | u
   return { draw };
 }
 
+/** The tab that leads to the page of a pot. */
 function tabOf({ record: { potId } }: OfferedPot, onclick: () => void): HTMLButtonElement {
   const tab = makeButton('', make('span', `ins-chips pot${potId + 1}`), potName(potId));
   return Object.assign(tab, { role: 'tab', onclick });

@@ -5,11 +5,20 @@ import { cardPicture, fan } from '../../../../rounds/pictures';
 import type { Amount, Card } from '../../../../wire/basics';
 import { amountText } from '../../../table/money';
 import { cardStyle } from '../../../table/styles';
-import type { Counter, InsuredTable } from '../counter';
+import type { InsuranceControls, InsuredTable } from '../controls';
 import { lowestOddsText, nameOf } from '../notices';
 import type { OfferedPot } from '../Offer';
-import { money, purchased } from '../pots';
-import { canLeaveOut, canToggle, type Group, isAdvanced, mandatoryOf, oddsOf, shownOdds, stakeOf } from '../premiums';
+import { numberOf, streetCost } from '../pots';
+import {
+  canLeaveOut,
+  canToggle,
+  isAdvanced,
+  mandatoryOf,
+  type OutGroup,
+  oddsOf,
+  shownOdds,
+  stakeOf,
+} from '../premiums';
 import { coverSection, figure } from './coverSection';
 
 export interface PotPage {
@@ -19,12 +28,12 @@ export interface PotPage {
 }
 
 /** The page of a pot: who is in it, which cards cost the leader his lead, and what it costs to insure it. */
-export function potPage(counter: Counter, pot: OfferedPot): PotPage {
-  const { table } = counter;
+export function potPage(insurance: InsuranceControls, pot: OfferedPot): PotPage {
+  const { table } = insurance;
   const { terms } = pot;
   const chips = (amount: Amount) => amountText(table, amount);
-  const boxes = (['lead', 'chop'] as const).flatMap((group) => outBox(counter, pot, group) ?? []);
-  const sections = pot.covers.map(({ part }) => coverSection(counter, pot, part));
+  const boxes = (['lead', 'chop'] as const).flatMap((group) => outBox(insurance, pot, group) ?? []);
+  const sections = pot.covers.map(({ part }) => coverSection(insurance, pot, part));
   const total = make('b', 'ins-total');
   const facts = make(
     'div',
@@ -37,25 +46,26 @@ export function potPage(counter: Counter, pot: OfferedPot): PotPage {
   const mandatory = make('p', `ins-mandatory ${canLeaveOut(terms) && boxes.length > 1 ? 'is-expected' : ''}`);
 
   function noteText(): string {
-    const bought = `${chips(purchased(pot.record))} ${translate('premium')}`;
+    const bought = `${chips(streetCost(pot.record))} ${translate('premium')}`;
     const name = nameOf(table, pot.record.targetUid);
     if (pot.isDecided && pot.isOwn) return `${translate('You have purchased')} ${bought}`;
     if (pot.isDecided) {
-      return `${name} ${purchased(pot.record) ? `${translate('purchased')} ${bought}` : translate('gave up insurance')}`;
+      return `${name} ${streetCost(pot.record) ? `${translate('purchased')} ${bought}` : translate('gave up insurance')}`;
     }
     if (sections.length) return pot.isOwn ? '' : `${name} ${translate('is buying insurance')}`;
     const why = translate('Insurance is not offered, Mandatory insurance will be purchased for turn card premium.');
-    return `${translate('Odds below')} ${lowestOddsText(money(terms.odds.notInsurance))}! ${why}`;
+    return `${translate('Odds below')} ${lowestOddsText(numberOf(terms.odds.notInsurance))}! ${why}`;
   }
 
   function draw(): void {
     for (const part of [...boxes, ...sections]) part.draw();
-    write(total, chips(pot.isDecided ? purchased(pot.record) : pot.total));
+    write(total, chips(pot.isDecided ? streetCost(pot.record) : pot.total));
     write(note, noteText());
     const due = pot.isDecided ? 0 : mandatoryOf(terms, pot.record, pot.choice, pot.isOwn);
     write(mandatory, due ? `${chips(due)} ${translate('premium mandatory insurance will be purchased')}` : '');
   }
 
+  // Where nothing is for sale, the page shows the odds that are too low.
   const lowOdds = figure('odds', make('b', '', String(shownOdds(terms, pot.record, pot.choice))));
   lowOdds.classList.add('ins-negative');
   const covers = sections.length ? sections.map(({ element }) => element) : [lowOdds];
@@ -63,6 +73,7 @@ export function potPage(counter: Counter, pot: OfferedPot): PotPage {
   return { parts: [players(table, pot), outs, facts, ...covers, note, mandatory], draw };
 }
 
+/** An element with these cards side by side. */
 const cardsOf = (table: InsuredTable, cards: readonly Card[]) =>
   fan(cards.map(({ alias }) => cardPicture(alias, cardStyle(table.gameId))));
 
@@ -86,7 +97,7 @@ function players(table: InsuredTable, { record }: OfferedPot): HTMLElement {
 }
 
 /** The box of a group of outs, which may be ticked; undefined when no card belongs to the group. */
-function outBox(counter: Counter, pot: OfferedPot, group: Group) {
+function outBox(insurance: InsuranceControls, pot: OfferedPot, group: OutGroup) {
   const { terms, record } = pot;
   const cards = group === 'lead' ? record.outs.takeLead : record.outs.chop;
   if (!cards.length) return undefined;
@@ -99,8 +110,8 @@ function outBox(counter: Counter, pot: OfferedPot, group: Group) {
   if (isAdvanced(terms)) {
     title.append(make('span', '', `${translate('odds', 'capitalize')} ${oddsOf(terms, record, cards.length)}`));
   } else if (canLeaveOut(terms)) title.append(make('i', 'icon-tick2'));
-  const element = makeButton('', title, cardsOf(counter.table, cards));
-  element.onclick = () => counter.toggle(pot, group);
+  const element = makeButton('', title, cardsOf(insurance.table, cards));
+  element.onclick = () => insurance.toggle(pot, group);
   return {
     element,
     draw() {

@@ -5,13 +5,13 @@ import type { Send } from '../../table/connection';
 import type { SeatedTable } from '../../table/SeatedTable';
 import type { Hand } from '../hand';
 import type { Offer, OfferedPot } from './Offer';
-import type { Group } from './premiums';
+import type { OutGroup } from './premiums';
 
-/** A table as its insurance knows it. */
+/** What the insurance needs of its table. */
 export type InsuredTable = SeatedTable & { readonly hand: Hand; readonly send: Send<HoldemActions> };
 
 /** What the dialog shows of the insurance, and what the player can do in it. */
-export interface Counter {
+export interface InsuranceControls {
   readonly table: InsuredTable;
   readonly offer: Offer | undefined;
   readonly isShown: boolean;
@@ -26,7 +26,7 @@ export interface Counter {
   /** Sets a premium that the player may buy. */
   choose(pot: OfferedPot, part: keyof Premiums, premium: Amount): void;
   /** Insures a group of outs as well, or leaves it out. */
-  toggle(pot: OfferedPot, group: Group): void;
+  toggle(pot: OfferedPot, group: OutGroup): void;
   /** Sends the decision: the player buys what he has chosen for the pot, or gives its insurance up. */
   buyInsuranceByPot(pot: OfferedPot, action: 'confirm' | 'cancel'): void;
   /** Buys more time to decide. */
