@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
-import { claimLabel } from '../../ingame/arrange/claimLabel';
+import { makeClaimLabel } from '../../ingame/arrange/claimLabel';
 import { placesIn } from '../../ingame/arrange/places';
 import type { SeatPosition } from '../../ingame/Config/seatPositions';
 import { g } from '../../ingame/canvas/g';
@@ -36,7 +36,7 @@ function levelText(type: LevelType): string {
 export class LevelsSeat extends PlayerSeat<Card> {
   private readonly tierWinning = g.group('tierWinning');
   private readonly tierText = g.text('', 50);
-  private readonly claimBox = claimLabel(280, 74, 54);
+  private readonly claimBox = makeClaimLabel(280, 74, 54);
 
   constructor(table: SeatedTable, seatId: SeatId, position: SeatPosition) {
     super(table, seatId, position, { make: cardLook.make, place: () => ({ y: 0, scale: SCALE, spots: SPOTS }) });

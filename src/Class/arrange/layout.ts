@@ -38,5 +38,5 @@ export function boardLayout(cards: number): BoardLayout {
     ...placesIn([2, 2], { x, bottom: levelsBottom, pitch, rise }),
     ...placesIn([cards], { x, bottom: rowY, pitch, rise }),
   ];
-  return { places, scale, reach: { width: pitch, height: rise }, slide: 5 * FRAME_SECONDS };
+  return { places, scale, reach: { width: pitch, height: rise }, slideSeconds: 5 * FRAME_SECONDS };
 }

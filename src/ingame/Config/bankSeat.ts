@@ -1,9 +1,9 @@
 import { GameType } from '../../app/GameType';
 
-/** The seat that has the bank, where it does not go round. */
+/** The seat of the banker, in games where the bank always stays at one seat. */
 export const BANK_SEAT = 0;
 
-/** The games in which the bank stays at one seat. */
+/** The games in which the bank always stays at one seat. */
 const WITH_BANK_SEAT: number[] = [
   GameType.FixedBankerCeme,
   GameType.BankerPoker,

@@ -5,7 +5,7 @@ export const gameConfig = {
   /** The height of the notice strip and of the credit box beside it. */
   mqHeight: { isPad: 50, notPad: 40 },
 
-  /** The ground that shows where no table stands, a block with an add button in each free quadrant. */
+  /** The ground that shows in quadrants without a table, with the button that adds one. */
   addGame: {
     tablePadding: 20,
     tableBorderWidth: 20,
@@ -15,14 +15,16 @@ export const gameConfig = {
     btnImg: 'dist/images/game_images/addTableBtn.png',
   },
 
-  /** The layout of hold'em by device: phone, tablet; to be read with `$app.isIpad`. */
+  /** The layouts of hold'em for phones and for tablets, by the number `$app.isIpad`. */
   p2pHoldemParam: [phoneHoldem, tabletHoldem],
 
   /** The colour of the names at the seats. */
   UserNameColor: '#FFFFFF',
-  /** The place of the players' video, by the side of the seat on which its things stand. */
+  /**
+   * The place of the icon of a player's clip, by the direction from his seat to the middle: left, right, up or down.
+   */
   videoPosition: { l: { x: 95, y: 230 }, r: { x: 95, y: 230 }, u: { x: 220, y: 30 }, d: { x: 240, y: 158 } },
   videoIconScale: 1,
-  /** The picture of the voice icon: four steps of 40 × 40 in a row. */
+  /** The picture of the voice icon: four frames of 40 × 40 in a row. */
   voiceIconPath: 'dist/images/game_sprites/sprite-audio.png',
 } as const;

@@ -1,7 +1,10 @@
-/** Where the parts of a hold'em table stand, on the phone canvas (1080 × 1920). */
+/** The places of the parts of a hold'em table, on the phone canvas (1080 × 1920). */
 export const phoneHoldem = {
+  /** The scale of the spotlight on other players, which is multiplied by that in `othersSpotlight`. */
   tableInfo: { scale: 1 },
+  /** The row of bet buttons. */
   betBtns: { posX: 0, posY: 1365, scale: 1 },
+  /** The button with which a player who sits out comes back. At tournaments it has the places with `tourney`. */
   sitInBtn: {
     posX: 540,
     posY: 1365,
@@ -11,10 +14,15 @@ export const phoneHoldem = {
     spriteScale: 1,
     tourneySpriteScale: 0.65,
   },
+  /** The button that buys more time. */
   clockIcon: { x: 25, y: 1530, scale: 1 },
+  /** The button that buys the "rabbit", the cards that would have come. */
   vxkRabbitIcon: { x: 690, y: 1555, scale: 1 },
+  /** The box to tick by players who never want insurance. */
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
+  /** The board: the left edge of its first card, the middle (y) of all, and the height from which they fall. */
   publicCards: { scale: 0.83, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
+  /** The raise panel: its confirm button, and the slider with its upper end (`uiStagePosY`) and its height (`high`). */
   raiseSlider: {
     raiseScale: 1,
     btnConfirmPosX: 540,
@@ -26,48 +34,74 @@ export const phoneHoldem = {
     raiseTxtScale: 1,
     raiseRoundFillPosY: 1583,
   },
+  /** The row of quick bets. */
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1380, raiseFrmScale: 1 },
+  /** The line with all that can be won (`pot…`), and the boxes of the single pots (`currentPot…`). */
   pots: { potScale: 1, potPosY: 620, currentPotPosY: 380, currentPotScale: 1 },
-  /** How high the chips lie above the seat at the bottom: above the buttons, if there are any. */
+  /**
+   * The height of the chips above the player's own seat: while he only watches, while he may choose ahead of his turn,
+   * and on his turn, when there are most buttons below them.
+   */
   betLift: { watching: 205, ahead: 338, ownTurn: 439 },
+  /** The flames around the amount of an all-in. */
   allInAni: { scale: 1.25 },
+  /** The button that buys the compulsory show-down, the cards that others have not shown. */
   compulsorySD: { x: 30, y: 1580, scale: 1 },
+  /** The prices of the player's insurances, below the board. */
   insurancePots: { y: 920, scale: 1 },
+  /** The box that tells that the hand waits for insurance, and opens its dialog again. */
   showHideIns: { scale: 1, posY: 1200 },
+  /** The places for bet buttons in their row: left, right and middle. */
   betButtonPosition: [
     { x: 320, y: 215 },
     { x: 760, y: 215 },
     { x: 540, y: 215 },
   ],
+  /** The places of three quick bets in their row, for tables with more than seven seats. */
   raisePotButtonPosition2: [
     { x: 340, y: 0 },
     { x: 540, y: 0 },
     { x: 740, y: 0 },
   ],
+  /** The places of four quick bets in their row. */
   raisePotButtonPosition: [
     { x: 270, y: 0 },
     { x: 450, y: 0 },
     { x: 630, y: 0 },
     { x: 810, y: 0 },
   ],
+  /** The way that the player's own photo moves to make room for his cards. */
   moveAvatar: { offsetY: -195 },
+  /** The animation of time that is added to the player's own turn. */
   tableExtendSprites: { posX: 85, posY: 1550, scale: 0.23 },
+  /** The animation of time that is added to the turn of another player, counted from his seat. */
   frmExtendTime: { scale: 0.33, posXoffset: -120, posYoffset: 15 },
+  /** The player's own cards at his seat. With more than three cards, the values with `omaha` hold. */
   vxkSelfCards: { posY: -32, scale: 0.85, omahaPosY: -8, omahaScale: 0.75 },
+  /** The open cards of other players at their seats. With more than two cards, the values with `omaha` hold. */
   vxkOthersCards: { posY: 6, scale: 0.7, omahaPosY: 15, omahaScale: 0.62 },
+  /** The middle of the felt, from which cards fly to the players, and to which folded ones return. */
   frontCardPos: { posX: 540, posY: 960 },
+  /** The light on another player whose turn it is, counted from his seat. */
   othersSpotlight: { scale: 1.5, offsetPosX: 34, offsetPosY: 70 },
+  /** The two beams of light on the player's own cards; angles are in radians. */
   selfSpotlight: [
     { scale: 1.5, x: 440, y: 1720, rotation: -0.8 },
     { scale: 1.5, x: 630, y: 1720, rotation: 0.8 },
   ],
+  /** The animation that tells the player that he has won. */
   spineYouWinAni: { scale: 1, posY: 1300 },
 };
 
-/** The places of a hold'em table. It names `potRowWidth` where a row of side pots has less room than usual. */
+/**
+ * The places of the parts of a hold'em table. `potRowWidth` is only given where a row of side pots has less room than
+ * usual.
+ */
 export type HoldemLayout = typeof phoneHoldem & { potRowWidth?: number };
 
-/** Where the parts of a hold'em table stand, on the tablet canvas (2048 × 2732). */
+/**
+ * The places of the parts of a hold'em table, on the tablet canvas (2048 × 2732). `phoneHoldem` explains each of them.
+ */
 export const tabletHoldem: HoldemLayout = {
   tableInfo: { scale: 1.25 },
   betBtns: { posX: 0, posY: 1920, scale: 1.5 },

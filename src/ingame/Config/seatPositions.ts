@@ -2,17 +2,17 @@ import type { PointData } from 'pixi.js';
 import { $app } from '../../app/app';
 
 /**
- * A place around the felt: clockwise from "s1" at the bottom, where the player sits. Those with an "x" are closer
- * together.
+ * The name of a place around the felt: "s1" is at the bottom, where the player sits, and the others follow clockwise up
+ * to "s14". Places at the sides with an "x" stand closer together, and leave more room at the bottom.
  */
 export type PlaceId = `s${number}` | `s${number}x`;
 
-/** Where a seat is drawn, and on which side its things stand. Offsets are those of the seat, in its own units. */
+/** The place of a seat on the table, and those of its things, which count from the seat and in its units. */
 export interface SeatPosition extends PointData {
   id: PlaceId;
   /** The side of the photo on which cards lie. */
   itemDir: 'l' | 'r';
-  /** The way from the seat to the middle of the felt. */
+  /** The direction from the seat to the middle of the felt: up, down, left or right. */
   chipDir: 'u' | 'd' | 'l' | 'r';
   /** The place of the chips in front of the seat. */
   chipPos: PointData;
@@ -20,17 +20,19 @@ export interface SeatPosition extends PointData {
   dialog: PointData;
   /** The place of bullets and time chips. */
   bulletPos: PointData;
+  /** The place of the sign that the player speaks. */
   voicePos: PointData;
 }
 
+/** The places of a seat's things, by `chipDir` for the chips and by `itemDir` for all others. */
 const chipPos = { l: { x: -110, y: 90 }, r: { x: 310, y: 90 }, u: { x: 108, y: -260 }, d: { x: 95, y: 260 } };
 const dialog = { l: { x: 28, y: 0 }, r: { x: 88, y: 0 } };
 const bulletPos = { l: { x: 120, y: 100 }, r: { x: 36, y: 100 } };
 const voicePos = { l: { x: 3, y: 148 }, r: { x: 184, y: 148 } };
 
 /**
- * The places around the felt of a phone and a tablet. The sides are told from the bottom up: "s2" to "s6" on the left,
- * "s14" to "s10" on the right.
+ * The places around the felt on a phone and on a tablet. A side has one x and five heights from the bottom up, for "s2"
+ * to "s6" on the left and for "s14" to "s10" on the right. `closeY` has the heights of the places with an "x".
  */
 const AROUND = [
   {
@@ -45,22 +47,27 @@ const AROUND = [
   },
 ] as const;
 
-/** Where the seat at this place around the felt is drawn. */
+/** The position of a seat and its things at this place around the felt. */
 export function seatPosition(id: PlaceId): SeatPosition {
   const number = Number.parseInt(id.slice(1), 10);
   const { bottom, top, side } = AROUND[$app.isIpad];
   const isLeft = number <= 6;
   const heights = id.endsWith('x') ? side.closeY : side.y;
 
-  if (number === 1) return place(id, bottom, 'r', 'u');
+  if (number === 1) return makePosition(id, bottom, 'r', 'u');
   if (number >= 7 && number <= 9) {
-    return place(id, { x: top.x[number - 7] ?? 0, y: top.y }, number === 9 ? 'l' : 'r', 'd');
+    return makePosition(id, { x: top.x[number - 7] ?? 0, y: top.y }, number === 9 ? 'l' : 'r', 'd');
   }
   const y = heights[isLeft ? number - 2 : 14 - number] ?? 0;
-  return isLeft ? place(id, { x: side.l, y }, 'r', 'r') : place(id, { x: side.r, y }, 'l', 'l');
+  return isLeft ? makePosition(id, { x: side.l, y }, 'r', 'r') : makePosition(id, { x: side.r, y }, 'l', 'l');
 }
 
-function place(id: PlaceId, { x, y }: PointData, itemDir: 'l' | 'r', chipDir: SeatPosition['chipDir']): SeatPosition {
+function makePosition(
+  id: PlaceId,
+  { x, y }: PointData,
+  itemDir: 'l' | 'r',
+  chipDir: SeatPosition['chipDir'],
+): SeatPosition {
   return {
     id,
     x,
@@ -74,7 +81,7 @@ function place(id: PlaceId, { x, y }: PointData, itemDir: 'l' | 'r', chipDir: Se
   };
 }
 
-/** The places around the felt that have a seat, by the number of seats. */
+/** The numbers of the places that have a seat, by the number of seats at the table. */
 const COMBOS: Record<number, number[]> = {
   2: [1, 8],
   3: [1, 6, 10],
@@ -100,7 +107,7 @@ export function seatCombo(seats: number, closeSides: boolean): PlaceId[] {
 /** The direction from a seat at the side to the middle of the felt: 1 is right, -1 left, 0 neither. */
 export const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
 
-/** The place that faces one on the right; any other place itself. */
+/** The place on the left side that is the mirror image of one on the right; any other place is returned as it is. */
 export function leftTwin(id: PlaceId): PlaceId {
   return id.replace(/1[0-4]/, (number) => String(16 - Number(number))) as PlaceId;
 }

@@ -2,13 +2,16 @@ import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 
-/** The place of the deal timer over an open panel, by game. */
+/** The height of the deal timer while the panel for arranging cards is open, by game. */
 type PanelY = { [Game in GameId]?: number } & { others: number };
 
-/** Where the furniture of a table stands, on the phone canvas (1080 × 1920). */
+/** The places of the things that every table has, whatever is played there, on the phone canvas (1080 × 1920). */
 const phone = {
   seatScale: 1,
-  /** The faint lines on the felt: game emblem, name and what follows, at the poker games and at all others. */
+  /**
+   * The faint writing on the felt. `logo`, `label` and `data` are the heights of the emblem, the game's name and the
+   * lines below it: at the poker games, at games with a bank or a common pot, and at all others.
+   */
   tableInfo: {
     poker: { logo: 755, label: 860, data: 1037 },
     bank: { logo: 755, label: 860, data: 960 },
@@ -18,16 +21,20 @@ const phone = {
     labelSize: 45,
     textSize: 28,
   },
+  /** The box that shows while no round can start. */
   waitingFrame: { scale: 1, iconScale: 0.7, y: 447, titleY: 35, iconY: 25, textY: 150, titleSize: 44, textSize: 30 },
+  /** The timer for all players at once. It has the height `panelY` while the panel for arranging cards is open. */
   dealTimer: {
     scale: 1,
     y: 550,
     fontSize: 70,
     panelY: { [GameType.Masuk8]: 600, [GameType.Masuk9]: 800, [GameType.Masuk11]: 300, others: 500 } as PanelY,
   },
+  /** The panel of emojis; `width` and `height` are those of the cell of one emoji. */
   emojiPanel: { padding: 20, width: 150, height: 130, scale: 0.28, tabHeight: 100 },
-  /** The network menu, below its button. */
+  /** The menu of server lines, below its button. */
   networkMenu: { x: 595, y: 235, scale: 1 },
+  /** The round buttons in the corners of a table. */
   buttons: {
     leaveTableIcon: { x: 80, y: 170 },
     standUpIcon: { x: 80, y: 300 },
@@ -38,7 +45,7 @@ const phone = {
     minimizeIcon: { x: 1000, y: 1845 },
     maximizeIcon: { x: 955, y: 1700 },
   },
-  /** The buttons of the editions without `velkarmode`. */
+  /** The round buttons of the editions without `velkarmode`. */
   defaultButtons: {
     menuIcon: { x: 80, y: 170 },
     networkIcon: { x: 1000, y: 170 },
@@ -54,7 +61,7 @@ const phone = {
   buttonScale: 0.5,
 };
 
-/** Where the furniture of a table stands, on the tablet canvas (2048 × 2732). */
+/** The places of the things that every table has, on the tablet canvas (2048 × 2732). `phone` explains each of them. */
 const tablet: typeof phone = {
   seatScale: 1.5,
   tableInfo: {
@@ -99,6 +106,7 @@ const tablet: typeof phone = {
   buttonScale: 0.75,
 };
 
+/** The places of the things that every table has. */
 export type TableLayout = typeof phone;
 
 /** The layout for the canvas in use. */

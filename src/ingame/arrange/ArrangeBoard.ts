@@ -5,26 +5,30 @@ import { ease, TimeTween, type Tween } from '../TimeTween';
 import { CardView, cardAtlas } from '../table/CardView';
 import type { Arrangement } from './arrangement';
 
-/** The places of a board, and how its cards move between them. */
+/** The places for cards on a board, and the speed at which the cards move between them. */
 export interface BoardLayout {
-  /** The places of the slots of the tiers, then those of the row. */
+  /** The places of the slots in the tiers, then those of the row in which the other cards lie. */
   places: readonly PointData[];
   scale: number;
-  /** The area around a place in which a finger means it: there is no gap between two of them. */
+  /** The size of the area around a place that takes its taps. These areas touch, without a gap between them. */
   reach: { width: number; height: number };
-  /** The seconds that a card takes from place to place. */
-  slide: number;
+  /** The seconds in which a card slides from one place to another. */
+  slideSeconds: number;
 }
 
 /** A card on the board. */
 interface Piece {
   view: CardView;
-  /** The place where the card lies, or is going. */
+  /** The index of the place where the card lies, or to which it slides. */
   place: number;
+  /** The movement of the card to its place. */
   sliding?: Tween | undefined;
 }
 
-/** The places of an arrangement with its cards. Fingers touch places, so a card on its way is never in the way. */
+/**
+ * The board on which the player arranges his cards. Taps are taken by the places and not by the cards, so a card that
+ * is still sliding never gets in the way.
+ */
 export class ArrangeBoard extends Container {
   private readonly blankCards: Sprite[];
   private readonly arrangeCards = new Container({ label: 'arrangeCards', eventMode: 'none' });
@@ -41,14 +45,14 @@ export class ArrangeBoard extends Container {
     this.blankCards = places.map(({ x, y }, place) => {
       const blank = new Sprite({ anchor: 0.5, alpha: 0.3, x, y, scale, eventMode: 'static', cursor: 'pointer' });
       blank.hitArea = new Rectangle(-width / 2, -height / 2, width, height);
-      // A place hears the finger as it comes down, since thumbs slip before they lift.
+      // A place reacts as soon as the finger comes down, since a thumb may slip before it is lifted.
       return blank.on('pointerdown', () => onTap(place));
     });
     this.addChild(...this.blankCards, this.arrangeCards);
     this.restyle();
   }
 
-  /** Shows an arrangement. With `slides` the cards that have new places travel there. */
+  /** Shows an arrangement. With `slides`, the cards slide to their new places. */
   show({ cards, places, selected }: Arrangement, slides: boolean): void {
     while (this.pieces.length < cards.length) {
       const view = this.arrangeCards.addChild(new CardView(this.gameId));
@@ -66,21 +70,24 @@ export class ArrangeBoard extends Container {
     });
   }
 
+  /** Draws the cards in the style that the player has chosen by now. */
   restyle(): void {
     for (const blank of this.blankCards) blank.texture = g.texture('card_blank', cardAtlas(this.gameId));
     for (const { view } of this.pieces) view.restyle();
   }
 
   private move(piece: Piece, place: number, slides: boolean): void {
-    const to = this.layout.places[place];
-    if (!to || (slides && place === piece.place)) return;
+    const target = this.layout.places[place];
+    if (!target || (slides && place === piece.place)) return;
     piece.place = place;
     piece.sliding?.stop();
     if (!slides) {
-      piece.view.position.copyFrom(to);
+      piece.view.position.copyFrom(target);
       return;
     }
     this.arrangeCards.addChild(piece.view);
-    piece.sliding = TimeTween.instance.to(piece.view, { x: to.x, y: to.y }, this.layout.slide, { ease: ease.sine });
+    piece.sliding = TimeTween.instance.to(piece.view, { x: target.x, y: target.y }, this.layout.slideSeconds, {
+      ease: ease.sine,
+    });
   }
 }

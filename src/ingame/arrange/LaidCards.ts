@@ -3,7 +3,7 @@ import type { Card, GameId } from '../../wire/basics';
 import { CardView } from '../table/CardView';
 import type { CardPlace } from './places';
 
-/** Cards that lie still, each one above those before it. */
+/** Cards that can't be moved. Where they overlap, each lies above those before it. */
 export class LaidCards extends Container {
   readonly views: CardView[] = [];
 
@@ -28,6 +28,7 @@ export class LaidCards extends Container {
     });
   }
 
+  /** Draws the cards in the style that the player has chosen by now. */
   restyle(): void {
     for (const view of this.views) view.restyle();
   }

@@ -8,23 +8,24 @@ import { shrink } from '../canvas/writing';
 export class RoundButton extends Container {
   private readonly picture = g.sprite('confirm2-normal.png');
   private readonly word = g.text('', 30);
-  private readonly face = g.group();
+  private readonly body = g.group();
   /**
-   * What the button does under the finger. Such buttons take one another's places: a second tap on the one that has
-   * gone must not hit this one.
+   * The reactions to a finger. These buttons take one another's places, so a button that has just appeared ignores taps
+   * for a moment.
    */
   private readonly hooks;
+  /** Ends a press of the button without an action. */
   private readonly letGo: () => void;
 
-  /** Makes a button. For `waitMs` after it has come, a finger does nothing. */
+  /** Makes a button. For `waitMs` after it has appeared, it ignores taps. */
   constructor(label: string, scale: number, press: () => void, waitMs?: number) {
     super({ label, scale });
     this.picture.anchor.set(0.5);
     this.word.anchor.set(0.5, 0);
     this.word.y = 74;
-    this.addChild(this.face).addChild(this.picture, this.word);
+    this.addChild(this.body).addChild(this.picture, this.word);
     this.hooks = whenMeant(press, waitMs);
-    this.letGo = onPress(this.face, this.hooks);
+    this.letGo = onPress(this.body, this.hooks);
   }
 
   /** Gives the button its picture and its word; `text` is a text key. */
@@ -38,11 +39,12 @@ export class RoundButton extends Container {
     return this;
   }
 
+  /** Shows or hides the button. One that is not enabled is dim, and takes no taps. */
   show(isShown: boolean, isEnabled = true): void {
     if (isShown && !this.visible) this.hooks.renew();
     this.visible = isShown;
     this.alpha = isEnabled ? 1 : 0.6;
-    this.face.eventMode = isShown && isEnabled ? 'static' : 'none';
+    this.body.eventMode = isShown && isEnabled ? 'static' : 'none';
     if (!isShown || !isEnabled) this.letGo();
   }
 }

@@ -1,9 +1,9 @@
 import type { Card } from '../../wire/basics';
 import type { CardLevels } from '../../wire/masuk';
 
-/** How a game wants its cards laid. */
+/** The form in which the players of a game arrange their cards: in tiers of so many cards. */
 export interface Shape {
-  /** The number of cards in a hand; those for which the tiers have no room stay in the row. */
+  /** The number of cards in a hand. Those for which the tiers have no room stay in the row below them. */
   cards: number;
   /** The number of cards in each tier. Tier 0 is drawn lowest. */
   tiers: readonly number[];
@@ -11,7 +11,7 @@ export interface Shape {
   isMirrored?: boolean;
 }
 
-/** Which card lies where. A card is known by its index in `cards`. */
+/** The cards of a hand and their places. A card is known by its index in `cards`. */
 export interface Arrangement {
   readonly shape: Shape;
   /** The cards in the order in which they were dealt. */
@@ -20,28 +20,29 @@ export interface Arrangement {
    * The card that lies at each place: first the slots of the tiers, row by row from the top, then the row of the hand.
    */
   readonly places: readonly (number | undefined)[];
-  /** All cards, as they were dealt or last sorted. */
+  /** The indexes of all cards, in the order in which they were dealt or last sorted. */
   readonly order: readonly number[];
-  /** The card that goes to the place that is tapped next. */
+  /** The card that the player has tapped. It goes to the place that he taps next. */
   readonly selected: number | undefined;
 }
 
 export type SortKey = 'rank' | 'suit';
 
+/** The number of places in all tiers. */
 export const slotCount = ({ tiers }: Shape) => tiers.reduce((sum, size) => sum + size, 0);
 
 /** The number of cards in each row, from the top. */
 export const rowsOf = ({ tiers }: Shape) => tiers.toReversed();
 
-/** A hand as it is dealt: all in the row. */
+/** The arrangement of a hand that was just dealt: all cards lie in the row. */
 export function newArrangement(shape: Shape, dealt: readonly Card[]): Arrangement {
   const cards = dealt.slice(0, shape.cards);
   return reset({ shape, cards, places: [], order: cards.map((_, index) => index), selected: undefined });
 }
 
 /**
- * What a tap does: the first one takes a card; the second one puts it back, moves it to a free place, or swaps it with
- * another.
+ * The hand after a tap on a place. The first tap selects a card. The second one moves it to a free place, swaps it with
+ * another card, or ends the selection when it hits the same card.
  */
 export function tap(hand: Arrangement, place: number): Arrangement {
   const { places, selected } = hand;
@@ -57,10 +58,10 @@ export function reset(hand: Arrangement): Arrangement {
   return withRow(hand, Array.from({ length: slotCount(hand.shape) }), hand.order);
 }
 
-/** Orders the cards that are still in the row, and closes its gaps. */
+/** Sorts the cards that are still in the row, and closes the gaps between them. */
 export function sort(hand: Arrangement, key: SortKey): Arrangement {
   const rank = (index: number) => Number(hand.cards[index]?.rank);
-  // Servers write suits in more than one way; the alias is the same for all.
+  // Servers write suits in more than one way, so the suit is taken from the alias, which has it in its hundreds.
   const suit = (index: number) => Math.floor(Number(hand.cards[index]?.alias) / 100);
   const order = hand.order.toSorted((a, b) => rank(a) - rank(b));
   const row = key === 'rank' ? order : order.toSorted((a, b) => suit(a) - suit(b));
@@ -68,7 +69,8 @@ export function sort(hand: Arrangement, key: SortKey): Arrangement {
 }
 
 /**
- * Lays the cards as the server names them; undefined when the levels are incomplete, or name a card that isn't there.
+ * Lays the cards into the tiers as the server tells. Returns undefined when tiers are incomplete, or have unknown
+ * cards.
  */
 export function lay(hand: Arrangement, levels: CardLevels | undefined): Arrangement | undefined {
   const slots: number[] = [];
@@ -90,7 +92,8 @@ export const canBePlaced = ({ cards, shape }: Arrangement) => cards.length >= sl
 export const slotsOf = ({ places, shape }: Arrangement) => places.slice(0, slotCount(shape));
 
 /**
- * The tiers as the server wants them: one of a single card is that card, not a list. Undefined while a slot is free.
+ * The tiers as they are sent to the server: a list of cards each, or the card itself for a tier of one. Undefined until
+ * all are full.
  */
 export function cardLevels(hand: Arrangement): CardLevels | undefined {
   if (!isPlaced(hand)) return undefined;
@@ -99,7 +102,7 @@ export function cardLevels(hand: Arrangement): CardLevels | undefined {
   return rows.reverse().map((row) => (row.length === 1 ? row[0]! : hand.shape.isMirrored ? row.reverse() : row));
 }
 
-/** The card of each slot, as far as the server's levels tell it. */
+/** The card for each slot by the server's tiers; undefined for a slot that they leave out. */
 export function inSlots({ tiers, isMirrored }: Shape, levels: CardLevels | undefined): (Card | undefined)[] {
   const rows = tiers.map((size, tier) => {
     const cards = [levels?.[tier]].flat();
@@ -109,17 +112,17 @@ export function inSlots({ tiers, isMirrored }: Shape, levels: CardLevels | undef
   return rows.reverse().flat();
 }
 
-/** Whether these are the same cards, dealt again, as after a lost connection. */
+/** Whether the hand already has exactly these cards. They are dealt again after a lost connection. */
 export function holds({ cards }: Arrangement, dealt: readonly Card[]): boolean {
   return dealt.length === cards.length && dealt.every((card) => cards.some((held) => isSameCard(held, card)));
 }
 
-/** A card as it is sent. */
+/** A card with only those fields that are sent to the server. */
 export const bare = ({ alias, rank, suit }: Card): Card => ({ alias, rank, suit });
 
 const isSameCard = (a: Card, b: Card | undefined) => Number(a.alias) === Number(b?.alias);
 
-/** The hand with these cards in the slots of its tiers; the others lie in the row, in this order. */
+/** The hand with these cards in its slots. All others lie in the row, in this order. */
 function withRow(hand: Arrangement, slots: readonly (number | undefined)[], order: readonly number[]): Arrangement {
   const inRow = order.filter((index) => !slots.includes(index));
   const row = Array.from({ length: hand.shape.cards }, (_, place) => inRow[place]);

@@ -3,8 +3,8 @@ import { translate } from '../../app/texts/texts';
 import { g } from '../canvas/g';
 import { shrink } from '../canvas/writing';
 
-/** The label above a hand that wins as a whole. Its place is its middle. */
-export function claimLabel(width: number, height: number, fontSize: number): Container {
+/** Makes the label "claim" above a hand whose special rank wins all tiers at once. Its place is its middle. */
+export function makeClaimLabel(width: number, height: number, fontSize: number): Container {
   const ground = g.rectangle(width, height, 0x111111, 0.9, height / 2);
   const word = g.text(translate('claim', 'upper'), fontSize, '#fac73d', { stroke: { color: '#ff9d00', width: 1 } });
   ground.position.set(-width / 2, -height / 2);

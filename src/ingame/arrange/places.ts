@@ -1,21 +1,25 @@
-/** The middle of a card, and how it leans (rad). */
+/** The middle of a card, and its rotation in radians. */
 export interface CardPlace {
   x: number;
   y: number;
   rotation: number;
 }
 
-/** Rows of cards, one below the other, around one vertical line. */
+/** The measures of rows of cards, one below the other, with their middles at one x. */
 export interface Rows {
   x: number;
-  /** The height of the middle of the lowest row. */
+  /** The y of the middle of the lowest row. */
   bottom: number;
-  /** The distances from card to card, and from row to row. */
+  /** The distance from card to card. */
   pitch: number;
+  /** The distance from row to row. */
   rise: number;
-  /** How much lower a card lies for its lean, where the rows are fans. */
+  /**
+   * The distance by which the first card beside the middle lies lower, in rows that are fans. Without it, rows are
+   * straight.
+   */
   sag?: number;
-  /** How much more a card leans than its neighbour (rad). */
+  /** The rotation of a card in a fan compared with its neighbour, in radians. */
   lean?: number;
 }
 
@@ -25,7 +29,7 @@ export function placesIn(sizes: readonly number[], { x, bottom, pitch, rise, sag
     Array.from({ length: size }, (_, index) => {
       const aside = index - (size - 1) / 2;
       const steps = sag === undefined ? 0 : Math.ceil(Math.abs(aside));
-      // A single card lies lower, on the pair below it, which it crowns.
+      // A row of a single card is lowered too, so that it lies on the two cards below it.
       const drop = (sag ?? 0) * (size === 1 ? 1 : (steps * (steps + 1)) / 2);
       const y = bottom - rise * (sizes.length - 1 - row) + drop;
       return { x: x + aside * pitch, y, rotation: steps && Math.sign(aside) * steps * lean };

@@ -3,7 +3,7 @@ import { translate } from '../../app/texts/texts';
 import type { Currencies, Numeric } from '../../wire/basics';
 import type { StakeLines } from '../table/infoLines';
 
-/** Writes "Stake 10/pt", and the same in the player's currency. */
+/** The lines on the felt for a stake per point: "Stake 10/pt", and the same in the player's own currency. */
 export function stakePerPoint(stake: Numeric | undefined, currencies: Partial<Currencies>): StakeLines {
   if (!Number(stake)) return { stakes: '' };
   const { stakes, localStakes } = writeStakes(

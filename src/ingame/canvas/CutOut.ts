@@ -3,7 +3,7 @@ import { texture } from './resources';
 
 /**
  * Copies a frame of an atlas into a picture of its own, so that the graphics card need not hold the whole atlas for it.
- * The caller destroys the copy. Undefined while the atlas is not loaded yet.
+ * The caller has to destroy the copy. Returns undefined while the atlas is not loaded yet.
  */
 export function cutOut(name: string, atlas: string): Texture | undefined {
   const { source, frame } = texture(name, atlas);
@@ -16,21 +16,23 @@ export function cutOut(name: string, atlas: string): Texture | undefined {
   return Texture.from({ resource: canvas, resolution, autoGenerateMipmaps: true }, true);
 }
 
-/** A sprite that shows one cut-out frame after the other, by its middle. */
+/**
+ * A sprite that shows a copy of one frame at a time, and frees it when another one is shown. Its place is its middle.
+ */
 export class CutOut extends Sprite {
-  private shown: { name: string; cut: Texture } | undefined;
+  private current: { name: string; cut: Texture } | undefined;
 
   constructor(private readonly atlas: string) {
     super({ anchor: 0.5 });
-    this.once('destroyed', () => this.shown?.cut.destroy(true));
+    this.once('destroyed', () => this.current?.cut.destroy(true));
   }
 
   show(name: string): void {
-    const before = this.shown;
-    if (before?.name === name) return;
+    const old = this.current;
+    if (old?.name === name) return;
     const cut = cutOut(name, this.atlas);
-    this.shown = cut && { name, cut };
+    this.current = cut && { name, cut };
     this.texture = cut ?? texture(name, this.atlas);
-    before?.cut.destroy(true);
+    old?.cut.destroy(true);
   }
 }

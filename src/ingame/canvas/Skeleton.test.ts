@@ -19,7 +19,7 @@ const coin: SkeletonData = {
   animations: {
     fly: {
       bones: {
-        // Slow at both ends: time and height of the handles are absolute.
+        // The curve is slow at both ends. It has four numbers for x and four for y: time and value of its two handles.
         coin: { translate: [{ curve: [0.5, 0, 0.5, 0, 0.5, 0, 0.5, 100] }, { time: 1, y: 100 }] },
       },
       slots: { face: { attachment: [{ time: 0.5, name: 'back' }] } },
@@ -43,7 +43,7 @@ test.each([
   expect(picture?.matrix[5]).toBeCloseTo(y, 1);
 });
 
-test('a skin brings its own pictures, and those it lacks come from the default one', () => {
+test('a skin has pictures of its own, and those it lacks come from the default skin', () => {
   const frames = ['default', 'gold'].map((skin) =>
     [0, 0.6].map((time) => poseAt(coin, coin.animations?.fly, time, skin)[0]?.frame),
   );
@@ -53,7 +53,7 @@ test('a skin brings its own pictures, and those it lacks come from the default o
   ]);
 });
 
-test('events and the end are told once, in their order, however few frames are drawn', () => {
+test('events and the end of each turn are told once and in order, even when several fall into one frame', () => {
   const skeleton = new Skeleton('coin.json');
   const told: string[] = [];
   skeleton.onEvent = ({ name, int = 0, string = '' }) => told.push(`${name} ${int} ${string}`.trim());

@@ -16,7 +16,7 @@ interface Track {
   length: number;
 }
 
-/** Fetches a figure and its pictures before it is wanted. */
+/** Fetches the file of an animated figure and its pictures, before the figure is shown. */
 export async function loadAhead(path: string): Promise<void> {
   await load(path);
   const atlas = (resources[path]?.data as SkeletonData | undefined)?.skeleton?.images;
@@ -24,28 +24,30 @@ export async function loadAhead(path: string): Promise<void> {
 }
 
 /**
- * An animated figure on the canvas, by the path of its file; one that isn't loaded yet appears when it is. It moves
- * with the frame bus while it plays. A round may wait for its end, so `onComplete` is called for a missing file or
- * animation as well, a moment after `play`.
+ * An animated figure on the canvas. It is made of the file at a path, and appears as soon as that is loaded. The game
+ * may wait for the end of an animation, so `onComplete` is also called when the file or the animation is missing.
  */
 export class Skeleton extends Container {
-  /** How fast the figure plays: 2 is twice as fast, 0 stands still. */
+  /** The speed of the figure: 2 is twice as fast as usual, 0 stands still. */
   timeScale = 1;
   /** Called at the end of an animation, and after each turn of a looping one. */
   onComplete?: (animation: string) => void;
+  /** Called at each event of an animation, such as a sound or a hit. */
   onEvent?: (event: EventKey) => void;
 
   private data?: SkeletonData;
   private textures: Record<string, Texture> = {};
+  /** True when the file and its pictures have been loaded, or are known to be missing. */
   private opened = false;
   private skin = 'default';
   /** The animation that is shown; it stays when it has ended, and so does its last pose. */
   private track?: Track;
+  /** The sprite of each slot that has shown a picture, by the slot's name. */
   private readonly sprites = new Map<string, Sprite>();
 
   /**
-   * Makes a figure that is drawn by itself: its parts come and go on every frame, and the table around it stays as it was
-   * laid out. That costs a draw call, so figures that come in numbers and mostly rest are drawn `amongOthers`.
+   * Makes a figure that is drawn separately from the table around it, because its parts change on every frame. That
+   * costs a draw call of its own. Figures that mostly rest, or of which there are many, are better drawn `amongOthers`.
    */
   constructor(path: string, { amongOthers = false } = {}) {
     super({ isRenderGroup: !amongOthers });
@@ -64,7 +66,7 @@ export class Skeleton extends Container {
     if (this.opened) this.begin(this.track);
   }
 
-  /** Stops, and shows the pose at rest. */
+  /** Stops the animation, and shows the figure at rest. */
   clear(): void {
     this.stop();
     this.track = undefined;
@@ -118,6 +120,7 @@ export class Skeleton extends Container {
     else this.draw();
   }
 
+  /** Starts an animation, or ends it at once if the file doesn't have it. */
   private begin(track: Track): void {
     track.animation = this.data?.animations?.[track.name];
     if (track.animation) {
@@ -135,6 +138,7 @@ export class Skeleton extends Container {
     UpdateListener.instance.unsubscribe(this.update, this);
   }
 
+  /** Calls `onEvent` for the events that have not been told yet, up to this time. */
   private tellEvents(track: Track, until: number, goesOn: () => boolean): void {
     const events = eventsBetween(this.data!, track.animation!, track.told, until);
     track.told = until;
@@ -145,21 +149,21 @@ export class Skeleton extends Container {
     const { data, textures } = this;
     if (!data) return;
     for (const sprite of this.sprites.values()) sprite.visible = false;
-    for (const [place, picture] of poseAt(data, this.track?.animation, this.track?.time, this.skin).entries()) {
+    for (const [index, picture] of poseAt(data, this.track?.animation, this.track?.time, this.skin).entries()) {
       const texture = textures[picture.frame];
       if (!texture || picture.color[3] === 0) continue;
       const sprite = this.spriteOf(picture.slot);
       sprite.visible = true;
       sprite.texture = texture;
       const [a, b, c, d, tx, ty] = picture.matrix;
-      const wide = (picture.width ?? texture.width) / texture.width;
-      const high = (picture.height ?? texture.height) / texture.height;
-      sprite.setFromMatrix(new Matrix(a * wide, b * wide, c * high, d * high, tx, ty));
+      const scaleX = (picture.width ?? texture.width) / texture.width;
+      const scaleY = (picture.height ?? texture.height) / texture.height;
+      sprite.setFromMatrix(new Matrix(a * scaleX, b * scaleX, c * scaleY, d * scaleY, tx, ty));
       const [red, green, blue, alpha] = picture.color;
       sprite.tint = [red, green, blue];
       sprite.alpha = alpha;
       sprite.blendMode = picture.blend === 'additive' ? 'add' : picture.blend;
-      sprite.zIndex = place;
+      sprite.zIndex = index;
     }
   }
 

@@ -1,9 +1,9 @@
 import { $app } from '../../app/app';
 
-/** The files in which the pictures are, by the path under which the game asks for them; fetched once. */
+/** The list of the files that hold the pictures, by the path under which the game asks for each. It is fetched once. */
 let manifest: Promise<Record<string, string>> | undefined;
 
-/** The address of a game's picture, which may have another format than the one it is named after. */
+/** The address of the file for a path. The file may have a more compact format than the path says. */
 export async function addressOf(path: string): Promise<string> {
   if (!path.startsWith('dist/')) return path;
   manifest ??= fetch(`${$app.gameHtmlPath}dist/images/manifest.json${BUILD_SETTINGS.cacheVersion}`)

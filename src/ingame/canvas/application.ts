@@ -6,16 +6,17 @@ import { FONT, g, SHARPEST } from './g';
 import { putAway } from './resources';
 import { type Insets, setView, viewOn } from './view';
 
-/** A box over the canvas, as large as the tables are seen: the place for what is a page at a table. */
+/** The element around the canvas, which has its size. Tables that are pages are put into it. */
 export const canvasBox = document.createElement('div');
 canvasBox.className = 'canvasBox';
 
-/** A picture that has not been drawn for this time leaves the graphics card. */
+/** The time after which a picture that is not drawn is removed from the graphics card. */
 const UNSEEN_MS = 10_000;
 
+/** Resolves when the canvas is ready; undefined until it is first opened. */
 let canvas: Promise<void> | undefined;
 
-/** Makes the one canvas on which tables are drawn and puts it into the page; later calls find it there. */
+/** Makes the canvas on which all tables are drawn, and puts it into the page. Later calls do nothing. */
 export function openCanvas(): Promise<void> {
   canvas ??= makeCanvas().catch((error: unknown) => {
     canvas = undefined;
@@ -38,32 +39,31 @@ async function makeCanvas(): Promise<void> {
   await renderer.init({
     width,
     height,
-    // The canvas has no ground of its own: some games have a part below it.
+    // The canvas is transparent, because some games show a part of the page behind it.
     backgroundAlpha: 0,
     antialias: devicePixelRatio < 2,
     accessibilityOptions: { activateOnTab: false },
   });
-  forgetTexts(renderer);
-  // Left alone, the renderer would wait a minute and more, and only while it draws: in the lobby it would keep what
-  // closed tables showed.
+  freeOldTexts(renderer);
+  // The renderer itself only removes pictures while it draws. In the lobby it would keep those of closed tables.
   setInterval(() => putAway(performance.now() - UNSEEN_MS), UNSEEN_MS / 5);
   renderer.canvas.id = 'gameStageCanvas';
   renderer.canvas.setAttribute('role', 'img');
   renderer.canvas.setAttribute('aria-label', translate('game tables', 'ucfirst'));
-  // After a tap the browser adds a click of its own, which would hit what the tap has just opened over the table.
+  // After a tap the browser also sends a click, which would hit a dialog that the tap has just opened over the table.
   renderer.canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());
-  // Only the main button plays.
+  // Only the main button of a mouse works at the tables.
   canvasBox.addEventListener('pointerdown', (event) => event.button > 0 && event.stopPropagation(), true);
   canvasBox.append(renderer.canvas);
   page.append(canvasBox);
-  // With `actualSize` a unit of the canvas is a pixel of the page, for whoever lays out a table.
+  // With `actualSize`, a unit of the canvas is a pixel of the page. It helps developers to lay out a table.
   if ($app.actualSize) {
     page.style.overflow = 'auto';
     canvasBox.style.height = `${height}px`;
   }
 
   const resize = () => {
-    // While the lobby is shown there is no room to fit the canvas to.
+    // While the lobby is shown, the page of the tables has no size.
     if (!page.clientHeight) return;
     const screen = $app.actualSize ? { width, height } : sizeOf(page);
     const { scale, ...view } = viewOn(screen, insetsOf(page), { width, height });
@@ -75,7 +75,7 @@ async function makeCanvas(): Promise<void> {
   };
   new ResizeObserver(resize).observe(page);
   resize();
-  // A phone may take the canvas its memory. Pictures come back by themselves, texts only on fresh ground.
+  // A phone may free the memory of the canvas. Pictures are restored by themselves; texts have to be drawn anew.
   renderer.canvas.addEventListener('webglcontextrestored', () => TexturePool.clear(true));
 
   frameLoop.draw = () => {
@@ -84,17 +84,18 @@ async function makeCanvas(): Promise<void> {
     Ticker.shared.update(now);
     renderer.render(g.stage);
   };
-  // Letters drawn before their font is there would stay as they are.
+  // Texts that are drawn before their font has been loaded would keep the wrong letters.
   const fonts = [`400 28px ${FONT}`, `700 28px ${FONT}`, '28px DS-Digital'];
   await Promise.allSettled(fonts.map((font) => document.fonts.load(font)));
 }
 
 /**
- * Forgets the pictures of texts that are gone: each round has a number, and each bet an amount, and they would pile up.
+ * Makes the renderer free the pictures of texts that are no longer shown. It would keep them all, and each round brings
+ * new numbers.
  */
-function forgetTexts(renderer: WebGLRenderer): void {
+function freeOldTexts(renderer: WebGLRenderer): void {
   renderer.gc.addCollection(renderer.canvasText, '_activeTextures', 'hash');
-  // The canvas on which texts are measured remembers them all, until something is drawn on it.
+  // The canvas on which texts are measured also keeps them all, until something is drawn on it.
   const canvas = document.createElement('canvas');
   Reflect.set(CanvasTextMetrics, '__canvas', canvas);
   renderer.scheduler.repeat(() => canvas.getContext('2d')?.clearRect(0, 0, 1, 1), 30_000);
@@ -102,6 +103,7 @@ function forgetTexts(renderer: WebGLRenderer): void {
 
 const sizeOf = ({ clientWidth: width, clientHeight: height }: HTMLElement) => ({ width, height });
 
+/** The edges of the screen that the page leaves free, which its styles give as `scroll-padding`. */
 function insetsOf(page: HTMLElement): Insets {
   const { scrollPaddingTop, scrollPaddingBottom } = getComputedStyle(page);
   return { top: Number.parseFloat(scrollPaddingTop) || 0, bottom: Number.parseFloat(scrollPaddingBottom) || 0 };

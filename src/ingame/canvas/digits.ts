@@ -5,8 +5,8 @@ import { FONT } from './g';
 const DIGITS = '0123456789';
 const AMOUNTS = `${DIGITS},.+-`;
 
-/** The kinds of writing that `g.amount` is used with, and their usual signs. */
-const WRITINGS = [
+/** The fonts and styles in which `g.amount` writes, each with the characters that it usually needs. */
+const FONT_STYLES = [
   [AMOUNTS, { fontFamily: FONT }],
   [`${AMOUNTS}s`, { fontFamily: FONT, fontWeight: 'bold' }],
   [`${AMOUNTS}≈`, { fontFamily: FONT, fontStyle: 'italic' }],
@@ -14,9 +14,10 @@ const WRITINGS = [
 ] as const;
 
 /**
- * Draws digits ahead: each sign that is new to its font costs a whole new sheet of them, and would hold up a frame in
- * the middle of a round.
+ * Draws the characters of amounts while the client is idle. Each character that is new to its font costs a new picture
+ * with all of them, which would delay a frame in the middle of a round.
  */
 export function drawDigitsAhead(): void {
-  for (const [signs, style] of WRITINGS) whenIdle(async () => BitmapFontManager.getFont(signs, new TextStyle(style)));
+  for (const [characters, style] of FONT_STYLES)
+    whenIdle(async () => BitmapFontManager.getFont(characters, new TextStyle(style)));
 }

@@ -1,8 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import { FrameClock } from './frameLoop';
 
-/** Times at which frames are drawn within ten seconds on a display of so many Hz that is never quite on time. */
-function drawn(hertz: number, jitter = 0): number[] {
+/**
+ * The times of the frames that are drawn within ten seconds, on a display whose frames are `jitter` ms early or late.
+ */
+function frameTimes(hertz: number, jitter = 0): number[] {
   const clock = new FrameClock(1000 / 30, 0);
   const times: number[] = [];
   for (let frame = 1; frame <= hertz * 10; frame++) {
@@ -20,7 +22,7 @@ describe('the frame cap', () => {
     [120, 0.3],
     [144, 0],
   ])('draws 30 even frames a second on a display of %i Hz (jitter %f ms)', (hertz, jitter) => {
-    const times = drawn(hertz, jitter);
+    const times = frameTimes(hertz, jitter);
     expect(times.length).toBeGreaterThanOrEqual(298);
     expect(times.length).toBeLessThanOrEqual(301);
     const gaps = times.slice(1).map((time, i) => time - (times[i] ?? 0));
@@ -28,7 +30,7 @@ describe('the frame cap', () => {
     expect(Math.max(...gaps) - Math.min(...gaps)).toBeLessThan(1000 / hertz + 3 * jitter + 0.01);
   });
 
-  it('lets nothing jump after a stay in the lobby, and hurries nothing either', () => {
+  it('counts a minute in the lobby as a tenth of a second, and draws no extra frames after it', () => {
     const clock = new FrameClock(1000 / 30, 0);
     expect(clock.tick(60_000)).toBe(0.1);
     expect(clock.tick(60_017)).toBe(0);

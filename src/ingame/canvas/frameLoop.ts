@@ -1,37 +1,41 @@
 import { $app } from '../../app/app';
 import { UpdateListener } from '../UpdateListener';
 
-/** The longest time that one frame may stand for, so that nothing jumps after a stay in the lobby. */
+/**
+ * The most seconds that may pass for the canvas with one frame. Otherwise everything would jump after a stay in the
+ * lobby.
+ */
 const LONGEST_SECONDS = 0.1;
 
-/**
- * Tells which of the display's frames are drawn: as many a second as asked for, evenly, however fast the display is.
- */
+/** Chooses the frames of the display that are drawn: evenly, and one in each interval, however fast the display is. */
 export class FrameClock {
-  private last: number;
-  private due: number;
+  /** The time of the last frame that was drawn. */
+  private lastMs: number;
+  /** The time at which the next frame is due. */
+  private dueMs: number;
 
   /** Starts the clock at `now`, in milliseconds: one frame is drawn in each interval. */
   constructor(
     private readonly intervalMs: number,
     now: number,
   ) {
-    this.last = now;
-    this.due = now + intervalMs;
+    this.lastMs = now;
+    this.dueMs = now + intervalMs;
   }
 
-  /** The seconds since the last frame if one is due, else 0. */
+  /** Returns the seconds since the last frame if one is due at `now`, in milliseconds, and 0 otherwise. */
   tick(now: number): number {
-    // Displays are never quite on time; without the margin every other frame would slip to the next one.
-    if (now < this.due - this.intervalMs / 8) return 0;
-    const passed = now - this.last;
-    this.last = now;
-    this.due += this.intervalMs;
-    if (this.due <= now) this.due = now + this.intervalMs;
+    // The frames of a display come a little early or late. Without this margin, an early one would be left out.
+    if (now < this.dueMs - this.intervalMs / 8) return 0;
+    const passed = now - this.lastMs;
+    this.lastMs = now;
+    this.dueMs += this.intervalMs;
+    if (this.dueMs <= now) this.dueMs = now + this.intervalMs;
     return Math.min(passed / 1000, LONGEST_SECONDS);
   }
 }
 
+/** The id of the next frame that was asked for; 0 while the loop stands still. */
 let request = 0;
 let isPaused = false;
 
@@ -58,7 +62,7 @@ export const frameLoop = {
     request = 0;
   },
 
-  /** Stops the picture, which goes on where it was. */
+  /** Freezes the canvas until `resume` is called. */
   pause(): void {
     isPaused = true;
   },

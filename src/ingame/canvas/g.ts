@@ -20,12 +20,12 @@ import { Writing } from './writing';
 export const FONT = 'Ubuntu';
 
 /**
- * The fonts of the canvas. What the first one lacks comes from the device; of Vietnamese it has some letters only, and
- * a word should not come in two faces.
+ * The fonts for texts, in order of preference. Letters that `FONT` lacks come from the device's font. It has only some
+ * of the Vietnamese letters, so in that language the device's font writes everything.
  */
 const fonts = () => [...(document.documentElement.lang === 'vi' ? [] : [FONT]), 'system-ui', 'sans-serif'];
 
-/** The most pixels for each unit of the canvas: more is finer than any eye, and costs the battery. */
+/** The most pixels for each unit of the canvas. More of them can't be seen, and cost battery. */
 export const SHARPEST = 1.5;
 
 const stage = new Container({ label: 'stage' });
@@ -33,10 +33,10 @@ const tablePanel = new Container({ label: 'tablePanel' });
 const infoPanel = new Container({ label: 'infoPanel' });
 stage.addChild(tablePanel, infoPanel);
 
-/** The pieces into which strips were cut. Made for each table anew, they would pile up. */
-const cuts = new WeakMap<TextureSource, Map<string, Texture[]>>();
+/** The frames that were cut out of each picture, by their cells. They are kept, so that all tables share them. */
+const cutFrames = new WeakMap<TextureSource, Map<string, Texture[]>>();
 
-/** The canvas: what is drawn on it, and the helpers with which tables are put together. */
+/** The canvas: its layers, the loaded files, and functions that make the things on it. */
 export const g = {
   stage,
   /** The layer of all open tables. */
@@ -49,14 +49,18 @@ export const g = {
   /** Loaded files by path; `load` gets more of them. */
   resources,
   load,
-  /** A frame by its bare name, or a picture by its path. Cards and tiles have the same frames in every style: name the atlas. */
+  /**
+   * A frame by its bare name, or a picture by its path. Cards and tiles have the same frames in every style: name the
+   * atlas.
+   */
   texture,
 
+  /** Makes an empty group for other things, with a label by which it can be found. */
   group(label?: string): Container {
     return new Container(label === undefined ? {} : { label });
   },
 
-  /** A sprite of this picture. One that isn't there yet shows as soon as it is. */
+  /** Makes a sprite of a picture. One that isn't loaded yet shows as soon as it is. */
   sprite(source: Texture | string, atlas?: string): Sprite {
     if (source instanceof Texture) return new Sprite(source);
     const sprite = new Sprite(texture(source, atlas));
@@ -69,10 +73,7 @@ export const g = {
     return sprite;
   },
 
-  /**
-   * Writes names, labels or sentences, in any writing and style. Each change costs a new picture, which is sharp at any
-   * size.
-   */
+  /** Writes names, labels or sentences, in any script and style. Each change of the text costs a new picture. */
   text(content: string, fontSize: number, fill: ColorSource = 'white', style?: TextStyleOptions): Text {
     const picture = { resolution: SHARPEST, autoGenerateMipmaps: true };
     const text = new Writing({ ...picture, style: { fontFamily: fonts(), fontSize, fill, ...style } });
@@ -81,8 +82,8 @@ export const g = {
   },
 
   /**
-   * Writes sentences in the middle of their room, on as many lines as they need. Some scripts put no blanks between
-   * words.
+   * Writes sentences on as many lines as they need for the width `room`. Its place is its middle. Lines may also break
+   * within words, since some scripts have no blanks between them.
    */
   paragraph(content: string, fontSize: number, fill: ColorSource, room: number): Text {
     const lines = { wordWrap: true, wordWrapWidth: room, breakWords: true, lineHeight: 1.25 * fontSize };
@@ -92,8 +93,8 @@ export const g = {
   },
 
   /**
-   * Writes amounts, counters and clocks: cheap to change, in one plain colour. They are put together sign by sign, so
-   * this is not for letters with marks.
+   * Writes amounts, counters and clocks, which change often. They are put together of ready pictures of their
+   * characters, so this is not for letters with accents.
    */
   amount(
     content: string,
@@ -105,7 +106,7 @@ export const g = {
     return new BitmapText({ text: content, style: { fontFamily: FONT, fontSize, fill, fontWeight, ...style } });
   },
 
-  /** Writes what an amount is worth in the player's own money. */
+  /** Writes what an amount is worth in the player's own currency. */
   localAmount(content: string, fontSize: number): BitmapText {
     return g.amount(content, fontSize, '#f4ce14', 'normal', { fontStyle: 'italic' });
   },
@@ -116,11 +117,12 @@ export const g = {
     return new NineSliceSprite({ texture: texture(frame), ...border, width, height });
   },
 
+  /** Draws a filled rectangle, whose corners may be round. */
   rectangle(width: number, height: number, color: ColorSource, alpha = 1, radius = 0): Graphics {
     return new Graphics().roundRect(0, 0, width, height, radius).fill({ color, alpha });
   },
 
-  /** Darkens all that the screen shows behind a panel, and takes its taps. */
+  /** Makes the dark layer behind a panel. It covers the whole screen, and takes the taps beside the panel. */
   backdrop(alpha: number): Graphics {
     const ground = new Graphics({ eventMode: 'static' });
     followView(ground, ({ top, bottom }) =>
@@ -132,18 +134,22 @@ export const g = {
     return ground;
   },
 
-  /** Cuts a strip into the pictures that begin at each [x, y]; the next one to ask gets the same pieces. */
+  /** Cuts frames of one size out of a picture, one at each [x, y]. Later calls get the same frames. */
   frames(source: Texture | string, positions: [number, number][], width: number, height: number): Texture[] {
     const strip = source instanceof Texture ? source : texture(source);
     if (strip === Texture.EMPTY) throw new Error(`Please load the ${source} texture into the cache.`);
     const key = `${positions.join(' ')} ${width} ${height}`;
-    const cut = cuts.get(strip.source) ?? new Map<string, Texture[]>();
-    const cell = ([x, y]: [number, number]) => new Rectangle(x, y, width, height);
-    const frames = cut.get(key) ?? positions.map((at) => new Texture({ source: strip.source, frame: cell(at) }));
-    cuts.set(strip.source, cut.set(key, frames));
+    const framesByCells = cutFrames.get(strip.source) ?? new Map<string, Texture[]>();
+    const areaOf = ([x, y]: [number, number]) => new Rectangle(x, y, width, height);
+    const frames =
+      framesByCells.get(key) ?? positions.map((at) => new Texture({ source: strip.source, frame: areaOf(at) }));
+    cutFrames.set(strip.source, framesByCells.set(key, frames));
     return frames;
   },
 
+  /**
+   * Puts a child into the middle of its container. `H` in the names below stands for its x only, `V` for its y only.
+   */
   putCenter(container: Container, child: Container): void {
     g.putCenterH(container, child);
     g.putCenterV(container, child);
@@ -165,9 +171,11 @@ export const g = {
   putRelaCenterV(ref: Container, child: Container): void {
     child.y = ref.y + (ref.height - child.height) / 2;
   },
+  /** Puts an object into the middle of the canvas, from left to right. */
   putScrCenterH(object: Container, offset = 0): void {
     object.x = ($app.canvasWidth - object.width) / 2 + offset;
   },
+  /** Centres an object on `ref`, whose place is its middle, from left to right. */
   putCenterAnchorMid(ref: Container, object: Container): void {
     object.x = ref.x - object.width / 2;
   },

@@ -14,22 +14,23 @@ vi.mock('./tableBase', async () => {
   return { TableBase };
 });
 
-test('a player who closes a table by a double tap does not close the one that takes its place', () => {
+test('tables that move to another quadrant ignore taps for a moment, and an enlarged one takes them at once', () => {
   const frames = [0, 1, 2].map(() => new Container());
-  const hears = () => frames.map(({ interactiveChildren }) => interactiveChildren);
+  /** Whether each of the three tables takes taps now. */
+  const takesTaps = () => frames.map(({ interactiveChildren }) => interactiveChildren);
   Object.assign($app, { canvasWidth: 1080, canvasHeight: 1920 });
   $app.gameTable = frames.map((frmTable) => ({ frmTable, setCollapsed() {} }) as unknown as OpenTable);
   $app.collapseTables();
   TimeTween.instance.update(0.1);
-  expect(hears()).toEqual([true, true, true]);
+  expect(takesTaps()).toEqual([true, true, true]);
 
   $app.gameTable.shift();
   $app.collapseTables();
   TimeTween.instance.update(0.3);
-  expect(hears().slice(1)).toEqual([false, false]);
+  expect(takesTaps().slice(1)).toEqual([false, false]);
   TimeTween.instance.update(0.3);
-  expect(hears().slice(1)).toEqual([true, true]);
+  expect(takesTaps().slice(1)).toEqual([true, true]);
   $app.enlargeTable(1);
   TimeTween.instance.update(0.1);
-  expect(hears().slice(1)).toEqual([false, true]);
+  expect(takesTaps().slice(1)).toEqual([false, true]);
 });

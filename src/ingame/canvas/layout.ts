@@ -36,19 +36,20 @@ function getTableIdx(id: Id): number | undefined {
   return $app.gameTable.findLast(({ tableInfo }) => sameId(tableInfo.id, id))?.idx;
 }
 
-/** The ground in the quadrants that no table has. */
+/** The ground that shows in the quadrants without a table. */
 let base: TableBase | undefined;
 
 /** The number of tables when they were last laid out. */
-let laidOut = 0;
+let laidOutCount = 0;
 
-/** What the screen shows of the canvas now. */
+/** The part of the canvas that the screen shows now. */
 let view: View = { top: 0, bottom: $app.canvasHeight, clear: 0 };
 followView(g.tablePanel, (next) => {
   view = next;
   for (const { frmTable, idx } of $app.gameTable) if (frmTable) moveToCorner(frmTable, idx);
 });
 
+/** Puts every table into its quadrant, or enlarges the active one over the others. */
 function layoutTables(): void {
   const { gameTable, activeTableIdx } = $app;
   const collapsed = activeTableIdx === undefined;
@@ -59,9 +60,10 @@ function layoutTables(): void {
   base.visible = collapsed && gameTable.length > 0;
   base.show(gameTable.length);
 
-  // Where a table has come or gone, the others have other places: a finger on its way meant what was there before.
-  const noTapSeconds = gameTable.length === laidOut ? 0 : DOUBLE_TAP_MS / 1000;
-  laidOut = gameTable.length;
+  // When a table has opened or closed, others have moved. For a moment they take no taps, which may be meant for the
+  // table that was there before.
+  const noTapSeconds = gameTable.length === laidOutCount ? 0 : DOUBLE_TAP_MS / 1000;
+  laidOutCount = gameTable.length;
   gameTable.forEach((table, slot) => {
     const isShown = collapsed || slot === activeTableIdx;
     if (table.frmTable) placeFrame(table.frmTable, slot, isShown, noTapSeconds);
@@ -71,10 +73,10 @@ function layoutTables(): void {
   });
 }
 
-/** The tweens of frames that grow, shrink or take no taps yet. */
+/** The running tweens of each table's frame: its change of size, and the time until it takes taps again. */
 const moving = new WeakMap<Container, Tween[]>();
 
-/** Shrinks a frame towards the corner of its quadrant, from where it grows over the whole screen again. */
+/** Fixes a frame at the screen's corner in its quadrant, towards which it shrinks, and from which it grows. */
 function moveToCorner(frame: Container, slot: number): void {
   const corner = { x: slot % 2 ? $app.canvasWidth : 0, y: slot > 1 ? view.bottom : view.top };
   frame.position.copyFrom(corner);
@@ -83,8 +85,8 @@ function moveToCorner(frame: Container, slot: number): void {
 
 /** Enlarges, shrinks or hides the frame of a table. For `noTapSeconds` it takes no taps. */
 function placeFrame(frame: Container, slot: number, isShown: boolean, noTapSeconds: number): void {
-  const before = moving.get(frame);
-  for (const tween of before ?? []) tween.stop();
+  const oldTweens = moving.get(frame);
+  for (const tween of oldTweens ?? []) tween.stop();
   moveToCorner(frame, slot);
   frame.interactiveChildren = false;
   const isEnlarged = isShown && !$app.isMinimised;
@@ -99,15 +101,15 @@ function placeFrame(frame: Container, slot: number, isShown: boolean, noTapSecon
     frame.interactiveChildren = isShown;
   };
   const tweens = TimeTween.instance;
-  // A new table takes its place at once.
-  const seconds = before ? 3 * FRAME_SECONDS : 0;
+  // A new table gets its size at once.
+  const seconds = oldTweens ? 3 * FRAME_SECONDS : 0;
   moving.set(frame, [
     tweens.to(frame, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
-    tweens.wait(before ? Math.max(seconds, noTapSeconds) : 0, wake),
+    tweens.wait(oldTweens ? Math.max(seconds, noTapSeconds) : 0, wake),
   ]);
 }
 
-/** The corner towards which a page shrinks into its quadrant, by slot. */
+/** The corner towards which a table that is a page shrinks into its quadrant, by slot. */
 const ORIGINS = ['left top', 'right top', 'left bottom', 'right bottom'];
 
 /** Lays out a table that is a page, in the same way as those on the canvas. */

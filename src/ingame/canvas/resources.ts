@@ -14,14 +14,15 @@ export interface Resource {
 /** All loaded files, by the path under which they were asked for. */
 export const resources: Record<string, Resource> = {};
 
-/** The files that have been asked for, by path; a missing one is dropped, so that it can be asked for again. */
+/** The files that are loaded or on their way, by path. One that fails is removed, so that the next call tries again. */
 const loading = new Map<string, Promise<void>>();
 
 /** The longest time for which a table waits for its files. */
 const PATIENCE_MS = 15_000;
 
 /**
- * Loads files, each once, whoever asks. The promise always resolves: a file that can't be had is reported and left out.
+ * Loads files, each only once. The promise always resolves, after `PATIENCE_MS` at the latest. A file that can't be
+ * loaded is reported and left out.
  */
 export async function load(...paths: string[]): Promise<void> {
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -32,7 +33,7 @@ export async function load(...paths: string[]): Promise<void> {
   clearTimeout(timer);
 }
 
-/** Resolves when the file is there, however late, or missing; the next one to ask for a missing file tries again. */
+/** Loads a file, and resolves when it is there or has failed, however long that takes. */
 export function loadOne(path: string): Promise<void> {
   let file = loading.get(path);
   if (!file) {
@@ -47,13 +48,13 @@ export function loadOne(path: string): Promise<void> {
 
 async function fetchFile(path: string): Promise<void> {
   const src = await addressOf(path);
-  // Options of all pictures: on most screens they are drawn smaller than they were painted.
+  // Mipmaps keep pictures sharp that are drawn smaller than their files, as on most screens.
   const picture = { autoGenerateMipmaps: true };
   const data = { ...picture, textureOptions: picture, cachePrefix: `${path}/` };
   const file: unknown = await Assets.load({ src, data }, { strategy: 'retry', retryCount: 2 });
   if (file instanceof Texture) resources[path] = { texture: file };
   else if (file instanceof Spritesheet)
-    // A large atlas goes on over several pages.
+    // A large atlas has several pages, each a file of its own.
     resources[path] = { textures: Object.assign({}, file.textures, ...file.linkedSheets.map((page) => page.textures)) };
   else if (file) resources[path] = { data: file };
   else throw new Error('Unknown kind of file');
@@ -65,15 +66,16 @@ async function fetchFile(path: string): Promise<void> {
 const pictures = new Set<TextureSource>();
 
 /**
- * Takes pictures from the graphics card that were last drawn before this time. They go back when they are drawn again.
+ * Removes pictures from the graphics card that were last drawn before this time, in ms like `performance.now()`. They
+ * go back there when they are drawn again.
  */
 export function putAway(before: number): void {
   for (const picture of pictures) if (picture._gcLastUsed < before) picture.unload();
 }
 
 /**
- * A frame by its bare name, or a picture by its path; empty until it is loaded. Cards and tiles have the same frames in
- * every style: name the atlas.
+ * A frame of any atlas by its name, or a picture by its path; `Texture.EMPTY` until it is loaded. Cards and tiles have
+ * the same names in every style, so they also need the path of their atlas.
  */
 export function texture(name: string, atlas?: string): Texture {
   if (atlas) return resources[atlas]?.textures?.[name] ?? Texture.EMPTY;

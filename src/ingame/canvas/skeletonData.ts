@@ -1,6 +1,6 @@
 /**
- * The animation data of one skeleton file, in the public JSON format: y points up, angles are degrees against the
- * clock, times are seconds, colours "RRGGBBAA". A missing number is 0, a missing scale 1, a missing colour white.
+ * The data of an animated figure, as its JSON file has it. y points up, angles are degrees against the clock, times are
+ * seconds, and colours are "RRGGBBAA". A missing number is 0, a missing scale 1, and a missing colour white.
  */
 export interface SkeletonData {
   skeleton?: {
@@ -20,6 +20,7 @@ export interface SkeletonData {
   animations?: Record<string, Animation>;
 }
 
+/** A bone of the figure. Its place, angle and scale are those within its parent, while the figure is at rest. */
 export interface Bone {
   name: string;
   parent?: string;
@@ -33,6 +34,7 @@ export interface Bone {
   shearY?: number;
 }
 
+/** A slot hangs on a bone, and shows one picture at a time. */
 export interface Slot {
   name: string;
   bone: string;
@@ -42,8 +44,10 @@ export interface Slot {
   blend?: 'normal' | 'additive' | 'multiply' | 'screen';
 }
 
+/** A look of the figure. */
 export interface Skin {
   name: string;
+  /** The pictures by slot, and within it by the name of the attachment. */
   attachments?: Record<string, Record<string, Region>>;
 }
 
@@ -62,12 +66,17 @@ export interface Region {
   color?: string;
 }
 
+/** The values that an event carries. */
 export interface EventValues {
   int?: number;
   float?: number;
   string?: string;
 }
 
+/**
+ * An animation: for each bone and slot, the timelines of its changes. A timeline is a list of keys in the order of
+ * time.
+ */
 export interface Animation {
   bones?: Record<string, BoneTimelines>;
   slots?: Record<string, SlotTimelines>;
@@ -95,8 +104,9 @@ export interface SlotTimelines {
 }
 
 /**
- * How a value gets from its key to the next one: straight when missing, not before the next key when "stepped", else
- * along one bezier curve for each value, [cx1, cy1, cx2, cy2, …], in absolute time and value.
+ * The way of a value from its key to the next one. "stepped" keeps the value until the next key. Numbers are the two
+ * handles of a bezier curve for each value, [cx1, cy1, cx2, cy2, …], in seconds and in the value's unit. Without a
+ * curve, the way is straight.
  */
 export type Curve = 'stepped' | number[];
 
@@ -120,7 +130,7 @@ export interface ColorKey {
 }
 export interface OrderKey {
   time?: number;
-  /** How many places a slot is drawn later than at rest. */
+  /** The number of places by which a slot moves towards the front, compared with its order at rest. */
   offsets?: { slot: string; offset: number }[];
 }
 export interface EventKey extends EventValues {

@@ -1,6 +1,8 @@
 import type { Animation, Bone, Curve, EventKey, Region, SkeletonData } from './skeletonData';
 
-/** One picture in its place. Its own middle is the origin and y points down, as on the canvas. */
+/**
+ * A picture of the figure in its place. The matrix moves its middle from the origin; y points down, as on the canvas.
+ */
 export interface Picture {
   slot: string;
   /** The picture's frame in the atlas. */
@@ -14,11 +16,14 @@ export interface Picture {
   blend: 'normal' | 'additive' | 'multiply' | 'screen';
 }
 
-/** A place, turn and size of a thing: x' = a x + c y + tx and y' = b x + d y + ty. */
+/** The place, rotation and scale of a thing: x' = a x + c y + tx and y' = b x + d y + ty. */
 export type Matrix = [a: number, b: number, c: number, d: number, tx: number, ty: number];
 export type Color = [red: number, green: number, blue: number, alpha: number];
 
-/** What an animation shows at a time, from the back to the front; without an animation the pose at rest. */
+/**
+ * The pictures that an animation shows at a time, from the back to the front. Without an animation, the figure is at
+ * rest.
+ */
 export function poseAt(data: SkeletonData, animation?: Animation, time = 0, skin = 'default'): Picture[] {
   const bones = new Map<string, Matrix>();
   for (const bone of data.bones) {
@@ -94,7 +99,7 @@ function sample<K extends { time?: number; curve?: Curve }>(
     const bend = curve?.slice(i * 4, i * 4 + 4);
     if (bend?.length !== 4) return value + ((target - value) * (time - start)) / (end - start);
     const [cx1, cy1, cx2, cy2] = bend as [number, number, number, number];
-    const progress = wayAt(time, start, cx1, cx2, end);
+    const progress = progressAt(time, start, cx1, cx2, end);
     return cubic(progress, value, cy1, cy2, target);
   });
 }
@@ -106,10 +111,10 @@ const cubic = (t: number, p0: number, p1: number, p2: number, p3: number) => {
 };
 
 /**
- * How far along its curve a bezier is when the clock shows `time`. The way is halved again and again, since time only
- * runs forward.
+ * The progress on a bezier curve, 0 to 1, at which its x is `time`. It is found by halving the interval, since x only
+ * grows along the curve.
  */
-function wayAt(time: number, start: number, cx1: number, cx2: number, end: number): number {
+function progressAt(time: number, start: number, cx1: number, cx2: number, end: number): number {
   let low = 0;
   let high = 1;
   for (let i = 0; i < 14; i++) {
@@ -125,7 +130,7 @@ function lastKey<K extends { time?: number }>(keys: K[] | undefined, time: numbe
   return keys?.findLast((key) => (key.time ?? 0) <= time);
 }
 
-/** How a bone lies within its parent at a time. */
+/** The place, rotation and scale of a bone within its parent at a time. */
 function boneMatrix(bone: Bone, animation: Animation | undefined, time: number): Matrix {
   const lines = animation?.bones?.[bone.name];
   const turn = sample(lines?.rotate, time, (key) => [key.value ?? key.angle ?? 0]);
@@ -143,6 +148,7 @@ function boneMatrix(bone: Bone, animation: Animation | undefined, time: number):
   });
 }
 
+/** Makes a matrix of a place, an angle, scales and shears. */
 function placeMatrix(place: Omit<Bone, 'name' | 'parent' | 'length'>): Matrix {
   const { x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1, shearX = 0, shearY = 0 } = place;
   const alongX = ((rotation + shearX) * Math.PI) / 180;
@@ -166,7 +172,7 @@ const multiply = ([a, b, c, d, tx, ty]: Matrix, m: Matrix): Matrix => [
   b * m[4] + d * m[5] + ty,
 ];
 
-/** Turns a matrix from the data's upward y to the canvas, whose y points down. */
+/** Converts a matrix of the data, where y points up, for the canvas, where y points down. */
 const upsideDown = ([a, b, c, d, tx, ty]: Matrix): Matrix => [a, -b, -c, d, tx, -ty];
 
 /** The picture of an attachment in this skin, or in the default one. */
@@ -193,7 +199,7 @@ function drawOrder(data: SkeletonData, animation: Animation | undefined, time: n
 
 const clamp = (value: number) => Math.min(1, Math.max(0, value));
 
-/** Reads "RRGGBB" or "RRGGBBAA" as four parts of 1. */
+/** Reads "RRGGBB" or "RRGGBBAA" as four numbers from 0 to 1. */
 function readColor(hex = 'ffffffff'): Color {
   const number = Number.parseInt(hex.padEnd(8, 'f'), 16);
   return [(number >>> 24) / 255, ((number >>> 16) & 255) / 255, ((number >>> 8) & 255) / 255, (number & 255) / 255];

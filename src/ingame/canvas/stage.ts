@@ -15,7 +15,7 @@ import { followView } from './view';
 
 const { addGame, voiceIconPath } = gameConfig;
 
-/** The files that every table shows. Felts, cards and the rest come with the table that needs them. */
+/** The files that every table needs. Pictures of tables, cards and the like are loaded by the table that needs them. */
 const SHARED = [
   'dist/images/variation-img/sprite.json',
   'dist/images/variation-img/store-sprite.json',
@@ -28,13 +28,13 @@ const SHARED = [
   addGame.btnImg,
 ];
 
-/** Fetches the files that every table shows while none is open, so that the first table opens as fast as the others. */
+/** Fetches the files that every table needs. Called before a table is open, so that the first one opens quickly. */
 export function fetchStage(): void {
   void loadEnvironmentExtensions(false);
   void g.load(...SHARED);
 }
 
-/** Makes ready the canvas itself, and the felt and cards of a game that is about to be played. */
+/** Opens the canvas, and fetches the pictures of the table and the cards of a game that is about to be played. */
 export async function prepareStage(gameId: GameId): Promise<void> {
   const { cardType } = $app.GamesEnum[gameId]?.[0] ?? {};
   if (cardType === 'card') void g.load(tableImage(gameId), cardAtlas(gameId));
@@ -42,7 +42,7 @@ export async function prepareStage(gameId: GameId): Promise<void> {
   await openStage(() => {});
 }
 
-/** Makes the canvas ready for its first table; `progress` hears how far it is, in per cent. */
+/** Makes the canvas ready for its first table. `progress` is called with the per cent that are done. */
 export async function openStage(progress: (done: number) => void): Promise<void> {
   let loaded = 0;
   const files = SHARED.map((path) => g.load(path).then(() => progress((++loaded / SHARED.length) * 100)));
@@ -52,13 +52,13 @@ export async function openStage(progress: (done: number) => void): Promise<void>
   drawDigitsAhead();
   const marquee = new MarqueePanel();
   g.clubCredit = new ClubCredit();
-  // The credit lies over the notices, which scroll out of sight beneath it.
+  // The credit box lies above the notices, which scroll out of sight behind it.
   g.infoPanel.addChild(makeCameraStrip(), marquee.ctn, g.clubCredit);
   MarqueeManager.instance.gameStrip = marquee;
   if ($app.debug) g.infoPanel.addChild(new DebugPanel());
 }
 
-/** Makes the dark strip around the camera of a phone, below which the notices and the credit stand. */
+/** Makes the dark strip around the camera of a phone. The notices and the credit box stand below it. */
 function makeCameraStrip(): Container {
   const strip = g.rectangle($app.canvasWidth, 1, 'black', 0.9);
   followView(g.infoPanel, ({ top, clear }) => {

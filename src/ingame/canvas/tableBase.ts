@@ -7,8 +7,8 @@ import { g } from './g';
 import { followView, type View } from './view';
 
 /**
- * The ground on which no table stands: in each free quadrant a block, and in the first of them the way to one more
- * table.
+ * The ground of the quadrants without a table. The first free one has a button that adds a table, the others show the
+ * logo.
  */
 export class TableBase extends Container {
   private readonly blocks = [1, 2, 3].map((slot) => this.addChild(new Block(slot)));
@@ -44,12 +44,14 @@ class Block extends Container {
     this.addChild(this.ground, this.border, this.content, this.appLogo, this.addTableBtn.sprite);
   }
 
+  /** Shows the block if its quadrant is free when so many tables are open. */
   show(tables: number): void {
     this.visible = this.slot >= tables;
     this.addTableBtn.visible = this.slot === tables;
     this.appLogo.visible = this.slot !== tables;
   }
 
+  /** Fills the quadrant, as far as the screen shows it. */
   fit({ top, bottom, clear }: View): void {
     const width = $app.canvasWidth / 2;
     const middle = (top + bottom) / 2;

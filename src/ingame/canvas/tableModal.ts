@@ -4,7 +4,7 @@ import type { OpenTable } from '../../app/contracts/table';
 /** The classes that lay a dialog over one quadrant of the canvas, by slot. */
 const CORNERS = ['minimizeTopLeft', 'minimizeTopRight', 'minimizeBottomLeft', 'minimizeBottomRight'];
 
-/** Lays the insurance dialog of a table over its own table; it is hidden with it behind an enlarged one. */
+/** Puts the insurance dialog of a table over that table. It is hidden while another table is enlarged. */
 export function placeInsurance({ tableId, idx }: Pick<OpenTable, 'tableId' | 'idx'>): void {
   const dialog = document.getElementById(`game-table-modal-${tableId}`);
   if (!dialog) return;

@@ -1,10 +1,13 @@
 import type { Container } from 'pixi.js';
 
-/** What the screen shows of the room, in canvas units: a tall screen shows more of it above and below the canvas. */
+/**
+ * The heights between which the screen shows something, in canvas units. The canvas itself goes from 0 to its height; a
+ * tall screen also shows a part of the room above and below it.
+ */
 export interface View {
   top: number;
   bottom: number;
-  /** The upper edge of what can be written on, below the camera of a phone. */
+  /** The upper edge of the part that no camera of a phone covers. */
   clear: number;
 }
 
@@ -19,7 +22,7 @@ export interface Insets {
   bottom: number;
 }
 
-/** How much the canvas shrinks to be seen whole between the insets, and what the screen shows then. */
+/** The scale at which the whole canvas fits between the insets of a screen, and the view that results. */
 export function viewOn(screen: Size, insets: Insets, canvas: Size): View & { scale: number } {
   const free = screen.height - insets.top - insets.bottom;
   const scale = Math.min(screen.width / canvas.width, free / canvas.height);
@@ -27,16 +30,21 @@ export function viewOn(screen: Size, insets: Insets, canvas: Size): View & { sca
   return { scale, clear, top: clear - insets.top / scale, bottom: clear + (free + insets.bottom) / scale };
 }
 
+/** The view in use; undefined until the canvas is open. */
 let view: View | undefined;
+/** The functions that fit drawings to the view. */
 const followers = new Set<(view: View) => void>();
 
-/** Fits a drawing to the view: now, and whenever the player turns his device or resizes the window. */
+/**
+ * Fits a drawing to the view by calling `place`: now, and whenever the view changes, until the drawing is destroyed.
+ */
 export function followView(drawing: Container, place: (view: View) => void): void {
   if (view) place(view);
   followers.add(place);
   drawing.once('destroyed', () => followers.delete(place));
 }
 
+/** Changes the view, and fits everything to it. Called when the player turns his device or resizes the window. */
 export function setView(next: View): void {
   view = next;
   for (const place of followers) place(next);

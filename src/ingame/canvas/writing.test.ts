@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { g } from './g';
 
-test('a text has room for marks above and below its line, for as long as it has any', () => {
+test('a text only has extra room above and below its line while its letters have marks there', () => {
   const text = g.text('ผู้เล่น', 30);
   expect(text.style.padding).toBeGreaterThan(0);
   text.text = 'João';

@@ -2,7 +2,7 @@ import { Container } from 'pixi.js';
 import { checkNumCommas } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import type { GameId } from '../../wire/basics';
-import { claimLabel } from '../arrange/claimLabel';
+import { makeClaimLabel } from '../arrange/claimLabel';
 import { LaidCards } from '../arrange/LaidCards';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
@@ -72,7 +72,7 @@ export class ShowCards extends Container {
       boxes.addChild(valueBox(text, value, box, game.hasVerdicts ? 28 : 38, hand.side));
     });
     if (total !== undefined) boxes.addChild(valueBox(signed(total), total, hand.total, 42));
-    if (isClaim) boxes.addChild(claimLabel(hand.claim.width, hand.claim.height, 34)).position.copyFrom(hand.claim);
+    if (isClaim) boxes.addChild(makeClaimLabel(hand.claim.width, hand.claim.height, 34)).position.copyFrom(hand.claim);
   }
 }
 

@@ -85,7 +85,7 @@ export function panelLayout(game: MasukGame) {
   const slots = placesIn(rowsOf(game), { x, bottom: tiersBottom, pitch, rise });
   const row = placesIn(rowSizes(game.cards, 8), { x, bottom: rowBottom, pitch, rise });
   const reach = { width: pitch, height: rise };
-  const board: BoardLayout = { places: [...slots, ...row], scale, reach, slide: 10 * FRAME_SECONDS };
+  const board: BoardLayout = { places: [...slots, ...row], scale, reach, slideSeconds: 10 * FRAME_SECONDS };
   return { board, ...others };
 }
 

@@ -38,8 +38,8 @@ export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name exten
 ) => boolean;
 
 /**
- * The connection to the table's server. When the line was lost, the table joins again as soon as there is one. It does not
- * when the server has ended the connection: the player may use another device by now.
+ * The connection to the table's server. When the line was lost, the table joins again as soon as there is one. It does
+ * not when the server has ended the connection: the player may use another device by now.
  */
 export interface TableConnection {
   /** Adds handlers for events. An event may have several handlers; one without any is ignored. */
@@ -110,7 +110,7 @@ export function createConnection(table: ConnectedTable, scope: Scope): TableConn
       tellIfAlive(true);
       if (!table.hasHeartbeat) return;
       watchdog.heard();
-      // The answer time counts when the player compares the server lines.
+      // The answer time is part of the report that the client sends about its server lines.
       if (ms) $app.currentNetwork.ws = ms;
       light.answered(ms);
     });

@@ -3,7 +3,9 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { UpdateListener } from '../../UpdateListener';
 import { CountDownCircle, turnColour } from './CountDownCircle';
 
+/** The calls of the ring's handlers, in order. */
 let heard: string[];
+/** Lets so many seconds pass, for the clock and for the canvas. */
 const pass = (seconds: number) => {
   for (let half = 0; half < seconds * 2; half++) {
     vi.advanceTimersByTime(500);
@@ -14,6 +16,7 @@ beforeEach(() => {
   vi.useFakeTimers();
 });
 
+/** Starts a ring for a turn of so many seconds, of which some may have passed. */
 function startTurn(seconds: number, elapsed = 0): CountDownCircle {
   heard = [];
   const ring = new CountDownCircle();
@@ -31,14 +34,14 @@ it('warns once, five seconds before the end, and again in the next turn', () => 
   expect(heard).toEqual(['warned']);
   pass(10);
   expect(heard).toEqual(['warned', 'over']);
-  // Joined late, with three seconds left.
+  // The player sees the next turn when 12 of its 15 seconds have passed.
   ring.startCountDown(57, 15, 12);
   pass(0.5);
   expect(heard).toEqual(['warned', 'over', 'warned']);
   ring.hide();
 });
 
-it('a turn lasts no longer where the picture has stood still', () => {
+it('goes by the clock, also while the canvas stands still', () => {
   startTurn(20);
   vi.advanceTimersByTime(16_000);
   pass(0.5);

@@ -2,20 +2,22 @@ import { Graphics } from 'pixi.js';
 import { lerp } from '../../TimeTween';
 import { UpdateListener } from '../../UpdateListener';
 
-/** The time left at which the player is warned. */
+/** The seconds before the end at which the player is warned. */
 const WARNING_SECONDS = 5;
 
 /** The colour of the ring when the time is over. */
-const OVER = 0xff471a;
+const OVER_COLOUR = 0xff471a;
 
 /**
- * The time of a turn: a ring that closes clockwise from the top, from green by yellow to red. It goes by the clock: a
- * turn lasts no longer where the picture stands still for a while.
+ * The ring that shows the time of a turn. It closes clockwise from the top, and turns from green over yellow to red. It
+ * goes by the clock, even if the canvas stands still for a while.
  */
 export class CountDownCircle extends Graphics {
-  /** Hears the seconds left, on every frame. */
+  /** Called on every frame with the seconds that are left. */
   onCountDownUpdateHandler: ((left: number) => void) | undefined;
+  /** Called once when the time is nearly up. */
   onTimeWarningHandler: (() => void) | undefined;
+  /** Called once when the time is up. */
   onCountDownEndHandler: (() => void) | undefined;
 
   private radius = 0;
@@ -28,7 +30,7 @@ export class CountDownCircle extends Graphics {
     super({ label: 'circleCountDown', rotation: -Math.PI / 2, isRenderGroup: true });
   }
 
-  /** Starts the ring. `elapsed` seconds of the time may have passed when the player sees the turn. */
+  /** Starts the ring for a turn of so many seconds, of which `elapsed` have already passed. */
   startCountDown(radius: number, seconds: number, elapsed = 0): void {
     this.hide();
     this.radius = radius;
@@ -39,7 +41,7 @@ export class CountDownCircle extends Graphics {
     UpdateListener.instance.subscribe(this.update, this);
   }
 
-  /** Hides the ring when the turn is over: nobody is warned any more. */
+  /** Stops and hides the ring. None of the handlers is called any more. */
   hide(): void {
     this.visible = false;
     UpdateListener.instance.unsubscribe(this.update, this);
@@ -67,14 +69,16 @@ export class CountDownCircle extends Graphics {
 
   /** Draws the part of the ring, 0 to 1, that has closed. */
   private setRadian(part: number, isOver: boolean): void {
-    const color = isOver ? OVER : turnColour(part);
+    const color = isOver ? OVER_COLOUR : turnColour(part);
     this.clear()
       .arc(0, 0, this.radius, 0, part * 2 * Math.PI)
       .stroke({ width: 11, color });
   }
 }
 
-/** The colour of the ring when a part of the time, 0 to 1, is over: green, at half time yellow, at the end red. */
+/**
+ * The colour of the ring when a part of the time, 0 to 1, is over: green at first, yellow at half time, red at the end.
+ */
 export function turnColour(part: number): number {
   const red = Math.round(part < 0.5 ? 510 * part : 255);
   const green = Math.round(part < 0.5 ? 255 : lerp(255, 71, part * 2 - 1));

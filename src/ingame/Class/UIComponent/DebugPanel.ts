@@ -2,7 +2,7 @@ import { Container } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { UpdateListener } from '../../UpdateListener';
 
-/** Shows the frames a second, in builds that show what goes on: white when all is well, then yellow, then red. */
+/** The number of frames per second, for developers. It is white as long as there are enough, then yellow, then red. */
 export class DebugPanel extends Container {
   constructor() {
     super({ label: 'debugGroup' });

@@ -3,17 +3,17 @@ import { g } from '../../canvas/g';
 import { followView } from '../../canvas/view';
 import { ease, TimeTween, type Tween } from '../../TimeTween';
 
-/** How far the knob reaches beyond the slider's height at the foot. */
+/** The distance by which the knob can go beyond the lower end of the slider. */
 const OVERRUN = 15;
 
-/** The way that a finger has to go before the knob moves: a finger is never quite still. */
+/** The distance that a finger has to move before the knob follows, since no finger is quite still. */
 const TREMBLE = 12;
 
 export interface SliderOptions {
   height: number;
   /** Called when the knob has come to another place. */
   onValueChanging?: (slider: Slider) => void;
-  /** Called when the knob was held and let go; a finger on the track only moves it. */
+  /** Called when the player lets go of the knob. It is not called after a tap beside the knob, which only moves it. */
   onValueChange?: (slider: Slider) => void;
 }
 
@@ -22,14 +22,16 @@ export class Slider extends Container {
   /** The number of steps; with 0, the knob rests anywhere. */
   steps = 0;
 
-  private readonly track = ninePatch('slider-base.png');
-  private readonly fill = ninePatch('slider-fill.png');
-  private readonly frame = ninePatch('slider-frame.png');
+  private readonly track = makeBar('slider-base.png');
+  private readonly fill = makeBar('slider-fill.png');
+  private readonly frame = makeBar('slider-frame.png');
   private readonly handle: Sprite = g.sprite('slider-btn.png');
   private readonly options: SliderOptions;
   private fullHeight = 0;
   private _amt = 1;
+  /** The finger that moves the knob now. */
   private drag: Drag | undefined;
+  /** The movement of the knob to a place that was tapped. */
   private glide: Tween | undefined;
 
   constructor(options: SliderOptions) {
@@ -50,16 +52,16 @@ export class Slider extends Container {
       this.grab(event);
     });
     this.on('pointerdown', (event) => {
-      this.hold(event, { downY: undefined, grip: 0, isHeld: false });
+      this.startDrag(event, { downY: undefined, grip: 0, isHeld: false });
       this.follow(event, true);
     });
     this.on('globalpointermove', (event) => this.follow(event));
     for (const end of ['pointerup', 'pointerupoutside'] as const) this.on(end, (event) => this.release(event));
-    // On a device that is turned, the finger points at something else.
+    // When the device is turned, the slider moves under the finger, which lets go of it.
     followView(this, () => this.drop());
   }
 
-  /** Where the knob is, from 0 at the top to 1 at the foot. */
+  /** The place of the knob, from 0 at the upper end to 1 at the lower end. */
   get amt(): number {
     return this._amt;
   }
@@ -69,36 +71,36 @@ export class Slider extends Container {
     this.options.onValueChanging?.(this);
   }
 
-  /** The step that is chosen, from 0 at the foot. */
+  /** The chosen step, from 0 at the lower end. */
   get step(): number {
     return this.steps - Math.round(this._amt * this.steps);
   }
 
-  /** Where the middle of the knob is, or is about to be. */
+  /** The height (y) of the knob's middle, or that to which it glides. */
   get knobY(): number {
     return this.travel * this._amt + this.handle.height / 2;
   }
 
-  /** Gives the slider a height, from its top to its foot. */
+  /** Changes the height of the slider. */
   stretch(height: number): void {
     this.fullHeight = height;
     this.hitArea = new Rectangle(-20, 0, this.track.width + 40, height);
     this.place(false);
   }
 
-  /** Gives the knob, a round picture, its size. */
+  /** Changes the size of the round knob. */
   setHandleHeight(height: number): void {
     this.handle.setSize(height);
     this.place(false);
   }
 
-  /** Lets the knob follow this finger, wherever it has come down. */
+  /** Makes the knob follow a finger, which may be anywhere on the canvas. */
   grab(event: FederatedPointerEvent): void {
     const { y } = this.toLocal(event.global);
-    this.hold(event, { downY: y, grip: y - this.handle.y, isHeld: true });
+    this.startDrag(event, { downY: y, grip: y - this.handle.y, isHeld: true });
   }
 
-  /** Ends the hold of a finger that is lifted, perhaps elsewhere. */
+  /** Lets go of the knob when its finger is lifted, and chooses the step. */
   release(event: FederatedPointerEvent): void {
     const drag = this.dragOf(event);
     if (!drag) return;
@@ -106,18 +108,18 @@ export class Slider extends Container {
     if (drag.isHeld) this.options.onValueChange?.(this);
   }
 
-  /** Ends any hold of the knob, and chooses nothing. */
+  /** Lets go of the knob without choosing a step. */
   drop(): void {
     this.drag = undefined;
   }
 
-  private hold({ pointerId: finger }: FederatedPointerEvent, drag: Pick<Drag, 'downY' | 'grip' | 'isHeld'>): void {
+  private startDrag({ pointerId: finger }: FederatedPointerEvent, drag: Pick<Drag, 'downY' | 'grip' | 'isHeld'>): void {
     this.drag = { ...drag, finger, place: this.getGlobalTransform() };
   }
 
   /**
-   * What this finger does with the knob. Where the slider has moved or changed its size meanwhile, the finger points at
-   * something else, and holds nothing any more.
+   * The drag of this finger, if it is the one that moves the knob. When the slider has changed its place or size since
+   * the finger came down, the drag ends.
    */
   private dragOf(event: FederatedPointerEvent): Drag | undefined {
     if (this.drag?.finger !== event.pointerId) return undefined;
@@ -125,7 +127,7 @@ export class Slider extends Container {
     return this.drag;
   }
 
-  /** How far the knob can go, from the top to the foot. */
+  /** The distance that the knob can move between the two ends. */
   private get travel(): number {
     return this.fullHeight - this.handle.height + OVERRUN;
   }
@@ -134,7 +136,7 @@ export class Slider extends Container {
   private follow(event: FederatedPointerEvent, glides = false): void {
     const drag = this.dragOf(event);
     if (!drag) return;
-    // The mouse button went up where the slider could not hear of it.
+    // The mouse button was let go outside the page, so no event told of it.
     if (event.buttons === 0) {
       this.drop();
       return;
@@ -143,7 +145,7 @@ export class Slider extends Container {
     if (drag.downY !== undefined && Math.abs(y - drag.downY) < TREMBLE) return;
     drag.downY = undefined;
     const amt = (y - drag.grip - this.handle.height / 2) / this.travel;
-    this.choose(snap(Math.min(Math.max(amt, 0), 1), this.steps), glides);
+    this.choose(toStep(Math.min(Math.max(amt, 0), 1), this.steps), glides);
   }
 
   private choose(amt: number, glides: boolean): void {
@@ -153,9 +155,9 @@ export class Slider extends Container {
     this.options.onValueChanging?.(this);
   }
 
-  /** Draws the knob where it belongs; with `glides` it moves there. */
+  /** Puts the knob in its place, or with `glides` lets it move there. */
   private place(glides: boolean): void {
-    // The track ends under the middle of the knob at the foot: no corner of it looks out.
+    // The track ends behind the middle of the lowest knob, which covers its corners.
     const height = this.travel + this.handle.height / 2;
     this.track.height = height;
     this.frame.height = height;
@@ -163,7 +165,7 @@ export class Slider extends Container {
     const end = this.knobY;
     const draw = (p: number) => {
       this.handle.y = start + (end - start) * p;
-      // The chosen part is the one below the knob.
+      // The part of the track below the knob is filled.
       this.fill.y = Math.min(this.handle.y, height);
       this.fill.height = height - this.fill.y;
       this.fill.visible = this._amt < 1;
@@ -174,26 +176,30 @@ export class Slider extends Container {
   }
 }
 
-/** A finger that moves the knob. */
+/** The movement of the knob by a finger. */
 interface Drag {
+  /** The id that the browser gives the finger. */
   finger: number;
-  /** Where the finger came down on the knob; undefined once the knob has moved, and for a finger on the track. */
+  /**
+   * The height at which the finger came down on the knob; undefined once the knob has moved, and after a tap beside it.
+   */
   downY: number | undefined;
-  /** How far from the middle of the knob the finger took hold. */
+  /** The distance from the knob's middle to the finger. */
   grip: number;
   /** True when the finger holds the knob itself, and not the track. */
   isHeld: boolean;
-  /** Where the slider was on the canvas when the finger came down. */
+  /** The place and size of the slider on the canvas when the finger came down. */
   place: Matrix;
 }
 
-/** Moves a place of the knob up to the nearest step; without steps it stays. */
-function snap(amt: number, steps: number): number {
-  // 0.3 of 10 steps is the third one, though 0.3 / 0.1 is a little less than 3.
+/** The place of the next step above this place of the knob. Without steps, the knob can stay anywhere. */
+function toStep(amt: number, steps: number): number {
+  // The tiny addition makes up for rounding errors, by which a place at a step could count as one just above it.
   return steps ? Math.floor(amt * steps + 1e-9) / steps : amt;
 }
 
-function ninePatch(frame: string): NineSliceSprite {
+/** Makes a bar of the slider, whose round ends keep their form at any height. */
+function makeBar(frame: string): NineSliceSprite {
   return new NineSliceSprite({
     texture: g.texture(frame),
     leftWidth: 7,

@@ -2,17 +2,22 @@ import { AnimatedSprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 
 export interface TwoPartAniOptions {
-  /** The frame at which the strip waits for its second part. */
+  /** The frame at which the animation waits for its second part. */
   splitFrame: number;
   speed?: number;
+  /** True when the animation is also visible before its first part and after its second. */
   visible?: boolean;
+  /** Called after the first part. */
   onSplit?: () => void;
+  /** Called after the second part. */
   onEnd?: () => void;
 }
 
-/** A strip of pictures that plays up to its middle, waits, and plays to its end when it is told to. */
+/**
+ * An animation in two parts, made of a picture with many frames. It stops after the first part until `out` is called.
+ */
 export class TwoPartAni extends AnimatedSprite {
-  /** True until the first part has played. */
+  /** True before the end of the first part. */
   private isIn = true;
 
   constructor(
@@ -21,8 +26,8 @@ export class TwoPartAni extends AnimatedSprite {
     private readonly options: TwoPartAniOptions,
   ) {
     const { width, height, columns, rows } = cell;
-    const cells = Array.from({ length: columns * rows }, (_, at): [number, number] => {
-      return [(at % columns) * width, Math.floor(at / columns) * height];
+    const cells = Array.from({ length: columns * rows }, (_, index): [number, number] => {
+      return [(index % columns) * width, Math.floor(index / columns) * height];
     });
     super({ textures: g.frames(sheet, cells, width, height), loop: false, animationSpeed: options.speed ?? 1 });
     this.visible = options.visible ?? false;

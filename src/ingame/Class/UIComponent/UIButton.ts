@@ -5,19 +5,22 @@ import { onPress } from './press';
 export interface UIButtonOptions {
   /** Called when the finger goes down. */
   click?: () => void;
-  /** Called when the finger is lifted on the button: the place to act. */
+  /** Called when the finger is lifted on the button. This is the moment to act. */
   confirm?: (button: UIButton) => void;
   name?: string;
   parent?: Container;
 }
 
-/** A picture that shrinks under the finger. Leaving it before letting go does nothing. */
+/**
+ * A button on the canvas. It shrinks under the finger, and does nothing if the finger leaves it before it is lifted.
+ */
 export class UIButton {
   readonly sprite: Sprite | NineSliceSprite;
   clickCallback: (() => void) | undefined;
   confirmCallback: ((button: UIButton) => void) | undefined;
-  /** Whether the button turns grey when it is off. */
+  /** True when the button turns dark while it is disabled. */
   isDisableDark = true;
+  /** Ends a press of the button without an action. */
   private readonly letGo: () => void;
 
   constructor(picture: Texture | string | NineSliceSprite, { click, confirm, name, parent }: UIButtonOptions = {}) {
@@ -70,7 +73,7 @@ export class UIButton {
   }
 }
 
-/** A button that is a box, whose corners keep their form at any size. It is always placed by its top left corner. */
+/** A button in the form of a box, whose corners keep their form at any size. Its place is its top left corner. */
 export class UINineSliceButton extends UIButton {
   constructor(frame: string, options?: UIButtonOptions) {
     super(g.panel(frame, 160, 80), options);

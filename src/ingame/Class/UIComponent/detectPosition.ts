@@ -1,7 +1,7 @@
 import type { Container, FederatedPointerEvent } from 'pixi.js';
 import { con } from '../../../app/log';
 
-/** Lets a thing be dragged, and tells where it was dropped, for whoever lays out a table. */
+/** Helps developers to lay out a table: the thing can be dragged, and the log tells where it was dropped. */
 export function detectPosition(thing: Container): void {
   let isHeld = false;
   const drop = () => {

@@ -2,10 +2,13 @@ import { AnimatedSprite, type Container, type PointData, type Texture } from 'pi
 import { g } from '../../canvas/g';
 import { TimeTween } from '../../TimeTween';
 
-/** Coins that have arrived and may fly again; a winner gets some 75 of them. */
+/** Coins that have arrived, and are used again for the next flights. */
 const resting: AnimatedSprite[] = [];
 
-/** Sends a coin from one place of the canvas to another, at so many pixels a second; `ahead` is its head start. */
+/**
+ * Sends a coin from about one place of the canvas to another. `speed` is in canvas units a second, and `ahead` the
+ * seconds by which the coin is already on its way.
+ */
 export function flyCoin(root: Container, from: PointData, to: PointData, speed: number, ahead = 0): void {
   const coin = resting.pop() ?? makeCoin();
   root.addChild(coin);

@@ -2,7 +2,7 @@ import { Container, Rectangle } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { onPress, whenMeant } from './press';
 
-test('an amount that changes under the finger is not the one that the player meant', () => {
+test('a button that changes while a finger is on it ignores that finger, and takes the next tap', () => {
   vi.useFakeTimers();
   const act = vi.fn();
   const presses = whenMeant(act);
@@ -23,7 +23,7 @@ test('an amount that changes under the finger is not the one that the player mea
   vi.useRealTimers();
 });
 
-test('a button does not shrink away from a finger on its rim', () => {
+test('a button that shrinks under the finger still takes a finger on its edge', () => {
   const button = new Container({ x: 500, scale: 2, pivot: 50, hitArea: new Rectangle(0, 0, 100, 100) });
   onPress(button, {});
   const isUnder = (x: number) => button.hitArea?.contains(button.toLocal({ x, y: 0 }).x, 50);

@@ -1,30 +1,34 @@
 import type { Container, IHitArea, PointData } from 'pixi.js';
 
+/** The reactions of a button to a finger. */
 export interface PressHooks {
-  /** Called when the finger goes down. */
+  /** Called when the finger comes down. */
   click?(): void;
-  /** Called when the finger is lifted on the button: the place to act. */
+  /** Called when the finger is lifted on the button. This is the moment to act. */
   confirm?(): void;
 }
 
-/** The time in which nobody can have read a button and answered it. */
+/**
+ * The time after a change of a button in which nobody can have read it. A tap so early was meant for what it was
+ * before.
+ */
 const REACTION_MS = 150;
 
 /**
- * Makes the hooks of a button whose meaning changes. Call `renew` with each change: a finger that was down already, or on
- * its way, meant what was there before, and does nothing. `waitMs` is longer where the second tap of a double tap would
- * cost money or take something back.
+ * Makes the reactions of a button whose meaning changes, and which calls `act`. Call `renew` with each change: a finger
+ * that is down already, or comes down within `waitMs`, does nothing then. Give a longer `waitMs` where the second half
+ * of a double tap would cost money or take something back.
  */
 export function whenMeant(act: () => void, waitMs = REACTION_MS): Required<PressHooks> & { renew(): void } {
-  let since = Number.NEGATIVE_INFINITY;
+  let changedAt = Number.NEGATIVE_INFINITY;
   let isMeant = false;
   return {
     renew() {
-      since = performance.now();
+      changedAt = performance.now();
       isMeant = false;
     },
     click() {
-      isMeant = performance.now() - since > waitMs;
+      isMeant = performance.now() - changedAt > waitMs;
     },
     confirm() {
       if (isMeant) act();
@@ -33,10 +37,14 @@ export function whenMeant(act: () => void, waitMs = REACTION_MS): Required<Press
 }
 
 /** The scale of a button under the finger. */
-const PRESSED = 0.9;
+const PRESSED_SCALE = 0.9;
 
-/** Makes a button: it shrinks under the finger, and leaving it before letting go does nothing. Returns a way to let go. */
+/**
+ * Makes a button of a thing on the canvas. It shrinks under the finger, and does nothing if the finger leaves it before
+ * it is lifted. The returned function ends a press without an action.
+ */
 export function onPress(button: Container, { click, confirm }: PressHooks): () => void {
+  /** The button's scale and hit area before the press that is going on. */
   let atRest: { scale: PointData; hitArea: IHitArea | null } | undefined;
 
   function release(inside: boolean): void {
@@ -53,12 +61,13 @@ export function onPress(button: Container, { click, confirm }: PressHooks): () =
     if (atRest) return;
     const { scale, pivot, hitArea = null } = button;
     atRest = { scale: { x: scale.x, y: scale.y }, hitArea };
-    // Only the picture shrinks: a finger on the rim of the button is still on it.
+    // The hit area keeps its size on the screen while the picture shrinks, so a finger on the edge stays on the button.
     const area = hitArea ?? button.getLocalBounds().rectangle.clone();
     button.hitArea = {
-      contains: (x, y) => area.contains(pivot.x + PRESSED * (x - pivot.x), pivot.y + PRESSED * (y - pivot.y)),
+      contains: (x, y) =>
+        area.contains(pivot.x + PRESSED_SCALE * (x - pivot.x), pivot.y + PRESSED_SCALE * (y - pivot.y)),
     };
-    scale.set(PRESSED * scale.x, PRESSED * scale.y);
+    scale.set(PRESSED_SCALE * scale.x, PRESSED_SCALE * scale.y);
     click?.();
   });
   button.on('pointerup', () => release(true));

@@ -3,11 +3,14 @@ import { Skeleton } from '../../canvas/Skeleton';
 
 const FOLDER = 'dist/images/variation-img/game_spine/throw_emoji';
 
-/** The files of a thing to throw: how it moves, and what it is made of. */
+/** The files of a thing to throw: its animation, and the pictures that all these things share. */
 export const throwEmojiFiles = (idx: number) =>
   [`${FOLDER}/spine_throwEmoji${idx}.json`, `${FOLDER}/parts.json`] as const;
 
-/** A thing to throw, 0 to 15, as it flies. With `timeScale` 1 it bursts, and then it is gone. */
+/**
+ * Makes a thing to throw, which has a number from 0 to 15. Its animation stands still while it flies. Set `timeScale`
+ * to 1 when it lands: it bursts then, and is destroyed.
+ */
 export function getThrowEmoji(root: Container, idx: number): Skeleton {
   const emoji = new Skeleton(throwEmojiFiles(idx)[0]);
   emoji.timeScale = 0;

@@ -3,11 +3,15 @@ import type { Amount } from '../../../wire/basics';
 import { g } from '../../canvas/g';
 import { Slider } from './Slider';
 
-/** A raise slider that belongs to no table, at the right edge of the canvas. Its amount is `$app.raiseAmount`. */
-const stage = g.group('uiStage');
+/* A slider for raises at the right edge of the canvas, which belongs to no table. `$app.raiseAmount` has its amount. */
+
+/** The slider with the label that writes its amount. */
+const sliderGroup = g.group('uiStage');
 let slider: Slider | undefined;
+/** The amounts at the two ends of the slider. */
 let range = { min: 75, max: 50_000 };
 
+/** Makes the slider, which is hidden at first. */
 export async function iniSlider(): Promise<void> {
   await g.load('dist/images/variation-img/sprite.json');
   if (slider) return;
@@ -22,17 +26,18 @@ export async function iniSlider(): Promise<void> {
     },
   });
   slider.setHandleHeight(80);
-  stage.addChild(slider, label);
-  stage.position.set($app.canvasWidth - 148, 200);
+  sliderGroup.addChild(slider, label);
+  sliderGroup.position.set($app.canvasWidth - 148, 200);
   setSlider(range.min, range.max, range.min);
   setUiStage(false);
 }
 
 /** Shows or hides the slider, in front of everything. */
 export function setUiStage(isShown: boolean): void {
-  g.stage.addChild(stage).visible = isShown;
+  g.stage.addChild(sliderGroup).visible = isShown;
 }
 
+/** Gives the slider its limits, and the amount at which it stands. */
 export function setSlider(min: Amount, max: Amount, value: Amount): void {
   range = { min, max };
   if (slider) slider.amt = max > min ? (max - Math.min(Math.max(value, min), max)) / (max - min) : 1;

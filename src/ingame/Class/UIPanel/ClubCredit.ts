@@ -6,11 +6,13 @@ import { g } from '../../canvas/g';
 import { writeWithin } from '../../canvas/writing';
 import { topLine } from './topLine';
 
-/** The box in the top left corner with what the player has at the club. */
+/** The box in the top left corner of the canvas, with the player's credit at the club. */
 export class ClubCredit extends Container {
   private readonly labelText: Text;
   private readonly creditAmt: BitmapText;
+  /** The width of the part with the currency. */
   private readonly labelWidth: number;
+  /** The width of the whole box. */
   private readonly ccWidth: number;
 
   constructor() {
@@ -35,6 +37,7 @@ export class ClubCredit extends Container {
     this.updateAmt('0');
   }
 
+  /** Writes the credit, and the player's currency beside it. */
   updateAmt(text: string): void {
     writeWithin(this.creditAmt, text, this.ccWidth - this.labelWidth - 10);
     // The currency is known once the first table has been asked for.

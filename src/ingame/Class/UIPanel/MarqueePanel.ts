@@ -5,7 +5,7 @@ import { MarqueeManager, type MarqueeStrip, type MarqueeStyle } from '../../Marq
 import { UpdateListener } from '../../UpdateListener';
 import { topLine } from './topLine';
 
-/** The colour of each kind of notice, and its speed in pixels a second. */
+/** The colour of each kind of notice, and its speed in canvas units a second. */
 const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
   loop: { tint: 0xffffff, speed: 220 },
   small: { tint: 0x65dd68, speed: 300 },
@@ -13,15 +13,17 @@ const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
   top: { tint: 0xffffff, speed: 220 },
 };
 
-/** The widest picture that all devices draw; longer notices are drawn less finely. */
-const WIDEST = 4096;
+/** The width of the largest picture that every device can draw. Longer notices get a lower resolution. */
+const WIDEST_PIXELS = 4096;
 
-/** The notice line above the tables, beside the credit box, below which the notices leave. */
+/** The line above the tables in which notices scroll from right to left, until they vanish behind the credit box. */
 export class MarqueePanel implements MarqueeStrip {
+  /** The group of all that is drawn. */
   readonly ctn = new Container({ label: 'marqueeCtn' });
   private readonly label: Text;
   private readonly mqWidth: number;
   private showSpeed = 0;
+  /** True while notices run above the tables. */
   private enable = false;
 
   constructor() {
@@ -39,9 +41,10 @@ export class MarqueePanel implements MarqueeStrip {
     const { tint, speed } = STYLES[style];
     this.label.tint = tint;
     this.showSpeed = speed;
-    // Jackpots tell a player's name, which is text; the operator's notices may come with markup.
+    // The operator's notices may have markup, which is removed. Those about jackpots are plain text with a player's
+    // name.
     this.label.text = style === 'loop' || style === 'top' ? plainText(text) : text;
-    this.label.resolution = Math.min(1, WIDEST / this.label.width);
+    this.label.resolution = Math.min(1, WIDEST_PIXELS / this.label.width);
     this.label.x = this.mqWidth;
   }
 
@@ -61,6 +64,7 @@ export class MarqueePanel implements MarqueeStrip {
   }
 }
 
+/** The text of a notice without its markup. */
 function plainText(markup: string): string {
   return new DOMParser().parseFromString(markup, 'text/html').body.textContent;
 }

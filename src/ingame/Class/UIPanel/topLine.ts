@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import { gameConfig } from '../../Config/gameConfig';
 
-/** The line above the tables: the credit box, and to its right the notices. */
+/** The sizes of the line above the tables, which has the credit box and, to its right, the notices. */
 export function topLine() {
   const { isIpad, canvasWidth } = $app;
   return {

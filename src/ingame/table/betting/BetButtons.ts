@@ -8,8 +8,9 @@ import { g } from '../../canvas/g';
 import { shrink, writeWithin } from '../../canvas/writing';
 import { localAmountText, type TableMoney } from '../money';
 import { type BetRules, type Choice, type Choices, isSameChoice } from './choices';
-import type { Place } from './decisions';
+import type { ButtonPlace } from './decisions';
 
+/** The text keys of the words on the buttons; a raise and an all-in have theirs in the picture. */
 const LABELS: Partial<Record<Choice['move'], string>> = {
   foldOrCheck: 'F/C',
   fold: 'Fold',
@@ -18,8 +19,8 @@ const LABELS: Partial<Record<Choice['move'], string>> = {
 };
 
 /**
- * The first part of a button's picture name. After it stands "normal" on the player's own turn, "clear" for a decision
- * that is offered ahead, and "marked" for one that is made.
+ * The first part of the name of a button's picture. The second part is "normal" on the player's own turn; before it,
+ * "clear" for a move that he may choose ahead, and "marked" for the one that he has chosen.
  */
 const PICTURES: Record<Choice['move'], string> = {
   foldOrCheck: 'fc',
@@ -30,29 +31,29 @@ const PICTURES: Record<Choice['move'], string> = {
   allIn: 'allin',
 };
 
-/** The row of bet buttons: what the player may do now, or decide ahead. */
+/** The row of bet buttons, with the moves that the player may make now, or choose ahead of his turn. */
 export class BetButtons extends Container {
-  private readonly buttons: Record<Place, BetButton>;
+  private readonly buttons: Record<ButtonPlace, BetButton>;
 
   constructor(
     table: TableMoney,
     private readonly layout: Pick<HoldemLayout, 'betBtns' | 'betButtonPosition'>,
     { writesOut = false }: BetRules,
-    press: (place: Place) => void,
+    press: (place: ButtonPlace) => void,
   ) {
     super({ label: 'frmBetButtons' });
     const { posX, posY, scale } = layout.betBtns;
     this.position.set(posX, posY);
     this.scale.set(scale);
-    const make = (place: Place) => this.addChild(new BetButton(table, writesOut, () => press(place)));
+    const make = (place: ButtonPlace) => this.addChild(new BetButton(table, writesOut, () => press(place)));
     this.buttons = { fold: make('fold'), call: make('call'), raise: make('raise') };
   }
 
   /**
-   * Shows these buttons; without `choices` they all go. With `ahead` they are decisions for later, of which one may be
-   * made already.
+   * Shows a button for each of the choices, or hides all without `choices`. With `ahead`, they are choices for the
+   * player's next turn, and `decided` is the place of the one that he has made already.
    */
-  show(choices: Choices | undefined, ahead?: { decided: Place | undefined }): void {
+  show(choices: Choices | undefined, ahead?: { decided: ButtonPlace | undefined }): void {
     const [left, right, centre] = this.layout.betButtonPosition;
     this.buttons.fold.position.copyFrom(left!);
     this.buttons.call.position.copyFrom(right!);
@@ -72,13 +73,15 @@ export class BetButtons extends Container {
   }
 }
 
+/** A bet button with its word, and the amount of a call. */
 class BetButton extends Container {
   readonly button: UIButton;
   private readonly txt = g.text('', 30);
   private readonly localAmountTxt = g.localAmount('', 24);
-  /** The ground behind `localAmountTxt`: four cards reach up to that line. */
+  /** The dark box behind `localAmountTxt`, without which the player's cards would make the amount hard to read. */
   private readonly localBox = g.rectangle(180, 30, 'black', 0.8, 10);
   private choice: Choice | undefined;
+  /** True while the button offers a choice for the player's next turn. */
   private isAhead = false;
   private readonly presses;
 
@@ -91,7 +94,7 @@ class BetButton extends Container {
     this.presses = whenMeant(press);
     this.button = new UIButton('fold-normal.png', { parent: this, ...this.presses });
     this.button.isDisableDark = false;
-    // Fingers are larger than the picture, and the words belong to the button.
+    // The button takes taps around its picture, and on the words below it.
     this.button.sprite.hitArea = new Rectangle(-100, -75, 200, 190);
     this.txt.anchor.set(0.5);
     this.txt.y = 92;
@@ -101,6 +104,7 @@ class BetButton extends Container {
     this.addChild(this.txt, this.localBox, this.localAmountTxt);
   }
 
+  /** Shows a choice. When it is another one than before, a finger that is already down no longer counts. */
   show(choice: Choice | undefined, ahead?: 'clear' | 'marked'): void {
     const isAhead = ahead !== undefined;
     if (!isSameChoice(choice, this.choice) || isAhead !== this.isAhead) {
@@ -124,7 +128,7 @@ class BetButton extends Container {
       writeWithin(this.txt, label, 200);
       this.localAmountTxt.text = '';
     } else {
-      // There is room for a word and a small amount, or for a large one.
+      // A small amount stands behind the word, a large one in its place.
       const isLarge = String(amount).length > 4;
       const plain = displayNumber(amount, table.decimal, table.decimal);
       const written = isLarge || writesOut ? checkNumCommas(plain) : plain;

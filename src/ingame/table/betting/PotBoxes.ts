@@ -9,13 +9,15 @@ import { amountText, localAmountText, type TableMoney } from '../money';
 import { chipStack, POT_COLOURS, potRows, ROW_WIDTH, shownPots } from './pots';
 import { pulse } from './pulse';
 
-/** The room between the boxes of a row. */
+/** The distance between two boxes of a row. */
 const GAP = 10;
 
 /** The main pot and up to seven side pots, and below them all that can be won. */
 export class PotBoxes extends Container {
   private readonly boxes: PotBox[];
+  /** The group of the boxes, one for each pot. */
   private readonly frmCurrentPot = g.group('frmCurrentPot');
+  /** The group of the line with all that can be won. */
   private readonly totalPool = g.group('frmTotalPot');
   private readonly txtTotalPool = g.amount('', 40, 'white', 'bold');
   private readonly txtTotalPoolLocalCurr = g.localAmount('', 28);
@@ -40,14 +42,14 @@ export class PotBoxes extends Container {
   }
 
   /**
-   * Shows the pots and the total of all that can be won. With `isNarrow` there is no room for side pots beside one
-   * another.
+   * Shows the pots, and the total of all that can be won. With `isNarrow`, the side pots stand below one another for
+   * lack of room.
    */
   show(pots: readonly Pot[], total: Amount, isNarrow = false): void {
-    const shown = shownPots(pots);
-    const rows = shown.some((index) => index > 3) ? 'many' : isNarrow && shown.length > 1 ? 'column' : 'few';
+    const indexes = shownPots(pots);
+    const rows = indexes.some((index) => index > 3) ? 'many' : isNarrow && indexes.length > 1 ? 'column' : 'few';
     for (const [index, box] of this.boxes.entries())
-      box.show(shown.includes(index) ? pots[index]?.pot : undefined, rows !== 'few');
+      box.show(indexes.includes(index) ? pots[index]?.pot : undefined, rows !== 'few');
     this.align(rows);
     this.totalPool.visible = total > 0;
     if (!total) return;
@@ -55,29 +57,30 @@ export class PotBoxes extends Container {
     this.txtTotalPoolLocalCurr.text = localAmountText(this.table, total);
   }
 
-  /** Hides a pot whose chips leave, and the total with it. */
+  /** Hides a pot whose chips fly to their winners, and the line with the total. */
   take(index: number): void {
     const box = this.boxes[index];
     if (box) box.visible = false;
     this.totalPool.visible = false;
   }
 
-  /** The place of a pot's chips, seen from the canvas; that of the main pot when this one is not shown. */
+  /** The place of a pot's chips on the whole canvas. For a pot that is not shown, it is that of the main pot. */
   placeOf(index: number): PointData {
     const { x, y } = this.boxes[index]?.visible ? this.boxes[index] : { x: 0, y: potRows.few[0]!.y };
     return this.frmCurrentPot.toGlobal({ x, y: y + 25 });
   }
 
+  /** Gives the boxes that are shown their places in their rows. */
   private align(rows: keyof typeof potRows): void {
     for (const row of potRows[rows]) {
       const boxes = row.pots.flatMap((index) => (this.boxes[index]?.visible ? [this.boxes[index]] : []));
-      const width = boxes.reduce((all, box) => all + box.wide + GAP, -GAP);
+      const width = boxes.reduce((sum, box) => sum + box.fullWidth + GAP, -GAP);
       const scale = Math.min(row.scale ?? 1, this.rowWidth / width);
       let left = -width / 2;
       for (const box of boxes) {
         box.face.scale.set(scale);
-        box.position.set((left + box.wide / 2) * scale, row.y);
-        left += box.wide + GAP;
+        box.position.set((left + box.fullWidth / 2) * scale, row.y);
+        left += box.fullWidth + GAP;
       }
     }
   }
@@ -86,15 +89,15 @@ export class PotBoxes extends Container {
 /** The box of one pot, drawn around its upper middle. */
 class PotBox extends Container {
   /** The width of the box before its row shrinks it. */
-  wide = 0;
-  /** What is seen of the box: it shrinks where its row is crowded. */
+  fullWidth = 0;
+  /** The group of all that is drawn of the box. It shrinks when its row would be too wide. */
   readonly face = g.group();
   private readonly rect = new Graphics();
   private readonly chip: Container;
   private readonly amount;
   private readonly localAmountTxt = g.localAmount('', 24);
-  /** The height of the box, without the line for the player's own currency. */
-  private readonly high: number;
+  /** The height of the box, without the line in the player's own currency. */
+  private readonly boxHeight: number;
   private pot: Amount = 0;
 
   constructor(
@@ -103,7 +106,7 @@ class PotBox extends Container {
     isMain: boolean,
   ) {
     super({ visible: false });
-    this.high = isMain ? 50 : 44;
+    this.boxHeight = isMain ? 50 : 44;
     this.chip = g.sprite(stack);
     this.amount = g.amount('', isMain ? 44 : 38);
     this.amount.anchor.set(0, 0.5);
@@ -112,8 +115,8 @@ class PotBox extends Container {
   }
 
   /**
-   * Shows the amount in the pot; undefined when there is no such pot. With `isBrief`, its worth in the player's own
-   * money is left out.
+   * Shows the amount in the pot, or hides the box when there is no such pot. With `isBrief`, the worth in the player's
+   * own currency is left out.
    */
   show(pot: Amount | undefined, isBrief: boolean): void {
     const hasGrown = this.visible && pot !== undefined && pot > this.pot;
@@ -127,16 +130,16 @@ class PotBox extends Container {
   }
 
   private draw(): void {
-    const { chip, amount, localAmountTxt, rect, high } = this;
-    const wide = Math.round(8 + chip.width + 7 + amount.width + 13);
-    this.wide = Math.max(wide, localAmountTxt.width + 16);
-    const left = -wide / 2;
-    chip.position.set(left + 8, (high - chip.height) / 2);
-    amount.position.set(left + 15 + chip.width, high / 2);
-    localAmountTxt.y = high + 2;
-    rect.clear().roundRect(left, 0, wide, high, 5).fill({ color: 'black', alpha: 0.3 });
+    const { chip, amount, localAmountTxt, rect, boxHeight } = this;
+    const boxWidth = Math.round(8 + chip.width + 7 + amount.width + 13);
+    this.fullWidth = Math.max(boxWidth, localAmountTxt.width + 16);
+    const left = -boxWidth / 2;
+    chip.position.set(left + 8, (boxHeight - chip.height) / 2);
+    amount.position.set(left + 15 + chip.width, boxHeight / 2);
+    localAmountTxt.y = boxHeight + 2;
+    rect.clear().roundRect(left, 0, boxWidth, boxHeight, 5).fill({ color: 'black', alpha: 0.3 });
     if (!localAmountTxt.text) return;
     const { width } = localAmountTxt;
-    rect.roundRect(-width / 2 - 8, high + 2, width + 16, 28, 5).fill({ color: 'black', alpha: 0.3 });
+    rect.roundRect(-width / 2 - 8, boxHeight + 2, width + 16, 28, 5).fill({ color: 'black', alpha: 0.3 });
   }
 }

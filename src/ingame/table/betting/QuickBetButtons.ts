@@ -8,6 +8,7 @@ import { shrink, writeWithin } from '../../canvas/writing';
 import { amountText, localAmountText, type TableMoney } from '../money';
 import { type QuickBet, quickBets } from './quickBets';
 
+/** A quick bet button as it is drawn, with its four lines of text. */
 interface Button {
   group: Container;
   /** The first line: how much of the pot is bet, as "1/2", or how many times the last bet, as "2X". */
@@ -18,14 +19,15 @@ interface Button {
   text: BitmapText;
   /** The amount in the player's own currency. */
   localText: BitmapText;
-  /** The ground behind `localText`: on a phone that line of the outer buttons touches the rail. */
+  /** The dark box behind `localText`, which on a phone would touch the rail of the table. */
   localBox: Container;
   /** What the button bets; undefined when that isn't possible now. */
   amount: Amount | undefined;
+  /** The reactions to a finger. `renew` makes them ignore one that came down before the amount changed. */
   presses: ReturnType<typeof whenMeant>;
 }
 
-/** The buttons for raises that are one tap away. */
+/** The buttons that raise with one tap, by a part of the pot or a multiple of the last bet. */
 export class QuickBetButtons extends Container {
   private readonly buttons: Button[];
 
@@ -45,7 +47,7 @@ export class QuickBetButtons extends Container {
     });
   }
 
-  /** Shows these bets, one on each button, with what they come to under the limits of the turn. */
+  /** Shows a quick bet on each button, with its amount; one that isn't possible now has none, and is dim. */
   show(bets: { bet: QuickBet; amount: Amount | undefined }[]): void {
     const isNew = !this.visible;
     this.visible = bets.length > 0;
@@ -59,7 +61,7 @@ export class QuickBetButtons extends Container {
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);
       button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount, { isBrief: true });
-      // The next button is 160 away, and the rail comes closer to the lower line.
+      // The buttons stand 160 apart, and the table's rail leaves the last line a little less room.
       shrink(button.text, 146);
       shrink(button.localText, 140);
       button.localBox.visible = button.localText.text !== '';
@@ -84,7 +86,8 @@ function makeButton(scale: number, press: (button: Button) => void): Button {
     presses: whenMeant(() => press(button)),
   };
   const lines = [button.multiplication, button.textLabel, button.text, button.localText];
-  for (const [index, y] of [-14, 20, 74, 104].entries()) {
+  const heights = [-14, 20, 74, 104];
+  for (const [index, y] of heights.entries()) {
     lines[index]?.anchor.set(0.5);
     lines[index]?.position.set(0, y);
   }

@@ -7,10 +7,10 @@ import { pulse } from './pulse';
 /** The number of chips in the highest pile. */
 const MOST_CHIPS = 5;
 
-/** Chips in front of a seat, with their amount. They belong to the seat and travel with it. */
+/** The chips in front of a seat, with their amount. They are part of the seat, and move with it. */
 export class SeatBet extends Container {
   amount: Amount = 0;
-  /** True when there were no chips before those that are shown now. */
+  /** True when no chips lay here before those that are shown now. */
   isFirst = true;
   private readonly betChip = g.group('betChip');
   private readonly betAmount = g.amount('', 34);
@@ -31,7 +31,9 @@ export class SeatBet extends Container {
     this.show(0);
   }
 
-  /** Shows this bet. `unit` is what a single chip stands for; without it there is never more than one. */
+  /**
+   * Shows a bet. `unit` is the amount for which a single chip stands; without it, there is never more than one chip.
+   */
   show(amount: Amount, unit = Number.POSITIVE_INFINITY): void {
     this.isFirst = this.amount === 0;
     this.amount = amount;
@@ -44,10 +46,7 @@ export class SeatBet extends Container {
     this.localBetAmount.text = localAmountText(this.table, amount);
   }
 
-  /**
-   * What is written beside the chips. Where there is little room, it is the amount without its worth in the player's
-   * own money, or nothing.
-   */
+  /** Chooses the texts beside the chips: the amount and its worth in the player's own currency, the amount, or none. */
   set words(shown: 'all' | 'amount' | 'none') {
     this.betAmount.visible = shown !== 'none';
     this.localBetAmount.visible = shown === 'all';
@@ -57,7 +56,10 @@ export class SeatBet extends Container {
     return this.localBetAmount.visible && this.localBetAmount.text !== '';
   }
 
-  /** Puts the chips at this place of the seat, with the amount below them, which is no wider than `room`. */
+  /**
+   * Puts the chips at a place of the seat, and the amount below them. Both shrink until the text is not wider than
+   * `room`.
+   */
   stand(place: PointData, scale = 1, room = Number.POSITIVE_INFINITY): void {
     this.scale.set(Math.min(scale, room / this.betAmount.width));
     this.position.copyFrom(place);
@@ -65,7 +67,7 @@ export class SeatBet extends Container {
     this.localBetAmount.position.set(0, 68);
   }
 
-  /** Puts chips and amount side by side, with their middle at this place of the seat. They are no wider than `room`. */
+  /** Puts the chips and the amount side by side, with their common middle at a place of the seat. */
   lieFlat({ x, y }: PointData, scale = 1, room = Number.POSITIVE_INFINITY): void {
     const width = 50 + this.betAmount.width;
     this.scale.set(Math.min(scale, room / width));
@@ -74,7 +76,7 @@ export class SeatBet extends Container {
     this.localBetAmount.position.set(width / 2 - 22, 36);
   }
 
-  /** Makes the chips pulse when more have come. */
+  /** Makes the chips swell for a moment, because more have arrived. */
   land(): void {
     pulse(this.betChip);
   }

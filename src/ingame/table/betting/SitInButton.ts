@@ -9,7 +9,8 @@ import { isDeviceBarred } from '../barredDevice';
 import type { SeatedTable } from '../SeatedTable';
 
 /**
- * The button with which a player who sits out comes back into the game. At cash tables of this edition nobody sits out.
+ * The button with which a player who sits out comes back into the game. It shows at tournaments only: at cash tables of
+ * this edition nobody sits out.
  */
 export class SitInButton extends Container {
   constructor(
@@ -29,6 +30,7 @@ export class SitInButton extends Container {
     else this.position.set(sitInBtn.posX, sitInBtn.posY);
   }
 
+  /** Shows the button while the player sits out. */
   refresh(): void {
     this.visible = this.table.isSitOut && (this.table.isTournament === 1 || !$app.velkarmode);
   }

@@ -15,19 +15,22 @@ import { SeatBet } from './SeatBet';
 import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
+/** The part of `Betting` that draws the chips. */
 type Chips = Omit<Betting, 'controls' | 'begin' | 'timeUp' | 'moreTime'>;
 
 /**
- * The size of the bets, and how far below a seat at the top its bet lies, just above the pots. In a quadrant bets are
- * larger, so that they can be read there, too.
+ * The scale of the bets, and the distance from a seat at the top to its bet, which lies just above the pots. A table in
+ * its quadrant (`collapsed`) has larger bets, so that they can still be read.
  */
 const BETS = { whole: { scale: 1, abovePots: 292 }, collapsed: { scale: 1.35, abovePots: 310 } };
 /** The greatest width of the amount beside a seat. */
 const SIDE_ROOM = 170;
+/** The distance from the corner of a chip, which the layouts give, to its middle. */
+const HALF_CHIP = 22;
 
 /**
- * Where the chips of the outer seats lie on a phone: its table has a round rail, so they lie further in. The places are
- * for seats on the left, and mirrored for those on the right.
+ * The places of the chips on a phone, by seat on the left side: the table's rail is round there, so the chips lie
+ * further towards the middle. Seats on the right have the mirror image.
  */
 const PHONE_CHIPS: Record<string, PointData> = {
   s2x: { x: 298, y: -10 },
@@ -38,17 +41,20 @@ const PHONE_CHIPS: Record<string, PointData> = {
   s6x: { x: 290, y: 205 },
 };
 
-/** Like `PHONE_CHIPS`, for the tablet: the chips of the lowest seats would stand in a row with the quick bets. */
+/** Like `PHONE_CHIPS`, but for the tablet, where the chips of the lowest seats would touch the quick bets. */
 const TABLET_CHIPS: typeof PHONE_CHIPS = { s2x: { x: 330, y: 10 }, s3x: { x: 330, y: 55 } };
 
 /** The middle of the chips beside a seat. */
 function chipPlace(position: SeatPosition): PointData {
   const onLeft = ($app.isIpad ? TABLET_CHIPS : PHONE_CHIPS)[leftTwin(position.id)];
   const { x, y } = onLeft ?? position.chipPos;
-  return { x: (onLeft && position.chipDir === 'l' ? 200 - x : x) + 22, y: y + 22 };
+  return { x: (onLeft && position.chipDir === 'l' ? 200 - x : x) + HALF_CHIP, y: y + HALF_CHIP };
 }
 
-/** Draws the bets in front of the seats, the pots, and chips on their way between them and the players. */
+/**
+ * Makes the chips of a table: the bets in front of the seats, the pots, and all that flies between them and the
+ * players.
+ */
 export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const felt = g.group('frmPots');
   const pots = felt.addChild(new PotBoxes(table, layout, layout.potRowWidth));
@@ -59,10 +65,10 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const placeOf = (bet: SeatBet) => onFelt(bet.getGlobalPosition());
   const ownChipsOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(OWN_CHIPS) ?? OWN_CHIPS);
 
-  /** How high the chips lie above the seat at the bottom. */
-  let lift = layout.betLift.watching;
+  /** The height of the chips above the player's own seat, which changes with the buttons there. */
+  let ownLift = layout.betLift.watching;
 
-  function liftIn({ seats, turn }: BettingState): number {
+  function ownLiftIn({ seats, turn }: BettingState): number {
     if (turn && Number(turn.seatId) === table.selfSeatId) return layout.betLift.ownTurn;
     return seats[table.selfSeatId ?? -1]?.isPlaying ? layout.betLift.ahead : layout.betLift.watching;
   }
@@ -72,10 +78,9 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
     for (const [seatId, bet] of bets.entries()) {
       const { seatPosition, chipsOffset } = table.users[seatId]!;
       bet.words = table.collapsed ? 'amount' : 'all';
-      // Chips at the top and at the bottom lie flat: above the pots, and between cards and buttons, a single line has
-      // room.
+      // At the top and at the bottom there is room for one line only, so chips and amount stand side by side.
       if (inwards(seatPosition)) bet.stand(chipPlace(seatPosition), scale, SIDE_ROOM);
-      else bet.lieFlat({ x: CENTER.x, y: seatPosition.chipDir === 'd' ? abovePots : -lift }, scale);
+      else bet.lieFlat({ x: CENTER.x, y: seatPosition.chipDir === 'd' ? abovePots : -ownLift }, scale);
       bet.position.set(bet.x + chipsOffset.x, bet.y + chipsOffset.y);
     }
   }
@@ -86,18 +91,18 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
 
     show(hand) {
       flights.land();
-      // In a quadrant the chips are larger, and have no room to pile up.
+      // The larger chips of a table in its quadrant have no room to pile up.
       const unit = table.collapsed ? undefined : smallestBet(table);
       for (const [seatId, bet] of bets.entries()) bet.show(hand.seats[seatId]?.bet ?? 0, unit);
-      lift = liftIn(hand);
+      ownLift = ownLiftIn(hand);
       align();
-      // In a quadrant open tiles are larger, and leave the side pots of domino qq less room.
+      // The larger tiles of domino qq in its quadrant leave less room for side pots.
       pots.show(hand.pots, hand.totalPool, table.collapsed && layout.potRowWidth !== undefined);
     },
 
     acted({ seatId, command, timeout, smallBlind, bigBlind }) {
       if (smallBlind || bigBlind) return;
-      // The player's own moves sounded when he made them.
+      // The sound of the player's own move was played when he made it, unless the server has moved for him.
       if (Number(seatId) !== table.selfSeatId || timeout) $app.playSound(moveSounds[command]);
       const bet = bets[seatId];
       if (!bet?.visible || command === 'fold' || command === 'check') return;
@@ -134,7 +139,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
     async payOut(paid, arrive) {
       const winners = new Set(paid.flatMap(({ winnerSeatIds }) => winnerSeatIds));
       let isFirst = true;
-      const tell = (seatId: SeatId) => winners.delete(seatId) && arrive(seatId);
+      const arriveOnce = (seatId: SeatId) => winners.delete(seatId) && arrive(seatId);
       const flown = shownPots(paid).flatMap((index) => {
         const pot = onFelt(pots.placeOf(index));
         pots.take(index);
@@ -142,12 +147,12 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
           const isSeen = await flights.fly(pot, ownChipsOf(seatId), 5);
           if (isSeen && isFirst) $app.playSound('takePot');
           isFirst = false;
-          tell(seatId);
+          arriveOnce(seatId);
         });
       });
       await Promise.all(flown);
-      // A winner gets the chips that nobody answered without a flight: they are no pot on the felt.
-      for (const seatId of winners) tell(seatId);
+      // A pot that goes back to its only payer is not drawn, so nothing flies: its winner is reported here.
+      for (const seatId of winners) arriveOnce(seatId);
     },
 
     reset() {

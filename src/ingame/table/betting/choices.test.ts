@@ -3,7 +3,7 @@ import { facingBet } from '../../../testing/facingBet';
 import type { BetLimit } from '../../../wire/betting';
 import { type Choice, type Choices, choicesAhead, choicesNow } from './choices';
 
-/** The buttons as the player reads them from left to right; what is dim stands in brackets. */
+/** The buttons as the player reads them from left to right. One that does nothing stands in brackets. */
 function row({ fold, raise, call }: Choices): string {
   const read = ({ move, amount, isOff }: Choice) => {
     const text = amount === undefined ? move : `${move} ${amount}`;
@@ -12,6 +12,7 @@ function row({ fold, raise, call }: Choices): string {
   return [fold, raise, call].flatMap((choice) => (choice ? [read(choice)] : [])).join(', ');
 }
 
+// Each case changes the limits of `facingBet`: a player with 580 chips has bet 20 and faces a bet of 60.
 test.each<[string, Partial<BetLimit>, string]>([
   ['he faces a bet', {}, 'fold, raise, call 40'],
   ['nobody has bet', { canCheck: 1, canCall: 0, canBet: 1, canRaise: 0 }, 'fold, raise, check'],
@@ -23,6 +24,7 @@ test.each<[string, Partial<BetLimit>, string]>([
   expect(row(choicesNow({ ...facingBet, ...limit }))).toBe(buttons);
 });
 
+// Each case: the chips that a call costs, for a player who has 500, and the buttons.
 test.each([
   ['nothing is due', 0, 'foldOrCheck, check'],
   ['he has to call', 40, 'foldOrCheck, call 40'],

@@ -3,16 +3,16 @@ import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit, Move } from '../../../wire/betting';
 import { raiseCommand } from './raise';
 
-/** What one of the bet buttons stands for. */
+/** The move that a bet button offers. */
 export interface Choice {
   /**
-   * What the button does. "foldOrCheck" checks when that is free, and else folds; it is only offered ahead of the
-   * player's own turn.
+   * The move that the button makes. "foldOrCheck" is only offered ahead of the player's turn: it checks if that is
+   * allowed then, and folds otherwise.
    */
   move: Move | 'foldOrCheck';
-  /** What the call costs. */
+  /** The price of a call. */
   amount?: Amount;
-  /** True when the move is out of reach: the button is dim and does nothing. */
+  /** True when the move isn't possible: the button is dim and does nothing. */
   isOff?: boolean;
   /** True when the button is dim, but can be pressed: the server decides what comes of it. */
   isDim?: boolean;
@@ -20,33 +20,37 @@ export interface Choice {
   isAllIn?: boolean;
 }
 
-/** The bet buttons, by their places: fold on the left, call on the right, raise between them. */
+/**
+ * The choices on the bet buttons, by the places of the buttons: fold on the left, call on the right, raise between
+ * them.
+ */
 export interface Choices {
   fold: Choice;
   call?: Choice;
   raise?: Choice;
 }
 
-/** What a game offers on its bet buttons, and what comes of them. */
+/** The rules by which a game offers moves on its bet buttons, and sends them. */
 export interface BetRules {
-  /** What the bet buttons offer on the player's own turn. */
+  /** The choices on the player's own turn. */
   now(limit: BetLimit): Choices;
-  /** The decisions that the player may make while others act, when `toCall` has to be paid for the next card. */
+  /** The choices that the player may make ahead of his turn, when a call costs `toCall`. */
   ahead(toCall: Amount, wallet: Amount): Choices;
-  /** The move that a decision made ahead comes to; undefined when it no longer means what it said. */
+  /** The move for a choice that was made ahead; undefined when it isn't possible any more, or has another price now. */
   decided(choice: Choice, limit: BetLimit): Move | undefined;
-  /** The decision made ahead that holds for further turns of the same betting round. */
+  /** The choice made ahead that also counts for further turns of the same betting round. */
   lasting?: Choice['move'];
-  /** What the server is told when the player raises to this amount. */
+  /** The command for the server when the player raises to this amount. */
   raise(amount: Amount, limit: BetLimit, decimal: number): BetCommand;
-  /** True when the cost of a call is always written with separators, and in the player's own money as well. */
+  /** True when the price of a call is always written with separators, and in the player's own currency as well. */
   writesOut?: boolean;
-  /** How often a turn for money can be made longer; left out when it can be as long as there is a price for it. */
+  /** The number of times that a player at a cash table can buy more time for a turn; no limit if left out. */
   mostExtensions?: number;
   /** The seconds for which the buttons stay after the player's time is up. */
   graceSeconds: number;
 }
 
+/** The bet rules of hold'em and its kin. */
 export const holdemBets: BetRules = {
   now: choicesNow,
   ahead: choicesAhead,
@@ -56,7 +60,7 @@ export const holdemBets: BetRules = {
   graceSeconds: 3,
 };
 
-/** What the bet buttons offer on the player's own turn. */
+/** The choices on the player's own turn. */
 export function choicesNow({ canCheck, canCall, callIncrement, ...limit }: BetLimit): Choices {
   const mayRaise = (limit.canBet || limit.canRaise) && limit.minRaise < limit.max;
   const mayAllIn = limit.mustAllIn || limit.canAllIn;
@@ -71,27 +75,23 @@ export function choicesNow({ canCheck, canCall, callIncrement, ...limit }: BetLi
   };
 }
 
-/** What the bet buttons offer at tables where players go all in or fold. */
+/** The choices at tables where players go all in or fold. */
 export const choicesAllInOrFold: Choices = { fold: { move: 'fold' }, raise: { move: 'allIn' } };
 
-/**
- * What the bet buttons offer while others act: decisions made ahead, when `toCall` has to be paid for the next card.
- */
+/** The choices that a player may make ahead of his turn, when a call costs `toCall`. */
 export function choicesAhead(toCall: Amount, wallet: Amount): Choices {
   const amount = roundTo(toCall, 2);
   if (amount <= 0) return { fold: { move: 'foldOrCheck' }, call: { move: 'check' } };
-  // A player who can't pay the call has to think about all his chips on his turn.
+  // A player who can't pay the call has to decide about all his chips, which he can only do on his turn.
   const call: Choice = amount > wallet ? { move: 'call', isOff: true } : { move: 'call', amount };
   return { fold: { move: 'foldOrCheck' }, call };
 }
 
+/** Whether two buttons say the same. */
 export const isSameChoice = (a: Choice | undefined, b: Choice | undefined) =>
   a?.move === b?.move && a?.amount === b?.amount && a?.isOff === b?.isOff;
 
-/**
- * The move that a decision made ahead comes to on the player's own turn; undefined when it no longer means what it
- * said.
- */
+/** The move for a choice that was made ahead; undefined when it isn't possible any more, or has another price now. */
 export function moveDecided({ move, amount }: Choice, limit: BetLimit): Move | undefined {
   if (move === 'foldOrCheck') return limit.canCheck ? 'check' : 'fold';
   if (move === 'check') return limit.canCheck ? 'check' : undefined;

@@ -10,7 +10,7 @@ export interface BettingState {
   readonly state: 'JOIN' | BettingRound | 'SHOWDOWN' | 'RESET';
   /** The seats, by their number. */
   readonly seats: readonly BettingSeat[];
-  /** The turn that runs. Its `previousControl` is the move before. */
+  /** The turn that runs. Its `previousControl` is the last move before it. */
   readonly turn?: PollPlayer | undefined;
   /** The pots, without the bets that still lie in front of the seats. */
   readonly pots: readonly Pot[];
@@ -20,6 +20,7 @@ export interface BettingState {
   readonly isRevealed: boolean;
 }
 
+/** The part of a seat that concerns its chips. */
 export interface BettingSeat {
   /** True when the seat was dealt cards in this hand. */
   readonly isPlaying: boolean;
@@ -29,53 +30,51 @@ export interface BettingSeat {
   readonly bet: Amount;
 }
 
+/** A pot with the seats that win it. */
 export interface Payout extends Pot {
   winnerSeatIds: readonly SeatId[];
 }
 
 /**
- * The chips on the felt and the buttons with which the player bets. It draws what the hand says: whatever still moves
- * when `show` is called is in its place at once. Cards, bubbles, the turn ring, the dealer's button and the winners
- * belong to the game.
+ * The chips on the felt, and the buttons with which the player bets. `show` draws them as the hand says: chips that
+ * still fly are put in their places at once. Cards, bubbles, the turn ring, the dealer's button and the winners are
+ * drawn by the game.
  */
 export interface Betting {
-  /** The layer of the pots and of chips on their way: above the seats, below the cards on show. */
+  /** The layer of the pots and of flying chips: above the seats, below the open cards. */
   readonly felt: Container;
   /** The layer of the buttons, quick bets and the raise panel: above all that the game draws. */
   readonly controls: Container;
 
-  /**
-   * Shows bets, pots and buttons as they are now: after each event that touched them, and when the player comes back.
-   */
+  /** Shows bets, pots and buttons as they are now. Called after each event, and when the player comes back. */
   show(hand: BettingState): void;
-  /** Lays the bets towards the middle again when the seats have other places, also while a scene is played. */
+  /** Gives the bets their places again. Called when the seats have moved around the table. */
   align(): void;
-  /** Begins a turn, after `show`. A choice made in advance is sent now, if it still means what it said. */
+  /**
+   * Begins a turn. Called after `show`. A choice that the player has made ahead is sent now, if it is still possible.
+   */
   begin(turn: PollPlayer): void;
-  /** Takes the buttons away when the player's time is up, and with them an open question. */
+  /** Hides the buttons when the player's time is up, and closes the question whether he really wants to fold. */
   timeUp(): void;
   /** Brings the buttons back when the player's turn has been made longer, though its time was up. */
   moreTime(): void;
-  /** Shows a move that was made just now, after `show`: the player's chips come, with their sound. */
+  /** Shows a move that was just made: its sound is played, and the chips of the bet fly. Called after `show`. */
   acted(move: PreviousControl): void;
 
-  /** Lets a single chip fly from a seat to its bet, which shows again when the chip is there. */
+  /** Lets a single chip fly from a seat to its bet, which is hidden until the chip arrives. */
   throwChip(seatId: SeatId): Promise<void>;
   /** Moves the bets to the pots. */
   gather(): Promise<void>;
   /** Moves an uncalled bet back to its seat. */
   giveBack(refund: Refund): Promise<void>;
-  /** Moves the pots to their winners; `arrive` hears of each seat once, with its chips. */
+  /** Moves the pots to their winners. `arrive` is called once for each winner, when his chips are there. */
   payOut(pots: readonly Payout[], arrive: (seatId: SeatId) => void): Promise<void>;
 
-  /**
-   * Clears the felt for a new hand: nothing of the last one stays, nor anything on its way. What was awaited never
-   * comes.
-   */
+  /** Clears the felt for a new hand. Flying chips vanish, and code that awaits them never goes on. */
   reset(): void;
 }
 
-/** Where a game has its chips and buttons, and what the buttons stand for. */
+/** The places of a game's chips and buttons, and the rules of its buttons. */
 export interface BettingStyle {
   layout: HoldemLayout;
   rules: BetRules;

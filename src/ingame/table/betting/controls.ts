@@ -15,12 +15,10 @@ import { RaisePanel } from './RaisePanel';
 import { SitInButton } from './SitInButton';
 import { smallestBet } from './smallestBet';
 
+/** The part of `Betting` that concerns the buttons. */
 type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'>;
 
-/**
- * Makes the buttons with which the player bets: bet buttons, quick bets and the raise panel; and the one with which he
- * comes back to them after he has sat out.
- */
+/** Makes the bet buttons, the quick bets, the raise panel, and the button that ends sitting out. */
 export function createControls(
   table: SeatedTable,
   { layout, rules }: BettingStyle,
@@ -34,13 +32,16 @@ export function createControls(
   const quickBets = controls.addChild(new QuickBetButtons(table, layout, places, decisions.raise));
   const sitInButton = controls.addChild(new SitInButton(table, layout));
   const panel = controls.addChild(new RaisePanel(table, layout, decisions.raise, ignoreTaps));
-  /** The turn for which the panel was opened. */
+  /** The limits of the turn for which the raise panel was opened. */
   let raising: BetLimit | undefined;
   /** All that can be won. */
   let pot = 0;
   draw();
 
-  /** Takes no taps for a moment: a player who closes the raise panel may tap twice, and the second tap must not bet. */
+  /**
+   * Makes the buttons ignore taps for a moment. The second half of a double tap that closes the raise panel must not
+   * bet.
+   */
   function ignoreTaps(): void {
     controls.interactiveChildren = false;
     table.scope.after(DOUBLE_TAP_MS, () => {
@@ -81,10 +82,10 @@ export function createControls(
       draw();
     }),
   );
-  // A player who sits out or comes back has other buttons at once.
+  // The buttons change as soon as the player sits out or comes back.
   table.scope.add(table.seats.onChange(({ seatId }) => seatId === table.selfSeatId && draw()));
   table.connection.listen<Pick<PeerTableEvents, 'illegalAction' | 'gameControlError'>>({
-    // A player whose turn has passed gets no second chance.
+    // After most refusals the player may choose again, but not when his turn has passed.
     illegalAction: ({ msg }) => msg !== 'Not your call!' && decisions.refused(),
     gameControlError: (refusal) => mayRefuseMove(refusal) && decisions.refused(),
   });

@@ -13,16 +13,18 @@ vi.mock('../../../app/dialogs/dialogs', () => ({
   hideDlgConfirm: question.close,
 }));
 
+/** Changes to `facingBet`, in which the player has bet 20 and a call costs 40: nothing is due, or 180 are. */
 const free = { canCheck: 1, canCall: 0, callIncrement: 0, lastBet: 20 } as const;
 const raised = { callIncrement: 180, lastBet: 200 } as const;
 
+/** The seats of the player and of his opponent. */
 const OWN = 0;
 const OTHER = 1;
 let sent: BetCommand[];
 let isOnLine: boolean;
 let decisions: Decisions;
 
-/** Begins the turn of a seat, which may be the player's own. He has bet 20. */
+/** Begins the turn of a seat, with these changes to the limits of `facingBet`. */
 function turn(seatId: number, change: Partial<BetLimit> = {}, state: BettingRound = 'FLOP') {
   const seat = { isPlaying: true, isFold: false, isAllIn: false, bet: 20 };
   const poll = {
@@ -52,16 +54,18 @@ beforeEach(() => {
   );
 });
 
+/** The moves that the player has sent. */
 const moves = () => sent.map(({ command }) => command).join(' ');
 
-// The button "F/C" checks where that is free, and else folds.
+// Each case: the button, the limits when it is pressed ahead of the player's turn and on his turn, and the move that is
+// sent.
 test.each([
-  ['F/C checks for free', 'fold', free, free, 'check'],
-  ['F/C folds when he was raised', 'fold', free, raised, 'fold'],
-  ['a check is none when he was raised', 'call', free, raised, ''],
+  ['"fold or check" checks when nothing is due', 'fold', free, free, 'check'],
+  ['"fold or check" folds after a raise', 'fold', free, raised, 'fold'],
+  ['a check is dropped after a raise', 'call', free, raised, ''],
   ['a call is made', 'call', {}, {}, 'call'],
-  ['a call is none for another price', 'call', {}, raised, ''],
-] as const)('decided ahead: %s', (_, place, before, now, expected) => {
+  ['a call is dropped when it costs more', 'call', {}, raised, ''],
+] as const)('a choice made ahead: %s', (_, place, before, now, expected) => {
   turn(OTHER, before);
   decisions.press(place);
   turn(OWN, now);
@@ -69,7 +73,7 @@ test.each([
   expect(decisions.choices === undefined).toBe(expected !== '');
 });
 
-test('what was decided ahead is forgotten with the next raise, the next card and the next tap', () => {
+test('a choice made ahead is forgotten with the next raise, the next card and the next tap', () => {
   turn(OTHER);
   decisions.press('call');
   expect(decisions.decided).toBe('call');
@@ -97,7 +101,7 @@ test('a double press sends one move, and the buttons come back when the server r
   expect(sent.at(-1)).toEqual({ command: 'raise', amount: '200' });
 });
 
-test('without a line the buttons stay', () => {
+test('a move that could not be sent for lack of a line can be made again', () => {
   turn(OWN);
   isOnLine = false;
   decisions.press('call');
@@ -115,7 +119,7 @@ test('a player whose time is up can neither move nor be refused', () => {
   expect(moves()).toBe('');
 });
 
-test('a yes to the question of the last turn folds no later hand', async () => {
+test('a player who could check folds only if he says yes in the same turn', async () => {
   turn(OWN, free);
   decisions.press('fold');
   const { answer } = question;

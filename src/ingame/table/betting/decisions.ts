@@ -8,86 +8,91 @@ import { type BetRules, type Choice, type Choices, choicesAllInOrFold, holdemBet
 import type { Betting, BettingState } from './contract';
 import { moveSounds } from './sounds';
 
-export type Place = keyof Choices;
+/** The place of a bet button: "fold" on the left, "call" on the right, "raise" between them. */
+export type ButtonPlace = keyof Choices;
 
-/** What the player can do, and what becomes of it: one move for each of his turns, and none when it is over. */
+/** The player's choices on the bet buttons. He makes one move in each of his turns, and none after its end. */
 export interface Decisions extends Pick<Betting, 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'> {
-  /** What the bet buttons offer; undefined when there is nothing to decide. */
+  /** The choices on the bet buttons; undefined when there are none. */
   readonly choices: Choices | undefined;
-  /** The limits of the player's own turn, as long as it is open; undefined when the choices are for later. */
+  /** The limits of the player's own turn; undefined when it is over, and while the choices are made ahead. */
   readonly limit: BetLimit | undefined;
-  /** The button that was chosen ahead. */
-  readonly decided: Place | undefined;
+  /** The place of the button that the player has chosen ahead of his turn. */
+  readonly decided: ButtonPlace | undefined;
 
-  press(place: Place): void;
+  press(place: ButtonPlace): void;
   raise(amount: Amount): void;
-  /** Gives the player another chance when the server doesn't accept his move. */
+  /** Brings the buttons back when the server has refused the player's move. */
   refused(): void;
 }
 
-type Player = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'> & {
+/** The player as his table knows him, as far as the choices depend on it. */
+type DecidingPlayer = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'decimal'> & {
   readonly selfSeat: { wallet: Amount } | undefined;
   readonly isLeaving?: boolean;
   readonly scope?: Scope;
 };
 
-/** Makes the decisions of a player, and calls `draw` each time that they change. */
+/** Makes the choices of a player, and calls `draw` each time that they change. */
 export function createDecisions(
-  player: Player,
+  player: DecidingPlayer,
   send: (command: BetCommand) => boolean,
   draw: () => void,
   rules: BetRules = holdemBets,
 ): Decisions {
   let hand: BettingState | undefined;
-  let decided: { place: Place; choice: Choice } | undefined;
-  /** The player's own turn when it is over for him, known by its limits: he has moved, or missed it. */
-  let closed: { limit: BetLimit; hasMoved: boolean } | undefined;
+  let decided: { place: ButtonPlace; choice: Choice } | undefined;
+  /** The turn in which the player can't move any more, known by its limits. He has moved, or his time is up. */
+  let closedTurn: { limit: BetLimit; hasMoved: boolean } | undefined;
   /** The turn in which the player is asked whether he really wants to fold. */
-  let asked: BetLimit | undefined;
+  let foldQuestion: BetLimit | undefined;
 
   const isOwnTurn = () => hand?.turn !== undefined && Number(hand.turn.seatId) === player.selfSeatId;
 
-  function choices(): Choices | undefined {
-    const own = hand?.seats[player.selfSeatId ?? -1];
+  function choicesOfTurn(): Choices | undefined {
+    const ownSeat = hand?.seats[player.selfSeatId ?? -1];
     const limit = hand?.turn?.betLimit;
-    if (!own || own.isFold || own.isAllIn || hand?.isRevealed || player.isSitOut || !limit) return undefined;
+    if (!ownSeat || ownSeat.isFold || ownSeat.isAllIn || hand?.isRevealed || player.isSitOut || !limit)
+      return undefined;
     if (!isOwnTurn()) {
-      if (!own.isPlaying || player.isAOF) return undefined;
-      const highest = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
-      return rules.ahead(highest - own.bet, player.selfSeat?.wallet ?? 0);
+      if (!ownSeat.isPlaying || player.isAOF) return undefined;
+      const highestBet = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
+      return rules.ahead(highestBet - ownSeat.bet, player.selfSeat?.wallet ?? 0);
     }
     // A player whom the server asks has a hand to play, whatever the last list of seats says.
-    if (closed?.limit === limit) return undefined;
+    if (closedTurn?.limit === limit) return undefined;
     return player.isAOF ? choicesAllInOrFold : rules.now(limit);
   }
 
-  const openLimit = () => (isOwnTurn() && choices() ? hand?.turn?.betLimit : undefined);
+  const openLimit = () => (isOwnTurn() && choicesOfTurn() ? hand?.turn?.betLimit : undefined);
 
-  function change(): void {
-    // What was decided ahead holds as long as its button says the same.
-    if (decided && !isOwnTurn() && !isSameChoice(choices()?.[decided.place], decided.choice)) decided = undefined;
-    if (asked && asked !== openLimit()) {
-      asked = undefined;
+  function update(): void {
+    // A choice made ahead is forgotten as soon as its button says something else.
+    if (decided && !isOwnTurn() && !isSameChoice(choicesOfTurn()?.[decided.place], decided.choice)) decided = undefined;
+    if (foldQuestion && foldQuestion !== openLimit()) {
+      foldQuestion = undefined;
       hideDlgConfirm();
     }
     draw();
   }
 
+  /** Sends a move, if it is the player's turn. */
   function move(command: BetCommand): void {
     const limit = openLimit();
     if (!limit || !send(command)) return;
     $app.playSound(moveSounds[command.command]);
-    closed = { limit, hasMoved: true };
-    change();
+    closedTurn = { limit, hasMoved: true };
+    update();
   }
 
+  /** Folds. A player who could check for free is asked first. */
   async function fold(): Promise<void> {
     const limit = openLimit();
     if (limit?.canCheck && !player.isAOF) {
-      asked = limit;
+      foldQuestion = limit;
       const isSure = await yesnoBox('You may check this hand.', 'Are you sure?', player.scope);
-      if (asked !== limit) return;
-      asked = undefined;
+      if (foldQuestion !== limit) return;
+      foldQuestion = undefined;
       if (!isSure) return;
     }
     move({ command: 'fold' });
@@ -95,7 +100,7 @@ export function createDecisions(
 
   return {
     get choices() {
-      return choices();
+      return choicesOfTurn();
     },
     get limit() {
       return openLimit();
@@ -107,27 +112,27 @@ export function createDecisions(
     show(next) {
       if (next.state !== hand?.state) decided = undefined;
       hand = next;
-      if (!isOwnTurn()) closed = undefined;
-      change();
+      if (!isOwnTurn()) closedTurn = undefined;
+      update();
     },
 
     begin({ betLimit }) {
-      // A player who leaves at once calls nothing any more.
+      // Nothing that was chosen ahead counts for a player who is leaving.
       if (player.isLeaving) decided = undefined;
-      // A turn that is told twice is the same one: only the player himself may move again.
-      if (!decided || !betLimit || !isOwnTurn() || closed?.hasMoved) return;
+      // A server may tell the same turn twice: the choice is not sent again then.
+      if (!decided || !betLimit || !isOwnTurn() || closedTurn?.hasMoved) return;
       const command = rules.decided(decided.choice, betLimit);
       if (decided.choice.move !== rules.lasting) decided = undefined;
       if (command) move({ command });
     },
 
     press(place) {
-      const choice = choices()?.[place];
+      const choice = choicesOfTurn()?.[place];
       if (!choice || choice.isOff) return;
       if (!isOwnTurn()) {
         $app.playSound('menuTap');
         decided = decided?.place === place ? undefined : { place, choice };
-        change();
+        update();
       } else if (choice.move === 'fold') void fold();
       else if (choice.move !== 'raise' && choice.move !== 'foldOrCheck') move({ command: choice.move });
     },
@@ -138,28 +143,28 @@ export function createDecisions(
     },
 
     refused() {
-      if (!closed?.hasMoved) return;
-      closed = undefined;
-      change();
+      if (!closedTurn?.hasMoved) return;
+      closedTurn = undefined;
+      update();
     },
 
     timeUp() {
       const limit = openLimit();
       if (!limit) return;
-      closed = { limit, hasMoved: false };
-      change();
+      closedTurn = { limit, hasMoved: false };
+      update();
     },
 
     moreTime() {
-      if (closed?.hasMoved !== false) return;
-      closed = undefined;
-      change();
+      if (closedTurn?.hasMoved !== false) return;
+      closedTurn = undefined;
+      update();
     },
 
     reset() {
       hand = undefined;
       decided = undefined;
-      change();
+      update();
     },
   };
 }

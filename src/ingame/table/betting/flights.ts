@@ -2,31 +2,36 @@ import type { Container, PointData, Sprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { ease, FRAME_SECONDS, lerp, TimeTween } from '../../TimeTween';
 
-/** The time that a chip is on its way. */
+/** The time for which a chip flies. */
 const TRAVEL_SECONDS = 9 * FRAME_SECONDS;
 /** The time after which the next chip starts. */
 const GAP_SECONDS = 1.5 * FRAME_SECONDS;
 
-/** How far the chips that travel together lie from one another: x and y of the first one, of the second, and so on. */
+/**
+ * The distances of chips that fly together from the middle of their way: x and y of the first, of the second, and so
+ * on.
+ */
 const SCATTER = [0, 0, -9, 6, 8, -5, 3, 9, -6, -8];
 
+/** The chips that fly over the felt. */
 export interface Flights {
   /**
-   * Lets chips fly, and resolves when the first one is there: true when the player has seen it come, false when it was
-   * put there.
+   * Lets chips fly, and resolves when the first one arrives. The result is false when `land` has ended the flight
+   * early.
    */
   fly(from: PointData, to: PointData, chips: number, picture?: string): Promise<boolean>;
-  /** Puts all chips that are on their way where they fly to. */
+  /** Ends all flights at once, as if the chips had arrived. */
   land(): void;
-  /** Takes away all chips that are on their way: what waits for them never comes. */
+  /** Removes all flying chips. Code that awaits them never goes on. */
   drop(): void;
 }
 
-/** Makes chips travel over the felt. */
+/** Makes the flights over a felt, with chips of this scale. */
 export function createFlights(felt: Container, scale: number): Flights {
+  /** The groups of chips that fly, each with the function that resolves its promise. */
   const flying = new Map<Container, (isSeen: boolean) => void>();
 
-  function end(stream: Container): void {
+  function remove(stream: Container): void {
     flying.delete(stream);
     stream.destroy({ children: true });
   }
@@ -49,7 +54,7 @@ export function createFlights(felt: Container, scale: number): Flights {
             const progress = ease.smoothstep(time);
             const [x = 0, y = 0] = SCATTER.slice(2 * index);
             chip.position.set(lerp(from.x, to.x, progress) + x * scale, lerp(from.y, to.y, progress) + y * scale);
-            // A chip that has arrived lies in the heap, which is drawn by whoever let it fly.
+            // A chip vanishes when it arrives: the caller draws the chips that lie there.
             chip.visible = time < 1;
           }
           if (p * seconds < TRAVEL_SECONDS) return;
@@ -57,19 +62,19 @@ export function createFlights(felt: Container, scale: number): Flights {
           resolve(true);
         };
         draw(0);
-        TimeTween.instance.run(seconds, draw, { object: stream, onComplete: () => end(stream) });
+        TimeTween.instance.run(seconds, draw, { object: stream, onComplete: () => remove(stream) });
       });
     },
 
     land() {
       for (const [stream, resolve] of [...flying]) {
-        end(stream);
+        remove(stream);
         resolve(false);
       }
     },
 
     drop() {
-      for (const stream of [...flying.keys()]) end(stream);
+      for (const stream of [...flying.keys()]) remove(stream);
     },
   };
 }

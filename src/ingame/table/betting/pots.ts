@@ -1,24 +1,26 @@
 import type { Pot } from '../../../wire/betting';
 
 /**
- * The numbers of the pots that are shown. What a single seat has paid goes back to it, unless there is nothing else.
+ * The numbers of the pots that are shown. A pot into which only one seat has paid is left out, since its chips go back
+ * to that seat; it is shown if it is the only one.
  */
 export function shownPots(pots: readonly Pot[]): number[] {
-  const payers = pots.length > 1 ? 2 : 0;
-  return pots.flatMap(({ fromSeatId }, index) => (fromSeatId && fromSeatId.length >= payers ? [index] : []));
+  const leastPayers = pots.length > 1 ? 2 : 0;
+  return pots.flatMap(({ fromSeatId }, index) => (fromSeatId && fromSeatId.length >= leastPayers ? [index] : []));
 }
 
-/** The colours of the chips in the pots: each pot has its own. */
+/** The colour of the chips in each pot, by its number. */
 export const POT_COLOURS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 'pink', 'purple'];
+/** The name of the picture with the chips of a pot. */
 export const chipStack = (pot: number) => `misc-${POT_COLOURS[pot]}ChipStack.png`;
 
-/** The greatest width of a row of pots: bets lie on both sides of it. */
+/** The greatest width of a row of pots, between the bets on both sides. */
 export const ROW_WIDTH = 560;
 
 /**
- * The rows in which the pots stand, the main pot alone in the first: how high each row is, and how large its pots are
- * at most. More than three side pots take the room of the lines in the player's own currency; so does a column, for
- * where a row is too wide.
+ * The rows in which the pots stand, each with its height and the greatest scale of its boxes. Pot 0 is the main pot.
+ * `few` is for up to three side pots, `many` for more, and `column` for tables that are too narrow for a row. Only
+ * `few` leaves room for amounts in the player's own currency.
  */
 export const potRows: Record<'few' | 'many' | 'column', { pots: number[]; y: number; scale?: number }[]> = {
   few: [

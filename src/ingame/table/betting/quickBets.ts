@@ -4,21 +4,21 @@ import type { Amount, GameId } from '../../../wire/basics';
 import type { BetLimit } from '../../../wire/betting';
 import type { RaiseBtn, RaiseChoice } from '../../../wire/records';
 
-/** The number of a quick bet. */
+/** The number of a quick bet, by which `quickBets` has its terms. */
 export type QuickBet = Exclude<RaiseChoice, 0>;
 
-/** The words on a quick bet, and how its amount is reckoned; all in has neither `pots` nor `bets`. */
-interface Kind {
+/** The words on a quick bet, and how its amount is calculated. All in has neither `pots` nor `bets`. */
+interface QuickBetTerms {
   /** The two lines on the button, as text keys. */
   label: [string, string];
-  /** The share of the pot that is bet above the last bet. */
+  /** The part of the pot by which the last bet is raised. */
   pots?: number;
-  /** How many times the last bet is bet. */
+  /** The number by which the last bet is multiplied. */
   bets?: number;
 }
 
 /** The quick bets, by the numbers with which the device stores the player's choice. */
-export const quickBets: Record<QuickBet, Kind> = {
+export const quickBets: Record<QuickBet, QuickBetTerms> = {
   1: { label: ['1/3', 'gs_pot'], pots: 1 / 3 },
   2: { label: ['1/2', 'gs_pot'], pots: 1 / 2 },
   3: { label: ['2/3', 'gs_pot'], pots: 2 / 3 },
@@ -30,25 +30,29 @@ export const quickBets: Record<QuickBet, Kind> = {
   9: { label: ['gs_all', 'gs_in'] },
 };
 
+/** The numbers of two quick bets in the table above. */
 const THREE_QUARTERS_POT = 4;
 const ALL_IN = 9;
 
-/** The games in which all in is no preset until the player chooses it: pot limit, and dominoes. */
+/** The games without "all in" among the quick bets, unless the player chooses it: omaha and domino qq. */
 const WITHOUT_ALL_IN: readonly GameId[] = gamesOf('Holdem3', 'DominoQQ');
 
-/** The quick bets on the buttons of a game. Where a seat takes the place of the fourth button, there are three. */
+/**
+ * The quick bets on the buttons of a game: those that the player has chosen in his settings, or else the usual ones.
+ * `buttons` is their number, which is 3 where a seat takes the place of the fourth.
+ */
 export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined, buttons: number): QuickBet[] {
   const fourth = chosen || WITHOUT_ALL_IN.includes(gameId) ? THREE_QUARTERS_POT : ALL_IN;
   const usual = [1, 2, 3, fourth] satisfies QuickBet[];
-  // A choice may come as text, and 0 means the usual one.
-  const presets = usual.map((bet, at) => {
-    const choice = Number(chosen?.[(at + 1) as keyof typeof chosen]);
+  // The settings may hold numbers as texts. 0 stands for the usual quick bet.
+  const presets = usual.map((bet, index) => {
+    const choice = Number(chosen?.[(index + 1) as keyof typeof chosen]);
     return choice in quickBets ? (choice as QuickBet) : bet;
   });
   return presets.slice(0, buttons);
 }
 
-/** The amount that a quick bet comes to; undefined when it isn't possible now. */
+/** The amount of a quick bet on this turn; undefined when the limits don't allow it. */
 export function quickBetAmount(bet: QuickBet, limit: BetLimit, decimal: number): Amount | undefined {
   const { pots, bets = 0 } = quickBets[bet];
   const { poolAmount, lastBet = 0, minRaise, max } = limit;

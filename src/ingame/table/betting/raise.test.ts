@@ -6,13 +6,14 @@ import type { RaiseChoice } from '../../../wire/records';
 import { quickBetAmount, quickBetsOf } from './quickBets';
 import { raiseAmount, raiseCommand, raiseSteps } from './raise';
 
-const slider = (min: number, max: number, unit: number, decimal = 0) => {
+/** The amounts at which the slider stops between these limits; its first steps are one `unit` each. */
+const sliderAmounts = (min: number, max: number, unit: number, decimal = 0) => {
   const range = { min, max, unit, decimal };
   return Array.from({ length: raiseSteps(range) + 1 }, (_, step) => raiseAmount(range, step));
 };
 
-test('the slider goes finely first, then in strides, and ends with all chips', () => {
-  const amounts = slider(40, 1000, 10);
+test('the slider begins with small steps, goes on with larger ones, and ends with all chips', () => {
+  const amounts = sliderAmounts(40, 1000, 10);
   expect(amounts).toHaveLength(32);
   expect([0, 1, 15, 16, 30, 31].map((step) => amounts[step])).toEqual([40, 50, 190, 240, 940, 1000]);
 });
@@ -24,7 +25,7 @@ test.each([
   ['in cents', 0.3, 25.55, 0.1, 2],
   ['without a forced bet', 1, 100, Number.NaN, 0],
 ])('a range %s never leaves its limits, nor the decimals of the table', (_, min, max, unit, decimal) => {
-  const amounts = slider(min, max, unit, decimal);
+  const amounts = sliderAmounts(min, max, unit, decimal);
   expect([amounts[0], amounts.at(-1)]).toEqual([min, max]);
   for (const [step, amount] of amounts.entries()) {
     expect(amount).toBeGreaterThanOrEqual(amounts[step - 1] ?? min);
@@ -32,9 +33,17 @@ test.each([
   }
 });
 
+/** The limits of the turn: the last bet is 60, the least raise is to 100, and the player can bet up to 600. */
 const limit: BetLimit = { ...facingBet, poolAmount: 100 };
 
-/** What a tap on a quick bet, numbered as in `RaiseChoice`, sends; "dim" where that is how the button is. */
+/** The numbers of some quick bets. */
+const THIRD_POT = 1;
+const HALF_POT = 2;
+const WHOLE_POT = 6;
+const THREE_BETS = 8;
+const ALL_IN = 9;
+
+/** The command that a tap on a quick bet sends; "dim" where the button can't be tapped. */
 function tap(bet: Exclude<RaiseChoice, 0>, change: Partial<BetLimit> = {}, decimal = 0) {
   const now = { ...limit, ...change };
   const amount = quickBetAmount(bet, now, decimal);
@@ -42,16 +51,16 @@ function tap(bet: Exclude<RaiseChoice, 0>, change: Partial<BetLimit> = {}, decim
 }
 
 test.each([
-  ['a third of the pot is cut to whole chips', tap(1, { minRaise: 93 }), 'raise 93'],
-  ['and to cents where there are some', tap(1, { minRaise: 90 }, 2), 'raise 93.33'],
-  ['amounts with cents have both', tap(2, {}, 2), 'raise 110.00'],
-  ['too little for a raise', tap(1), 'dim'],
-  ['more than there is', tap(6, { poolAmount: 1000 }), 'dim'],
-  ['three times the bet', tap(8), 'raise 180'],
-  ['the pot is exactly what the player has', tap(6, { max: 160 }), 'allIn'],
-  ['nobody has bet, and only a first bet is allowed', tap(6, { canBet: 1, canRaise: 0 }), 'raise 160'],
-  ['all in', tap(9), 'allIn'],
-  ['all in where the pot is the limit', tap(9, { canAllIn: 0 }), 'dim'],
+  ['a third of the pot, without cents', tap(THIRD_POT, { minRaise: 93 }), 'raise 93'],
+  ['a third of the pot at a table with cents', tap(THIRD_POT, { minRaise: 90 }, 2), 'raise 93.33'],
+  ['a whole amount at a table with cents has two decimals', tap(HALF_POT, {}, 2), 'raise 110.00'],
+  ['too little for a raise', tap(THIRD_POT), 'dim'],
+  ['more than the player has', tap(WHOLE_POT, { poolAmount: 1000 }), 'dim'],
+  ['three times the last bet', tap(THREE_BETS), 'raise 180'],
+  ['exactly what the player has', tap(WHOLE_POT, { max: 160 }), 'allIn'],
+  ['nobody has bet, and only a first bet is allowed', tap(WHOLE_POT, { canBet: 1, canRaise: 0 }), 'raise 160'],
+  ['all in', tap(ALL_IN), 'allIn'],
+  ['all in where the pot is the limit', tap(ALL_IN, { canAllIn: 0 }), 'dim'],
 ])('a quick bet: %s', (_, sent, expected) => {
   expect(sent).toBe(expected);
 });

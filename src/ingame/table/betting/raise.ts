@@ -3,26 +3,26 @@ import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 
 /*
- * How high a raise is. Each amount is cut to the table's decimals here, once, so that the button, the slider and the
- * server have the same number. All are totals: what the seat will have bet in this round.
+ * All amounts of raises are totals: what the seat will have bet in this betting round. They are cut to the table's
+ * decimals here, so that the button, the slider and the server have the same number.
  */
 
-/** What the server is told when the player raises to this amount. */
+/** The command for the server when the player raises to this amount. */
 export function raiseCommand(amount: Amount, { max, canAllIn }: BetLimit, decimal: number): BetCommand {
   if (amount >= max && canAllIn) return { command: 'allIn' };
   return { command: 'raise', amount: displayNumber(Math.min(amount, max), decimal, decimal) };
 }
 
-/** The amounts that the slider runs through. */
+/** The range of amounts that the slider offers. */
 export interface RaiseRange {
   min: Amount;
   max: Amount;
-  /** What one of the first steps is worth. */
+  /** The amount by which one of the first steps raises. */
   unit: Amount;
   decimal: number;
 }
 
-/** How many units above the least raise each step is: small raises are chosen finely, large ones in strides. */
+/** For each step of the slider, its distance from the least raise in units. The steps grow, from 1 unit to 200. */
 const UNITS = [0];
 for (const [steps, stride] of [
   [15, 1],
@@ -35,10 +35,10 @@ for (const [steps, stride] of [
   for (let i = 0; i < steps; i++) UNITS.push(UNITS.at(-1)! + stride);
 }
 
-/** The number of the last step, the maximum; the least raise is step 0. */
+/** The number of the slider's last step, which is the highest raise. The least raise is step 0. */
 export function raiseSteps(range: RaiseRange): number {
   const units = (range.max - range.min) / unitOf(range);
-  // The limits are those at which `UNITS` changes its stride, or ends.
+  // These are the places at which the steps in `UNITS` grow.
   if (units > 700) return 49;
   if (units > 500) return 48;
   if (units > 200) return 42 + Math.round((units - 200) / 50);
@@ -54,5 +54,5 @@ export function raiseAmount(range: RaiseRange, step: number): Amount {
   return Math.min(roundTo(range.min + units * unitOf(range), range.decimal), range.max);
 }
 
-/** The worth of a unit, which is never less than the smallest coin. */
+/** The amount of a unit, which is never less than the smallest amount with the table's decimals. */
 const unitOf = ({ unit, decimal }: RaiseRange) => Math.max(unit || 0, 10 ** -decimal);

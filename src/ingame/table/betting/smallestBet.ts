@@ -7,12 +7,12 @@ import type { SeatedTable } from '../SeatedTable';
 const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
 /**
- * The first of the forced bets, which a step of the slider and a chip on the felt stand for. In tournaments it grows
- * with the levels.
+ * The first of the forced bets at a table: a blind or an ante. It is the amount of a small step on the raise slider,
+ * and of a single chip on the felt. In tournaments it grows with the levels.
  */
 export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
-  // Domino qq tells no blinds.
+  // At domino qq, `forcedBet` has no blinds: the table's record tells the bet.
   if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
   const isBlind = BLIND_MODES.includes(mode ?? 0);
   return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;

@@ -1,6 +1,6 @@
 import type { Move } from '../../../wire/betting';
 
-/** The sound of each move: the player's own is heard as soon as it is made, those of others when they are told. */
+/** The name of the sound for each move. */
 export const moveSounds: Record<Move, string> = {
   fold: 'fold',
   check: 'check',

@@ -2,15 +2,23 @@ import { Container } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { TimeTween } from '../../TimeTween';
 
+/** The file with the pictures of a turning coin. */
 export const coinAtlas = 'dist/images/game_sprites/sprite-coin.json';
 
-/**
- * A coin of the fountain: how soon the next one follows, how long it flies, how fast it starts and falls (in pixels and
- * seconds), and in how many pictures it turns.
- */
-const COIN = { everySeconds: 0.03, flightSeconds: 1.3, speed: 1250, gravity: 2000, phases: 7 };
+const COIN = {
+  /** The time between two coins. */
+  everySeconds: 0.03,
+  /** The time for which a coin flies. */
+  flightSeconds: 1.3,
+  /** The speed of a coin at its start, in canvas units a second. */
+  speed: 1250,
+  /** The acceleration of its fall, in canvas units a second each second. */
+  gravity: 2000,
+  /** The number of pictures that show it turning. */
+  phases: 7,
+};
 
-/** A fountain of coins, which spring up for so many seconds and fall back. It is gone with the last one. */
+/** A fountain of coins, which rise for so many seconds and fall back. It is destroyed when the last coin has fallen. */
 export class CoinFountain extends Container {
   constructor(seconds: number, scale: number) {
     super({ scale, eventMode: 'none', isRenderGroup: true });

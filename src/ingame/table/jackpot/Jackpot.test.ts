@@ -7,6 +7,7 @@ import { Holdem } from '../../holdem/Holdem';
 import { MarqueeManager } from '../../MarqueeManager';
 import { type JackpotPlayer, jackpotWins } from './wins';
 
+/** The answer of the store: the number of jackpot tickets that the player has. */
 const store = vi.hoisted(() => ({ jTix: 0 }));
 vi.mock('../../../app/requests', async (original) => ({
   ...(await original<object>()),
@@ -17,15 +18,16 @@ beforeAll(() => setStage());
 
 const players = [{ seatId: 2, uid: 100, name: 'Me', wallet: 600, seated: 1, status: 'playing' }];
 
-async function seated(way = sitting, Kind: typeof Holdem | typeof DominoQQ = Holdem) {
+/** Opens a table with three jackpot tiers and tickets, and plays events by which the player has a seat. */
+async function openWithJackpot(events = sitting, Kind: typeof Holdem | typeof DominoQQ = Holdem) {
   const jackpotConfig = { fourOfAKind: {}, royalFlush: { bc: 1 as const } };
   const seat = await openTable<Holdem | DominoQQ>(Kind, Kind === Holdem ? GameType.Holdem1 : GameType.DominoQQ, {
     isJackpotEnabled: true,
     token: { ucid: 1, jackpotAmount: [111, 2222, 33333], jackpotTickets: 5, jackpotConfig },
   });
-  await play(seat, way);
+  await play(seat, events);
   notices();
-  /** Presses a button of the jackpot menu, and returns the last order that was sent. */
+  /** Presses a button of the jackpot menu, 1 to 3 for the tiers and 4 for tickets, and returns the last order sent. */
   async function choose(button: number) {
     if (!seat.button('jackpotBtn1')) seat.press('jackpotMenuBtn');
     await watch(0.5);
@@ -35,10 +37,11 @@ async function seated(way = sitting, Kind: typeof Holdem | typeof DominoQQ = Hol
   return { ...seat, choose };
 }
 
+/** The server's answer to an order; "00-15-00" means that it was accepted. */
 const answer = (code: string, more: object = {}): Said => ['setJackpotAmountRes', { code, ...more }];
 
-test('a tier is subscribed to, and given up by the same button; a refusal leaves the buttons alive', async () => {
-  const { choose, tell } = await seated();
+test('a tier is subscribed to and given up by the same button, which still works after a refusal', async () => {
+  const { choose, tell } = await openWithJackpot();
   expect(await choose(2)).toEqual({ amount: 1, buy: 1 });
   tell(answer('00-15-02'));
   expect(await choose(3)).toEqual({ amount: 2, buy: 1 });
@@ -50,16 +53,17 @@ test('a tier is subscribed to, and given up by the same button; a refusal leaves
 });
 
 test.each([
+  // The notice says that the player has not enough jackpot tickets.
   [4, undefined, ['GM_03156']],
   [5, { buy: 1, isTicket: 1 }, []],
-])('with %i of five tickets', async (tickets, sent, told) => {
+])('a player who has %i of the five tickets for a hand sends %j', async (tickets, sent, told) => {
   store.jTix = tickets;
-  const { choose } = await seated();
+  const { choose } = await openWithJackpot();
   expect([await choose(4), notices()]).toEqual([sent, told]);
 });
 
-test('what is bought shows once a round; after a reload it can be given up, and standing up ends it', async () => {
-  const { tell, words, choose, button } = await seated();
+test('the first purchase of a round is shown, can be given up after a reload, and ends when the player stands up', async () => {
+  const { tell, words, choose, button } = await openWithJackpot();
   tell(['jackpotBought', { amount: 1 }], ['jackpotBought', { amount: 2 }]);
   expect(words().filter((text) => ['2,222', '33,333'].includes(text))).toEqual(['2,222']);
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
@@ -67,8 +71,8 @@ test('what is bought shows once a round; after a reload it can be given up, and 
   expect([words().includes('2,222'), button('jackpotMenuBtn')]).toEqual([false, undefined]);
 });
 
-test('after a lost answer nothing is marked until the next purchase; an answered choice stays', async () => {
-  const { table, choose, tell, cut } = await seated();
+test('after a lost answer no button is marked until the next purchase; a choice that was answered stays marked', async () => {
+  const { table, choose, tell, cut } = await openWithJackpot();
   const nextRound: Said[] = [
     ['gameInfo', { roundId: 5002 }],
     ['jackpotBought', { amount: 1 }],
@@ -87,10 +91,10 @@ test('after a lost answer nothing is marked until the next purchase; an answered
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
 });
 
-test('a purchase that is told once more is older than the choice whose answer was lost', async () => {
+test('a purchase that is told again does not mark its button, if the answer to a later choice was lost', async () => {
   const seats: Said = ['seatSummary', [{ seatId: 0, uid: 100, name: 'Me', status: 'playing', wallet: 600 }]];
   const purchase: Said = ['jackpotBought', { amount: 1 }];
-  const { choose, tell, cut } = await seated([['gameInfo', { roundId: 77 }], seats, purchase], DominoQQ);
+  const { choose, tell, cut } = await openWithJackpot([['gameInfo', { roundId: 77 }], seats, purchase], DominoQQ);
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
   cut();
   tell(seats, purchase);
@@ -98,7 +102,7 @@ test('a purchase that is told once more is older than the choice whose answer wa
 });
 
 test('after a reload the purchase may be told before the players are', async () => {
-  const { choose, words } = await seated([
+  const { choose, words } = await openWithJackpot([
     ...sitting.slice(0, 1),
     ['gameInfo', { roundId: 5001 }],
     ['jackpotBought', { amount: 1 }],
@@ -108,13 +112,15 @@ test('after a reload the purchase may be told before the players are', async () 
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
 });
 
+// Each case: the winning hand, 1 if the result is told to a player who comes back, the notices, and whether the prize
+// shows.
 test.each([
   ['is told and celebrated', 'fourOfAKind', 0, 1, true],
   ['that the service announces is only celebrated', 'royalFlush', 0, 0, true],
-  ['is old news to somebody who comes back', 'fourOfAKind', 1, 0, false],
+  ['that a player who comes back is told again is neither', 'fourOfAKind', 1, 0, false],
 ])('a win %s', async (_, type, rebuild, marquees, isShown) => {
   const marquee = vi.spyOn(MarqueeManager.instance, 'addMiddleMarquee').mockReset().mockReturnValue();
-  const { tell, words } = await seated();
+  const { tell, words } = await openWithJackpot();
   const [, result] = hand.at(-2) as [string, { players: object[] }];
   const players = result.players.with(3, { ...result.players[3], jackpotWin: 4400, jackpotResult: { type } });
   const won: Said = ['result', { ...result, players }, rebuild];
@@ -125,7 +131,7 @@ test.each([
   expect(words()).not.toContain('+4,400');
 });
 
-test('the banker of ceme has one celebration, and a line for each prize', () => {
+test('a banker of ceme who has won several jackpots gets one win with a prize for each', () => {
   const players: JackpotPlayer[] = [
     { uid: 1, jackpotBankerWin: 70, jackpotWin: { a: 50, b: 20 }, jackpotResult: { a: 'double', b: 'pureSmall' } },
     { uid: 2, jackpotWin: null },

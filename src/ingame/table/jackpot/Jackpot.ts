@@ -21,40 +21,41 @@ import { PayoutBox } from './PayoutBox';
 import type { TableJackpot } from './tableJackpot';
 import { getJackpotDelaySeconds, type JackpotPlayer, jackpotWins, type Win } from './wins';
 
-/** The time after which an answer is not waited for any more: the same choice twice costs nothing more. */
+/** The longest wait for an answer. Then the player may choose again: the same choice twice costs nothing more. */
 const PATIENCE_MS = 3000;
 
 /** The key of the text that the player has not enough jackpot tickets. */
 const NOT_ENOUGH_TICKETS = 'GM_03156';
 
-const REFUSALS: Partial<Record<string, string>> = {
+/** The reasons for which the server refuses a subscription, by code. */
+const SUBSCRIPTION_REFUSALS: Partial<Record<string, string>> = {
   '00-15-01': 'Player is not seated',
   '00-15-02': 'Player did not Buy-in',
 };
-const ERRORS: Partial<Record<string, string>> = {
+/** The reasons for which a subscription ends because it could not be paid, by code. */
+const PURCHASE_ERRORS: Partial<Record<string, string>> = {
   '00-16-01': 'Insufficient fund to purchase Jackpot',
   '00-16-02': 'Jackpot internal error',
 };
 
-/** The subscription that an event tells; undefined when there is no such tier. */
-const subscriptionOf = (isTicket: boolean, tier: unknown): Subscription | undefined =>
+/** Reads a subscription out of an event; undefined when there is no such tier. */
+const readSubscription = (isTicket: boolean, tier: unknown): Subscription | undefined =>
   isTicket ? 'tickets' : ([0, 1, 2] as const).find((each) => each === Number(tier));
 
-/** The jackpot of a table: a player subscribes, is charged for each hand, and everybody sees who wins. */
+/** The jackpot of a table. A player who subscribes pays for each hand, and everybody sees who wins. */
 export class Jackpot extends Container implements TableJackpot {
-  /** What the player subscribes to, as the server has last told it, in an answer or with a purchase. */
+  /** The player's subscription, as the server has last told it in an answer or with a purchase. */
   private currentSetJackpot: Subscription | undefined;
-  /**
-   * True when the server has answered a choice. As long as it has not, each purchase tells what the player subscribes
-   * to.
-   */
+  /** True when the server has answered a choice. Until then, the subscription is taken from the purchases. */
   private isAnswered = false;
+  /** The number of the player's jackpot tickets; undefined until the store has told it. */
   private ownTickets: number | undefined;
-  private readonly asking = oneAtATime(PATIENCE_MS);
+  /** The player's choices, of which only one at a time waits for its answer. */
+  private readonly orders = oneAtATime(PATIENCE_MS);
   private readonly logo: JackpotLogo;
   private readonly panel: JackpotBetPanel;
   private readonly coins = new Container({ eventMode: 'none' });
-  /** The scope of what ends with the celebration of a win. */
+  /** The scope of the animations that celebrate a win. */
   private celebration: Scope | undefined;
 
   constructor(private readonly table: GameTable & { users: SeatView[] }) {
@@ -72,22 +73,22 @@ export class Jackpot extends Container implements TableJackpot {
 
   readonly events: Handlers<TableEvents & { connect: [] }> = {
     connect: () => {
-      // The answer was lost with the line, and with it what the player subscribes to.
-      if (!this.asking.isWaiting) return;
-      this.asking.free();
+      // The answer to a choice was lost with the line, so the subscription is unknown until the next purchase.
+      if (!this.orders.isWaiting) return;
+      this.orders.free();
       this.isAnswered = false;
       this.subscribe(undefined);
     },
 
     setJackpotAmountRes: ({ code, buy, amount, isTicket }) => {
-      this.asking.free();
+      this.orders.free();
       if (code !== '00-15-00') {
-        showNotice({ msg: REFUSALS[code] ?? '', class: 'warn' });
+        showNotice({ msg: SUBSCRIPTION_REFUSALS[code] ?? '', class: 'warn' });
         return;
       }
       this.isAnswered = true;
       const before = this.currentSetJackpot;
-      const now = Number(buy) ? (subscriptionOf(Number(isTicket) > 0, amount) ?? before) : undefined;
+      const now = Number(buy) ? (readSubscription(Number(isTicket) > 0, amount) ?? before) : undefined;
       if (now === before) return;
       if (now === undefined) showNotice({ msg: 'You have successfully unsubscribed Jackpot' });
       else showNotice({ msg: 'You have successfully subscribed to Jackpot' });
@@ -95,9 +96,9 @@ export class Jackpot extends Container implements TableJackpot {
     },
 
     jackpotError: ({ code }) => {
-      this.asking.free();
+      this.orders.free();
       this.resetJackpotSetAndBought();
-      showNotice({ msg: ERRORS[code] ?? 'Jackpot error', class: 'warn' });
+      showNotice({ msg: PURCHASE_ERRORS[code] ?? 'Jackpot error', class: 'warn' });
     },
 
     jackpotBought: ({ isTicket: byTicket, amount }) => {
@@ -105,8 +106,8 @@ export class Jackpot extends Container implements TableJackpot {
       const isKnown = table.checkGameSteps('jackpotBought');
       if (table.rules.jackpotOnceARound ? isKnown : table.status === 'SHOWDOWN') return;
       const isTicket = Number(byTicket) > 0;
-      // A purchase that is told once more is older than a choice whose answer was lost.
-      if (!this.isAnswered && !isKnown) this.subscribe(subscriptionOf(isTicket, amount));
+      // A purchase that is told again may be older than a choice whose answer was lost, so it doesn't count.
+      if (!this.isAnswered && !isKnown) this.subscribe(readSubscription(isTicket, amount));
       const text = isTicket ? `x ${this.ticketPrice}` : amountText(table, table.token.jackpotAmount?.[amount] ?? 0);
       this.logo.showBought({ text, isTicket });
     },
@@ -117,7 +118,7 @@ export class Jackpot extends Container implements TableJackpot {
     logo.showBought(undefined);
     this.closeWin();
     const wins = atOnce ? [] : jackpotWins(players);
-    for (const win of wins) this.tell(win);
+    for (const win of wins) this.announcePrizes(win);
     if (!wins.length || !frameLoop.isRunning) return;
     this.celebration = table.scope.child();
     const steps = createSteps(this.celebration);
@@ -130,7 +131,7 @@ export class Jackpot extends Container implements TableJackpot {
     });
   }
 
-  /** Shows the buttons to a player who sits. One who stands up takes part no more. */
+  /** Shows the jackpot menu to a player with a seat. When he stands up, his subscription ends. */
   setSeat(seated: boolean): void {
     this.panel.visible = seated;
     if (seated) return;
@@ -142,11 +143,12 @@ export class Jackpot extends Container implements TableJackpot {
     this.panel.setCollapsed(collapsed);
   }
 
+  /** The number of tickets that a hand costs; 0 when the table takes none. */
   private get ticketPrice(): number {
     return Number(this.table.token.jackpotTickets) || 0;
   }
 
-  /** Subscribes to this choice, or gives it up when it is chosen already. */
+  /** Orders a subscription, or its end when the player already has it. */
   private choose(choice: Subscription): void {
     const cancels = choice === this.currentSetJackpot;
     if (choice === 'tickets' && !cancels && Number(this.ownTickets) < this.ticketPrice) {
@@ -154,7 +156,7 @@ export class Jackpot extends Container implements TableJackpot {
       return;
     }
     const wish = choice === 'tickets' ? ({ buy: 1, isTicket: 1 } as const) : ({ amount: choice, buy: 1 } as const);
-    this.asking.ask(() => {
+    this.orders.ask(() => {
       this.panel.expand(false);
       return this.table.send('setJackpotAmount', cancels ? { amount: 0, buy: 0 } : wish);
     });
@@ -187,8 +189,10 @@ export class Jackpot extends Container implements TableJackpot {
     this.draw();
   }
 
-  /** Announces the prizes of a player. Of the great ones the service tells everybody itself. */
-  private tell({ uid, prizes }: Win): void {
+  /**
+   * Announces the prizes of a player above the tables, except for those (`bc`) that the service announces everywhere.
+   */
+  private announcePrizes({ uid, prizes }: Win): void {
     const { table } = this;
     const winnerName = table.seats.byUid(uid)?.player?.name;
     for (const { rank, amount } of prizes) {

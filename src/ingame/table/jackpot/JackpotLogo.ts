@@ -3,9 +3,9 @@ import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { onTap } from '../tap';
 import { jackpotLayout } from './layout';
-import { empty, GOLD, row, ticket } from './parts';
+import { clear, GOLD, makeRow, makeTicket } from './parts';
 
-/** What was paid for the running hand. */
+/** The player's stake on the jackpot in the running hand: an amount, or a number of tickets. */
 export interface Bought {
   text: string;
   isTicket: boolean;
@@ -27,17 +27,18 @@ export class JackpotLogo extends Container {
     this.light();
   }
 
+  /** Shows the player's stake under the logo, or removes it. */
   showBought(bought: Bought | undefined): void {
     if (!bought && !this.isBought) return;
     this.isBought = bought !== undefined;
-    empty(this.boughtLabel);
+    clear(this.boughtLabel);
     if (!this.isWinning) this.light();
     if (!bought) return;
     const frame = g.sprite('misc-jackpot-buyframe.png');
     frame.anchor.set(0.5);
     frame.scale.set(1.5);
     const text = g.text(bought.text, 54, GOLD, { fontWeight: '700' });
-    this.boughtLabel.addChild(frame, row(bought.isTicket ? [ticket(0.38), text] : [text], 0, 250));
+    this.boughtLabel.addChild(frame, makeRow(bought.isTicket ? [makeTicket(0.38), text] : [text], 0, 250));
   }
 
   showWin(isWinning: boolean): void {
@@ -46,6 +47,7 @@ export class JackpotLogo extends Container {
     this.light();
   }
 
+  /** Plays the animation that fits: somebody wins, the player takes part, or neither. */
   private light(): void {
     const name = this.isWinning ? 'win' : this.isBought ? 'buy' : 'dark';
     this.jackpotLogo.play(name, name !== 'dark');

@@ -8,9 +8,11 @@ import { jackpotLayout } from './layout';
 import { GOLD } from './parts';
 
 const LINE_HEIGHT = 46;
-const EDGE = 36;
+const PADDING = 36;
 
-/** The list of hands that win, and how many times its price each pays. A tap anywhere closes it. */
+/**
+ * The list of the hands that win the jackpot, with the multiple of the stake that each pays. A tap anywhere closes it.
+ */
 export class PayoutBox extends Container {
   private box: Container | undefined;
 
@@ -27,26 +29,26 @@ export class PayoutBox extends Container {
     if (!this.box) {
       const items = await $app.gameTableFunc.fetchJackpotPayout(this.gameId);
       if (!items || this.destroyed) return;
-      this.box ??= this.addChild(boxOf(items));
+      this.box ??= this.addChild(makeBox(items));
     }
     this.visible = true;
   }
 }
 
-function boxOf(items: { name: string; odds: number }[]): Container {
+function makeBox(items: { name: string; odds: number }[]): Container {
   const title = g.text(translate('jackpot payout', 'upper'), 36, GOLD, { fontWeight: '700' });
   const rows = items.map(({ name, odds }) => ({
     rank: g.text(translate($app.getHandRankText(name), 'upper'), 30),
     times: g.text(`${checkNumCommas(odds)}x`, 30, GOLD),
   }));
   const inner = Math.max(title.width, ...rows.map(({ rank, times }) => rank.width + 50 + times.width));
-  const width = inner + 2 * EDGE;
+  const width = inner + 2 * PADDING;
   const box = g.group();
   box.addChild(g.panel('misc-9sp-bg.png', width, 110 + LINE_HEIGHT * rows.length), title);
   title.position.set((width - title.width) / 2, 24);
   for (const [line, { rank, times }] of rows.entries()) {
-    rank.position.set(EDGE, 88 + LINE_HEIGHT * line);
-    times.position.set(width - EDGE - times.width, rank.y);
+    rank.position.set(PADDING, 88 + LINE_HEIGHT * line);
+    times.position.set(width - PADDING - times.width, rank.y);
     box.addChild(rank, times);
   }
   const { logo, payoutBox } = jackpotLayout();

@@ -6,15 +6,15 @@ import { CENTER, type SeatView } from '../SeatView';
 import type { Steps } from '../scenes';
 import { CoinFountain } from './CoinFountain';
 import type { JackpotLogo } from './JackpotLogo';
-import { GOLD, row } from './parts';
+import { GOLD, makeRow } from './parts';
 
 /**
- * How long the logo shines, coins leave it for the winner, and his prize stands at his seat; and how soon the next coin
- * follows.
+ * The seconds for which the logo shines, for which coins fly from it to the winner, and for which his prize stands at
+ * his seat; and those between two coins.
  */
 const SECONDS = { logo: 3, coins: 1.5, prize: 3, nextCoin: 0.02 };
 
-/** Makes the logo shine, with coins around it. `layer` lies over the table, and has its units. */
+/** Makes the logo shine, with a fountain of coins on `layer`, which lies over the table. */
 export async function celebrateAtLogo(steps: Steps, layer: Container, logo: JackpotLogo): Promise<void> {
   logo.showWin(true);
   layer.addChild(steps.show(new CoinFountain(SECONDS.logo, logo.scale.x / 2))).position.copyFrom(logo);
@@ -22,7 +22,7 @@ export async function celebrateAtLogo(steps: Steps, layer: Container, logo: Jack
   logo.showWin(false);
 }
 
-/** Shows the prize at the winner's seat, where coins fly to from the logo. */
+/** Shows the prize at the winner's seat, and lets coins fly there from the logo. */
 export async function celebrateAtSeat(
   steps: Steps,
   layer: Container,
@@ -33,11 +33,13 @@ export async function celebrateAtSeat(
   const group = layer.addChild(steps.show(g.group('jackpotWinGroup')));
   group.position.copyFrom(seat.onTable(CENTER));
   group.scale.copyFrom(seat.frmSeat.scale);
-  group.addChild(new CoinFountain(SECONDS.coins, 0.3), label(amount));
+  group.addChild(new CoinFountain(SECONDS.coins, 0.3), makePrizeBox(amount));
 
+  /** The number of coins that have started. */
   let sent = 0;
   await steps.run(SECONDS.coins, (p) => {
     for (; sent * SECONDS.nextCoin < p * SECONDS.coins; sent++) {
+      // A coin may have been due before this frame: it starts so many seconds ahead on its way.
       const ahead = p * SECONDS.coins - sent * SECONDS.nextCoin;
       flyCoin(layer, logo.getGlobalPosition(), group.getGlobalPosition(), 1000 * group.scale.x, ahead);
     }
@@ -46,10 +48,10 @@ export async function celebrateAtSeat(
   group.destroy({ children: true });
 }
 
-function label(amount: string): Container {
+function makePrizeBox(amount: string): Container {
   const frame = g.rectangle(212, 84, 0x1a1405, 1, 10).stroke({ color: GOLD, width: 3 });
   frame.position.set(-106, -42);
-  const title = row([g.text(translate('jackpot', 'upper'), 26, GOLD)], -19, 196);
-  const prize = row([g.text(`+${amount}`, 34, GOLD, { fontWeight: '700' })], 15, 196);
+  const title = makeRow([g.text(translate('jackpot', 'upper'), 26, GOLD)], -19, 196);
+  const prize = makeRow([g.text(`+${amount}`, 34, GOLD, { fontWeight: '700' })], 15, 196);
   return new Container({ y: 100, children: [frame, title, prize] });
 }

@@ -1,22 +1,25 @@
 import { $app } from '../../../app/app';
 
+/** The places of the jackpot's parts on the phone canvas (1080 × 1920). */
 const phone = {
+  /** The icon that opens the menu. */
   jackpotGroup: { x: 950, y: 1700, scale: 1 },
   /**
-   * How far the icon moves into the corner when the table is in a quadrant, where the button that enlarges it needs the
-   * icon's place.
+   * The way that the icon moves into the corner while the table is in its quadrant, where the button that enlarges it
+   * takes the icon's place.
    */
   collapsedIcon: { x: 52, y: 158, scale: 0.68 },
   /** The place of the logo, between the top right seat, with its open cards, and the edge. */
   logo: { x: 966, y: 160, scale: 0.42 },
   payoutBox: { y: 250, scale: 1 },
   /**
-   * How much lower logo and payouts stand in the editions without `velkarmode`, which have the network button in that
-   * corner.
+   * The distance by which logo and payouts stand lower in the editions without `velkarmode`, which have the network
+   * button in that corner.
    */
   belowButton: 135,
 };
 
+/** The places of the jackpot's parts on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   jackpotGroup: { x: 1850, y: 2350, scale: 1.5 },
   collapsedIcon: { x: 50, y: 190, scale: 0.75 },
@@ -25,6 +28,7 @@ const tablet: typeof phone = {
   belowButton: 205,
 };
 
+/** The places of the jackpot's parts on the canvas in use. */
 export function jackpotLayout(): typeof phone {
   const layout = $app.isIpad ? tablet : phone;
   if ($app.velkarmode) return layout;

@@ -1,19 +1,20 @@
 import { Container, type Sprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 
+/** The colour of texts about the jackpot. */
 export const GOLD = 0xf3d877;
 
-function picture(frame: string, scale: number): Sprite {
+function makePicture(frame: string, scale: number): Sprite {
   const sprite = g.sprite(frame);
   sprite.scale.set(scale);
   return sprite;
 }
 
-export const ticket = (scale: number) => picture('misc-jp-tix.png', scale);
-export const chip = () => picture('misc-betChip.png', 0.7);
+export const makeTicket = (scale: number) => makePicture('misc-jp-tix.png', scale);
+export const makeChip = () => makePicture('misc-betChip.png', 0.7);
 
-/** Puts these parts side by side, around their middle; they shrink to the room that there is. */
-export function row(parts: Container[], y = 0, room = 176): Container {
+/** Makes a row of these parts, side by side around its middle. It shrinks when it is wider than `room`. */
+export function makeRow(parts: Container[], y = 0, room = 176): Container {
   const gap = 8;
   const width = parts.reduce((all, part) => all + part.width + gap, -gap);
   let x = -width / 2;
@@ -24,6 +25,7 @@ export function row(parts: Container[], y = 0, room = 176): Container {
   return new Container({ children: parts, y, scale: Math.min(1, room / Math.max(1, width)), eventMode: 'none' });
 }
 
-export function empty(group: Container): void {
+/** Removes and destroys everything in a group. */
+export function clear(group: Container): void {
   for (const part of group.removeChildren()) part.destroy({ children: true });
 }

@@ -3,14 +3,16 @@ import type { Handlers } from '../../../wire/basics';
 import type { TableEvents } from '../../../wire/tableSocket';
 import type { JackpotPlayer } from './wins';
 
-/** What a table knows of its jackpot. The rest is fetched only where there is one. */
+/** The jackpot as its table knows it. The code behind it is only fetched by tables that have one. */
 export interface TableJackpot extends Container {
   readonly events: Handlers<TableEvents>;
   /**
-   * Tells of the jackpots in a result and celebrates them. With `atOnce` the player comes back to it, and nothing is
-   * celebrated.
+   * Announces and celebrates the jackpots that were won in a result. With `atOnce`, for a player who comes back after
+   * it, neither happens.
    */
   announce(players: readonly JackpotPlayer[], atOnce: boolean): void;
+  /** Called when the player has sat down, and when he has stood up. */
   setSeat(seated: boolean): void;
+  /** Called when the table goes into its quadrant of the canvas, and when it is enlarged. */
   setCollapsed(collapsed: boolean): void;
 }

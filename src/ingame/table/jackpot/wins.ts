@@ -2,20 +2,22 @@ import { isGame } from '../../../app/GameType';
 import type { Amount, GameId, HandRank, Id } from '../../../wire/basics';
 
 /**
- * What a result tells of a player's jackpots. The banker of ceme can win several: `jackpotWin` and `jackpotResult` list
- * them by the same keys.
+ * The jackpots of a player in a result. A banker of ceme can win several: `jackpotWin` and `jackpotResult` have the
+ * same keys then, one for each.
  */
 export interface JackpotPlayer {
   uid?: Id;
   jackpotWin?: Amount | Record<string, Amount> | null;
-  /** The hands that have won. A single one has the key "type". */
+  /** The ranks of the hands that have won. A single one has the key "type". */
   jackpotResult?: Record<string, HandRank>;
+  /** The sum of all jackpots of a banker. */
   jackpotBankerWin?: Amount;
 }
 
+/** The jackpots that a player has won in one hand. */
 export interface Win {
   uid: Id | undefined;
-  /** What all prizes come to together. */
+  /** The sum of the prizes. */
   amount: Amount;
   prizes: { rank: HandRank; amount: Amount }[];
 }
@@ -32,8 +34,8 @@ export function jackpotWins(players: readonly JackpotPlayer[]): Win[] {
 }
 
 /**
- * How long a win waits for its celebration: where the hands open one by one, a second each, it comes after the last
- * one.
+ * The seconds between a result and the celebration of its jackpots. In some games the hands open one after the other,
+ * each for a second, and the celebration follows the last one.
  */
 export const getJackpotDelaySeconds = (gameId: GameId, players: number) =>
   isGame(gameId, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker') ? players : 0;

@@ -9,9 +9,14 @@ import { shrink } from '../../canvas/writing';
 import type { MediaTable } from './MediaTable';
 import { createTalk, type Shown, type Talk } from './talk';
 
+/** The file of the animation that shows while the player speaks. */
 const WAVES = 'dist/images/game_spine/spine_recordVoice.json';
 const BOX_SIZE = 350;
 
+/**
+ * Makes the microphone button of a table, once its animation has been loaded. `onStart` is called when a recording
+ * begins.
+ */
 export async function makeRecorder(table: MediaTable, onStart: () => void): Promise<Recorder | undefined> {
   await loadAhead(WAVES);
   return table.isDestroyed ? undefined : new Recorder(table, onStart);
@@ -21,14 +26,15 @@ export async function makeRecorder(table: MediaTable, onStart: () => void): Prom
 export class Recorder extends Container {
   readonly talk: Talk;
   /**
-   * The layer that shows while the player speaks. It lies over the whole table: whatever else is tapped meanwhile only
-   * ends the recording.
+   * The layer that shows while the player speaks. It covers the whole table, so that a tap anywhere else only ends the
+   * recording.
    */
-  private readonly recording = g.group('recording');
-  private readonly countDownSecond = g.text('', 36);
+  private readonly recordingLayer = g.group('recording');
+  /** The text that says which second is recorded, or that the recording is cancelled. */
+  private readonly statusText = g.text('', 36);
   private readonly recordAni = new Skeleton(WAVES);
-  /** The recorder's place among the table's things while nobody speaks. */
-  private layer = 0;
+  /** The recorder's index among the table's layers while the player doesn't speak. */
+  private restIndex = 0;
 
   constructor(
     table: MediaTable,
@@ -47,18 +53,18 @@ export class Recorder extends Container {
     const hint = g.text(translate('Slide up to delete'), 30, '#afc0d1');
     for (const [text, y] of [
       [title, 16],
-      [this.countDownSecond, 60],
+      [this.statusText, 60],
       [hint, 296],
     ] as const) {
       text.anchor.set(0.5, 0);
       text.position.set(BOX_SIZE / 2, y);
       shrink(box.addChild(text), BOX_SIZE - 30);
     }
-    this.recording.addChild(g.backdrop(0.25), box);
-    this.recording.visible = false;
-    this.recording.eventMode = 'static';
-    this.recording.on('pointerdown', () => this.talk.checkRecorder());
-    this.addChild(this.recording);
+    this.recordingLayer.addChild(g.backdrop(0.25), box);
+    this.recordingLayer.visible = false;
+    this.recordingLayer.eventMode = 'static';
+    this.recordingLayer.on('pointerdown', () => this.talk.checkRecorder());
+    this.addChild(this.recordingLayer);
 
     const micIcon = new UIButton('btns-mic.png', { name: 'micIcon', parent: this });
     micIcon.setPosition(recorder.micIcon.x, recorder.micIcon.y);
@@ -74,24 +80,25 @@ export class Recorder extends Container {
       })
       .on('pointerup', () => release(true))
       .on('pointerupoutside', () => release(false));
-    // The system has taken the finger away: no release will come.
+    // The system may take over the finger: "pointerup" never comes then.
     table.scope.listen(window, 'pointercancel', () => this.talk.stopRecord(false));
   }
 
+  /** Shows how the recording goes, in front of everything, or hides it again. */
   private show(shown: Shown): void {
-    const { recording, countDownSecond, parent } = this;
+    const { recordingLayer, statusText, parent } = this;
     if (shown === undefined) {
       this.recordAni.clear();
-      parent?.setChildIndex(this, Math.min(this.layer, parent.children.length - 1));
-    } else if (!recording.visible) {
+      parent?.setChildIndex(this, Math.min(this.restIndex, parent.children.length - 1));
+    } else if (!recordingLayer.visible) {
       this.recordAni.play('ani', true);
-      this.layer = parent?.getChildIndex(this) ?? 0;
+      this.restIndex = parent?.getChildIndex(this) ?? 0;
       parent?.setChildIndex(this, parent.children.length - 1);
       this.onStart();
     }
-    recording.visible = shown !== undefined;
-    if (shown === 'canceled') countDownSecond.text = translate('Canceled', 'lower');
-    else if (shown) countDownSecond.text = `${shown} ${translate(shown > 1 ? 'seconds' : 'second')}`;
-    countDownSecond.tint = shown === 'canceled' ? '#ff6464' : 'white';
+    recordingLayer.visible = shown !== undefined;
+    if (shown === 'canceled') statusText.text = translate('Canceled', 'lower');
+    else if (shown) statusText.text = `${shown} ${translate(shown > 1 ? 'seconds' : 'second')}`;
+    statusText.tint = shown === 'canceled' ? '#ff6464' : 'white';
   }
 }

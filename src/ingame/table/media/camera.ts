@@ -1,6 +1,6 @@
 import { onDemand } from '../../../app/onDemand';
 
-/** What a table does with the player's camera. It is fetched by the few tables that do anything with it. */
+/** The functions that use the player's camera. Their code is fetched when one is first called, which few tables do. */
 export const camera = {
   ...onDemand(['mayTakeSeat', 'checkPlayerCameraPermission', 'checkBuyInPermission'], () => import('./gates')),
   ...onDemand(['recordVideo', 'updateLiveProPic'], () => import('./faces')),

@@ -2,9 +2,11 @@ import { expect, test } from 'vitest';
 import { wavOf } from '../../../app/media/wav';
 import { isShortClip } from './clipLength';
 
+/** Puts texts and numbers together as the bytes of a file. */
 const bytes = (...parts: (string | number[])[]) =>
   Uint8Array.from(parts.flatMap((part) => (typeof part === 'string' ? [...part].map((c) => c.charCodeAt(0)) : part)));
-const long = (value: number) => [24, 16, 8, 0].map((shift) => (value >> shift) & 0xff);
+/** The four bytes of a number, as M4A files have them. */
+const bytesOfLong = (value: number) => [24, 16, 8, 0].map((shift) => (value >> shift) & 0xff);
 
 /** Makes a silent WAV. `value` replaces the two bytes of its header at `at`: 20 has the format, 24 the sample rate. */
 function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
@@ -14,39 +16,62 @@ function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
 }
 
 /**
- * Makes the parts of an M4A that count, with lengths in one byte or in four as recorders write them. `sound` holds
- * kind, rate and channels.
+ * Makes those parts of an M4A file that tell its length. `sound` packs the kind of AAC, the sample rate and the
+ * channels into 16 bits; `cuts` is how often the sound is repeated, and `more` the name of one more part.
  */
 function m4a(frames: number, { format = 'mp4a', codec = 0x40, sound = 0x1208, cuts = 1, more = '' } = {}): Uint8Array {
   const heads = [3, 0x80, 0x80, 0x80, 34, 0, 0, 0, 4, 20, codec, ...Array(12).fill(0), 5, 0x80, 0x80, 0x80, 2];
   return bytes(
-    ...[long(28), 'ftypM4A ', more, 'elst', long(0), long(cuts), 'stsd', long(0), long(1), long(80), format],
-    ...['esds', long(0), heads, [sound >> 8, sound & 0xff], 'stsz', long(0), long(0), long(frames)],
+    ...[
+      bytesOfLong(28),
+      'ftypM4A ',
+      more,
+      'elst',
+      bytesOfLong(0),
+      bytesOfLong(cuts),
+      'stsd',
+      bytesOfLong(0),
+      bytesOfLong(1),
+      bytesOfLong(80),
+      format,
+    ],
+    ...[
+      'esds',
+      bytesOfLong(0),
+      heads,
+      [sound >> 8, sound & 0xff],
+      'stsz',
+      bytesOfLong(0),
+      bytesOfLong(0),
+      bytesOfLong(frames),
+    ],
   );
 }
 
-const aac = (frames: number, sound = [0x50, 0x40]) =>
+/** Makes AAC without a container: so many frames with the same head, which holds the bytes of `sound`. */
+const bareAac = (frames: number, sound = [0x50, 0x40]) =>
   bytes(...Array(frames).fill([0xff, 0xf1, ...sound, 1, 0x7f, 0xfc, 1, 0x20]));
 
+// Each case: the clip in words, whether it is short enough to be decoded, and its file.
 test.each<[string, boolean, unknown]>([
   ['ten seconds from a browser', true, wav(10)],
   ['ten seconds from a phone', true, m4a(432)],
-  ['ten seconds from a phone, without a container', true, aac(432)],
+  ['ten seconds from a phone, without a container', true, bareAac(432)],
   ['a minute', false, wav(60)],
   ['an hour in few samples', false, wav(1, 24, 12)],
   ['packed samples in a WAV', false, wav(1, 20, 0x55)],
   ['an hour of AAC', false, m4a(155_000)],
-  ['more than a minute of AAC, without a container', false, aac(3000)],
+  ['more than a minute of AAC, without a container', false, bareAac(3000)],
   ['three minutes of slow samples', false, m4a(1400, { sound: 0x1608 })],
-  ['eight channels, without a container', false, aac(432, [0x51, 0xc0])],
-  ['a form whose frames may be long', false, m4a(400, { format: 'fLaC' })],
-  ['such a form under the name of AAC', false, m4a(400, { codec: 0xc1 })],
-  ['a second, over and over', false, m4a(43, { cuts: 3600 })],
-  ['a table of frames that is hidden elsewhere', false, m4a(0, { more: 'moof' })],
-  ['a form that nobody records', false, bytes('OggS')],
+  ['eight channels, without a container', false, bareAac(432, [0x51, 0xc0])],
+  ['a codec whose frames may be long', false, m4a(400, { format: 'fLaC' })],
+  ['another codec under the name of AAC', false, m4a(400, { codec: 0xc1 })],
+  ['a second that is repeated 3600 times', false, m4a(43, { cuts: 3600 })],
+  ['a file whose frames are listed in other parts', false, m4a(0, { more: 'moof' })],
+  ['a format that no client records', false, bytes('OggS')],
   ['a torn file', false, m4a(432).slice(0, 60)],
-  ['a number, which would be as many bytes', false, 1e16],
-  ['what only looks like bytes', false, { length: 1e16 }],
-])('%s: is it decoded? %s', (_, expected, clip) => {
+  ['a number instead of a file', false, 1e16],
+  ['an object that only has a length', false, { length: 1e16 }],
+])('%s: short enough is %s', (_, expected, clip) => {
   expect(isShortClip(clip)).toBe(expected);
 });

@@ -1,20 +1,20 @@
 import { isBytes } from '../../../app/helpers/encodings';
 
 /**
- * The length up to which a clip is decoded. Nobody records half as much, and a longer clip could fill the memory of all
- * who hear it.
+ * The greatest length of a clip that is decoded. Clients record 10 seconds at most, and a much longer clip could fill
+ * the memory of everybody who hears it.
  */
 const LONGEST_SECONDS = 30;
-/** The samples in a second, by the number that stands for them in an AAC file. */
+/** The samples in a second. An AAC file names its rate by the index in this list. */
 const RATES = [96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 16_000, 12_000, 11_025, 8000, 7350];
 
 /**
- * Whether a voice clip of another player can be decoded without harm. The length in its header may be a lie, so what
- * counts is how much sound the file has room for. These are the forms in which clients record: WAV, and AAC with or
- * without a container.
+ * Whether a voice clip of another player is short enough to be decoded. Its header may tell a wrong length, so the
+ * length is calculated from the sound that the file has room for. Clients record WAV, and AAC with or without a
+ * container; any other format is refused.
  */
 export function isShortClip(clip: unknown): boolean {
-  // From a number, `Uint8Array` would make a memory of that size.
+  // `Uint8Array` would take a number as the size of the memory to reserve.
   if (!isBytes(clip)) return false;
   const bytes = clip instanceof Uint8Array ? clip : new Uint8Array(clip);
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
@@ -29,36 +29,40 @@ export function isShortClip(clip: unknown): boolean {
   }
 }
 
-/** The length of a WAV with plain samples. In any other form a few bytes could be an hour. */
+/** The length of a WAV with uncompressed samples. Any other is refused: a few bytes of it could be an hour of sound. */
 function secondsOfWav(file: DataView): number {
+  // The header has the format at byte 20, the channels at 22, the sample rate at 24, and the bits of a sample at 34.
   const [format, channels, bits] = [20, 22, 34].map((at) => file.getUint16(at, true)) as [number, number, number];
   const isPlain = format === 1 || format === 3;
   return isPlain ? (file.byteLength * 8) / (file.getUint32(24, true) * channels * bits) : Number.POSITIVE_INFINITY;
 }
 
 /**
- * The length of so many frames of AAC. Slow samples last longer, and each channel takes as much memory again: a voice
- * has two at most.
+ * The length of so many frames of AAC, each of 1024 samples. `rate` is an index of `RATES`. A voice has one or two
+ * channels.
  */
 function secondsOfAac(frames: number, rate: number, channels: number): number {
   return channels === 1 || channels === 2 ? (frames * 1024) / (RATES[rate] ?? 0) : Number.POSITIVE_INFINITY;
 }
 
-/** The length of AAC without a container. Each frame has a head; the first one tells the rate and channels of all. */
+/**
+ * The length of AAC without a container. Each frame begins with a head; the first head has the rate and the channels.
+ */
 function secondsOfBareAac(file: DataView, text: string): number {
   const head = file.getUint16(2);
   return secondsOfAac(placesOf(/\xff[\xf0\xf1\xf8\xf9]/g, text).length, (head >> 10) & 15, (head >> 6) & 7);
 }
 
 /**
- * The length of an M4A file. Its parts are found by their names, wherever these stand: a decoder may read any of them, so
- * all are counted.
+ * The length of an M4A file. Its parts have names of four letters: "stsd" and "esds" describe the sound, "stsz" counts
+ * its frames, and "elst" lists cuts. A decoder may read any part with such a name, wherever it stands, so all are
+ * counted.
  */
 function secondsOfM4a(file: DataView, text: string): number {
   const sounds = placesOf(/stsd/g, text);
   const isSound =
     sounds.length === 1 && sounds.every((at) => file.getUint32(at + 8) === 1 && text.startsWith('mp4a', at + 16));
-  // No recorder writes fragments, packed tables or repeated cuts, in which a small file could hide a long sound.
+  // Fragments, compressed tables and repeated cuts could make a long sound of a small file. No client records them.
   const cuts = placesOf(/elst/g, text).reduce((sum, at) => sum + file.getUint32(at + 8), 0);
   if (!isSound || cuts > 2 || /moof|trun|stz2|cmov/.test(text)) return Number.POSITIVE_INFINITY;
   const frames = placesOf(/stsz/g, text).reduce((sum, at) => sum + file.getUint32(at + 12), 0);
@@ -66,8 +70,8 @@ function secondsOfM4a(file: DataView, text: string): number {
 }
 
 /**
- * The length of so many frames, as the description at `esds` has them. It stands behind three heads, whose lengths take
- * one byte or more.
+ * The length of so many frames, by the description of the sound at `esds`. The description is nested: each of its three
+ * levels begins with a head, which is a byte for its kind and one or more for its length.
  */
 function secondsAsDescribed(file: DataView, esds: number, frames: number): number {
   let at = esds + 8;
@@ -82,7 +86,7 @@ function secondsAsDescribed(file: DataView, esds: number, frames: number): numbe
   at += 13;
   skipHead();
   const sound = file.getUint16(at);
-  // These are the usual kinds of AAC; the frames of others may be longer.
+  // 2, 5 and 29 are the usual kinds of AAC. The frames of other kinds may be longer.
   const isAac = codec === 0x40 && [2, 5, 29].includes(sound >> 11);
   return isAac ? secondsOfAac(frames, (sound >> 7) & 15, (sound >> 3) & 15) : Number.POSITIVE_INFINITY;
 }

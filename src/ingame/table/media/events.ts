@@ -6,9 +6,10 @@ import type { TableEvents } from '../../../wire/tableSocket';
 import { camera } from './camera';
 import { isLiveVideoTable, isVIP, type MediaTable, tell } from './MediaTable';
 
+/** What the server tells of a throw: the number of the thing, who has thrown it, and at whom. */
 export type Throw = TableEvents['throwEmojiRes'][0]['data'];
 
-/** The handlers for what players throw at one another and ask of one another. */
+/** The handlers for things that players throw at one another, and for the video clips that they ask of one another. */
 export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void }): Handlers<TableEvents> {
   return {
     throwEmojiRes({ code, msg, data }) {
@@ -17,7 +18,7 @@ export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void
     },
 
     receiveVideoRequest({ uid }) {
-      // Anywhere else nobody expects to be filmed.
+      // At other tables players don't expect to be filmed, so the request is ignored.
       const isExpected = table.seated && (isVIP(table) || isLiveVideoTable(table));
       return isExpected ? camera.recordVideo(table, uid) : undefined;
     },

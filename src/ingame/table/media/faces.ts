@@ -10,39 +10,42 @@ import type { VideoClip } from '../../../wire/tableSocket';
 import { checkPlayerCameraPermission, explainCamera } from './gates';
 import { isLiveVideoTable, type MediaTable, reportException, sitsAt, tell } from './MediaTable';
 
-/* The player's face for the others: a clip when one of them asks, a photo each minute. */
+/*
+ * The player's camera shows him to the others: by a video clip when one of them asks, and by a new photo each minute.
+ */
 
-/** True while a photo is taken: one camera serves all tables. */
+/** True while a photo is taken. All tables share the camera. */
 let cameraOccupied = false;
 
 /* ---------- Clips ---------- */
 
-/** The length of a clip. */
+/** The length of a video clip. */
 const CLIP_MS = 3000;
-/** The time for which a clip also serves others who ask. */
+/** The time for which a clip is also sent to others who ask. */
 const FRESH_MS = 30_000;
-/** The time after which a busy device is looked at again. */
+/** The time between two looks whether a busy camera or microphone is free. */
 const LOOK_AGAIN_MS = 1000;
 
-/** The players who wait for a clip, each with the table at which he has asked. */
+/** The players who wait for a clip of this player, each with the table at which he has asked. */
 let videoRequesterList: { table: MediaTable; uid: Id }[] = [];
-/** The last clip, for as long as it also serves others. */
+/** The last clip; undefined when it is too old to be sent again. */
 let recentVideo: VideoClip | undefined;
 
-/** Films the player for somebody at this table who wants to see him. */
+/** Films the player, and sends the clip to the one at this table who has asked for it (`uid`). */
 export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
   if (!(await checkPlayerCameraPermission(table, 'receiveVideoRequest', false))) return;
   if (videoRequesterList.some((waiting) => waiting.table === table && sameId(waiting.uid, uid))) return;
   // All who ask while a clip is made get the same one.
   if (videoRequesterList.push({ table, uid }) > 1) return;
-  const clip = recentVideo ?? (await newClip());
+  const clip = recentVideo ?? (await filmNewClip());
   for (const { table, uid } of videoRequesterList) {
     if (clip && sitsAt(table)) tell(table, 'sendRequestedVideo', { uid }, { uid: table.selfUid, ...clip });
   }
   videoRequesterList = [];
 }
 
-async function newClip(): Promise<VideoClip | undefined> {
+/** Films a clip as soon as the devices are free; undefined when nobody waits for it any more, or the camera fails. */
+async function filmNewClip(): Promise<VideoClip | undefined> {
   while ($app.voiceRecording || cameraOccupied) await wait(LOOK_AGAIN_MS);
   if (!videoRequesterList.some(({ table }) => sitsAt(table))) return undefined;
   try {
@@ -62,10 +65,11 @@ async function newClip(): Promise<VideoClip | undefined> {
 /** The time between two photos. */
 const REFRESH_MS = 60_000;
 
+/** The open tables with live photos. */
 const liveTables = new Set<MediaTable>();
 let updateLiveProPicInterval: ReturnType<typeof setInterval> | undefined;
 
-/** Sends a photo now and one each minute, for as long as the player sits at any table that shows them. */
+/** Sends a photo now and one each minute, as long as the player has a seat at a table with live photos. */
 export function updateLiveProPic(table: MediaTable): void {
   if (!isLiveVideoTable(table)) return;
   if (!liveTables.has(table)) table.scope.add(() => liveTables.delete(table));
@@ -75,21 +79,22 @@ export function updateLiveProPic(table: MediaTable): void {
   void takePhoto();
 }
 
-/** The tables at which the player sits and his photo is live. */
-const watchers = () => [...liveTables].filter(sitsAt);
+/** The tables with live photos at which the player has a seat. */
+const photoTables = () => [...liveTables].filter(sitsAt);
 
+/** Takes a photo, stores it on the server, and sends its address to the tables. */
 async function takePhoto(): Promise<void> {
-  if (!watchers().length) return clearInterval(updateLiveProPicInterval);
+  if (!photoTables().length) return clearInterval(updateLiveProPicInterval);
   // A player who looks elsewhere is not photographed.
   if (cameraOccupied || videoRequesterList.length || $app.pauseAppTimer || document.hidden) return;
-  const img = await photo();
+  const img = await captureFace();
   const file = img && (await ajaxJsonp('imageCirclize.php', { img }, { quiet: true }))?.file;
   if (!file) return;
-  for (const table of watchers()) tell(table, 'updateLiveProPic', { uid: table.selfUid, filePath: file }, file);
+  for (const table of photoTables()) tell(table, 'updateLiveProPic', { uid: table.selfUid, filePath: file }, file);
 }
 
-/** Takes a photo. Without one the player has no seat at these tables. */
-async function photo(): Promise<string | undefined> {
+/** Takes a photo. If that fails, the player has to stand up at all tables with live photos. */
+async function captureFace(): Promise<string | undefined> {
   const inShell = Boolean(globalThis.nativeShell?.media);
   cameraOccupied = true;
   try {
@@ -99,7 +104,7 @@ async function photo(): Promise<string | undefined> {
     console.warn('No photo could be taken', error);
     clearInterval(updateLiveProPicInterval);
     showNotice({ msg: 'Camera Access is required. Turn it on under Settings', class: 'warn' });
-    for (const table of watchers()) {
+    for (const table of photoTables()) {
       if (!inShell && !table.rules.tellsOfCamera) explainCamera();
       reportException(table, error, { selfUid: table.selfUid });
       table.playerAction('standUp');

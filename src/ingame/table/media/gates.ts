@@ -11,12 +11,12 @@ import {
 } from '../../../app/media/permissions';
 import { isVIP, type MediaTable, reportException, tell } from './MediaTable';
 
-/* Who may sit at a table that wants to see its players, and on which device. */
+/* Some tables only admit players with a camera, and some clubs bar kinds of devices. These functions see to both. */
 
 /** Tells the player that he needs a camera to play at this table. */
 export const explainCamera = () => infoBox('noCameraPermissionWarning', 'notice');
 
-/** Asks for the camera. Returns false when it can't be had, which the player knows by then. */
+/** Asks the player for his camera before he sits down. Returns false when he refuses or has none, after telling him. */
 export async function mayTakeSeat(table: MediaTable): Promise<boolean> {
   const inShell = Boolean(globalThis.nativeShell?.media);
   try {
@@ -30,8 +30,9 @@ export async function mayTakeSeat(table: MediaTable): Promise<boolean> {
 }
 
 /**
- * Whether camera and microphone are still allowed: in the app a player may take that back. If he has, the table has
- * dealt with him.
+ * Whether the player still allows camera and microphone, which he may take back in the settings of his phone. If he
+ * has, he is told, and has to sit out at a tournament; at a cash table he has to stand up if `standUp` is true. `state`
+ * is the moment of the check, as the others are told.
  */
 export async function checkPlayerCameraPermission(
   table: MediaTable,
@@ -55,7 +56,7 @@ export async function checkPlayerCameraPermission(
   return false;
 }
 
-/** Makes a player stand up whose kind of device the club has barred. */
+/** Makes the player stand up if the club has barred his kind of device. */
 export function checkBuyInPermission(table: MediaTable): void {
   const { other, iOS, android } = table.token.noBuyInDevice ?? {};
   if (!isSet([other, iOS, android][getDeviceType()])) return;
@@ -64,7 +65,7 @@ export function checkBuyInPermission(table: MediaTable): void {
   camDenied(table, 'result', 'invalidDevice');
 }
 
-/** Lets the others read why the player goes. */
+/** Tells the other players why this one has to leave his seat. */
 function camDenied(table: MediaTable, state: string, type: 'cam' | 'invalidDevice'): void {
   const name = table.seats.byUid(table.selfUid)?.player?.name ?? '';
   tell(table, 'camDenied', { state, rid: table.gameInfo?.roundId ?? '', name, type });

@@ -29,14 +29,18 @@ const media = {
   play: async () => {},
 } satisfies NativeShell['media'];
 
+/** The function that opens the buy-in dialog. */
 const buyIn = vi.fn();
+/** The setup of a VIP table, and that of a table with live photos. */
 const VIP = { tableInfo: { maxPersons: 6, isVIP: 1 } } as const;
 const LIVE = { token: { ucid: 1, liveVideo: '1' } };
+/** The seats: the player has id 100, the two others 7 and 8. */
 const seatInfo = [100, 7, 8].map((uid, seatId) => ({ uid, seatId, name: `p${uid}`, status: 'playing', wallet: 50 }));
-const sky = (table: SeatedTable) => table.frmTable!.getChildByLabel('throwEmojiLayout')!;
+const throwLayer = (table: SeatedTable) => table.frmTable!.getChildByLabel('throwEmojiLayout')!;
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 let open: SeatedTable[] = [];
 
+/** Opens a table of hold'em at which these players sit. */
 async function sit(setup: Partial<TableSetup> = {}, seats = seatInfo): Promise<Sitting<SeatedTable>> {
   const sitting = await openTable(Holdem, GameType.Holdem1, setup);
   open.push(sitting.table);
@@ -46,6 +50,7 @@ async function sit(setup: Partial<TableSetup> = {}, seats = seatInfo): Promise<S
   return sitting;
 }
 
+/** Lets another player ask for a video clip. */
 async function ask({ tell }: Sitting, uid: number): Promise<void> {
   tell(['receiveVideoRequest', { uid }]);
   await vi.dynamicImportSettled();
@@ -72,16 +77,16 @@ afterEach(async () => {
 
 /* ---------- Throwing ---------- */
 
-it('a throw at all spares the player and the free seats, and a refused one is told', async () => {
+it('a throw at everybody leaves out the player and the free seats, and he reads why one was refused', async () => {
   const { table, sent, tell } = await sit();
   table.sendThrowEmoji(4, 7, true);
   expect(sent('throwEmoji')).toEqual([{ idx: 4, toUid: [7, 8], fromUid: 100, isThrow: 1 }]);
   tell(['throwEmojiRes', { code: -13, msg: 'Insufficient Gems', data: { idx: 4, fromUid: 100, toUid: [7] } }]);
   await pass(0);
-  expect([notices(), sky(table).children.length]).toEqual([['Insufficient Gems'], 0]);
+  expect([notices(), throwLayer(table).children.length]).toEqual([['Insufficient Gems'], 0]);
 });
 
-it('an event whose fault shows only after a wait costs that event', async () => {
+it('an error in a handler that awaits something is logged, and stops nothing else', async () => {
   const { tell } = await sit();
   const error = vi.spyOn(console, 'error').mockReturnValue();
   tell(['throwEmojiRes', {}]);
@@ -89,12 +94,12 @@ it('an event whose fault shows only after a wait costs that event', async () => 
   expect(error).toHaveBeenCalledWith('"throwEmojiRes" could not be handled', expect.any(TypeError));
 });
 
-it('things fly at those who sit; on the own turn at a small photo, which goes with them', async () => {
+it('things fly at players with a seat; while a button covers a photo, a small one stands in until they are gone', async () => {
   const { table, tell } = await sit();
-  const counts = () => [sky(table).children.length, table.users[0]?.frmUser.children.length ?? 0] as const;
+  const counts = () => [throwLayer(table).children.length, table.users[0]?.frmUser.children.length ?? 0] as const;
   const [things, parts] = counts();
   const [thrown, sideAvatar] = [vi.fn(), vi.fn()];
-  sky(table).on('childAdded', thrown);
+  throwLayer(table).on('childAdded', thrown);
   table.users[0]?.frmUser.on('childAdded', sideAvatar);
   (table as Holdem).users[0]?.coverPhoto(true);
   tell(['throwEmojiRes', { code: '0', data: { idx: '4', fromUid: '7', toUid: ['100', 8, 999] } }]);
@@ -105,16 +110,17 @@ it('things fly at those who sit; on the own turn at a small photo, which goes wi
   expect(counts()).toEqual([things, parts]);
 });
 
-it('nothing waits in the air for a player who is in the lobby', async () => {
+it('things thrown while the player is in the lobby never fly', async () => {
   const { table, tell } = await sit();
   vi.spyOn(frameLoop, 'isRunning', 'get').mockReturnValueOnce(false);
   tell(['throwEmojiRes', { data: { idx: 4, fromUid: 7, toUid: [100] } }]);
   await pass(0);
-  expect(sky(table).children).toEqual([]);
+  expect(throwLayer(table).children).toEqual([]);
 });
 
 /* ---------- Talking ---------- */
 
+// Each case: how the microphone button is held, for how many ms, how that ends, and the number of clips that are sent.
 it.each([
   ['a slip of the finger', 900, 'pointerup', 0],
   ['a second', 1000, 'pointerup', 1],
@@ -175,14 +181,14 @@ it("another player's voice is measured before it is decoded, and his photo stays
 
 /* ---------- Clips ---------- */
 
-it('nobody is filmed at an ordinary table, nor while he only watches', async () => {
+it('a player is not filmed at an ordinary table, nor without a seat', async () => {
   await ask(await sit(), 7);
   await ask(await sit(VIP, seatInfo.slice(1)), 7);
   await pass(5000);
   expect(media.startRecordVideo).not.toHaveBeenCalled();
 });
 
-it('one clip serves all who ask within half a minute, at any table, and waits for a voice', async () => {
+it('one clip is sent to all who ask within half a minute, at any table; it is filmed when the microphone is free', async () => {
   const [one, other] = [await sit(VIP), await sit(VIP)];
   $app.voiceRecording = true;
   for (const uid of [7, 7]) await ask(one, uid);
@@ -240,12 +246,14 @@ it('without a camera nobody buys in at a VIP table, nor stays at a live one', as
 
 class CardTable extends Table {}
 
+// Each case: the table, whether it is a tournament's, the moment of the check, whether the player has to stand up, and
+// then the commands that are sent and the number of messages to the others.
 it.each([
-  [Holdem, 0, 'doResult', true, ['standUp'], 1],
-  [Holdem, 0, 'sitIn', false, [], 0],
-  [Holdem, 1, 'receiveVideoRequest', false, ['sitOut'], 1],
-  [CardTable, 0, 'doResult', true, ['standUp'], 0],
-] as const)('a permission that is taken back, case %#', async (Kind, isTournament, state, standUp, orders, told) => {
+  ['after a result', Holdem, 0, 'doResult', true, ['standUp'], 1],
+  ['when he comes back into the game', Holdem, 0, 'sitIn', false, [], 0],
+  ['when he is to be filmed at a tournament', Holdem, 1, 'receiveVideoRequest', false, ['sitOut'], 1],
+  ['after a result at a card table', CardTable, 0, 'doResult', true, ['standUp'], 0],
+] as const)('a player no longer allows his camera: %s', async (_, Kind, isTournament, state, standUp, orders, told) => {
   const { table, sent } = await openTable<SeatedTable>(Kind, GameType.Holdem1, { ...VIP, isTournament });
   open.push(table);
   media.isAllowed.mockResolvedValue(false);
@@ -254,6 +262,8 @@ it.each([
   expect(sent('camDenied')).toHaveLength(told);
 });
 
+// Each case: the kinds of devices that the club bars, whether the client runs as an app on an iPhone (else in a
+// browser), and whether the player has to stand up.
 it.each([
   [{ other: 1 }, false, 1],
   [{ iOS: 1 }, false, 0],

@@ -7,36 +7,41 @@ import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
 import { type MediaTable, reportException, sitsAt, tell } from './MediaTable';
 
-/** What the microphone button does: the player speaks for as long as he holds it. */
+/** The actions of the microphone button. The player is recorded for as long as he holds it. */
 export interface Talk {
   press(): Promise<void>;
   /** Sends the recording when the finger is lifted on the button, and deletes it when it is lifted beside it. */
   release(isOnButton: boolean): void;
+  /** Ends a recording at once, and sends or deletes it. */
   stopRecord(send: boolean): void;
-  /** Ends a recording when something else is tapped. Returns whether one ran: then the tap does nothing else. */
+  /** Cancels a recording because something else was tapped. Returns false when there was none. */
   checkRecorder(): boolean;
 }
 
-/** What the box tells: the second that is being recorded, from 1 on, or "canceled"; undefined when the box goes. */
+/**
+ * The content of the box while the player speaks: the number of the second, from 1 on, or "canceled". Undefined hides
+ * it.
+ */
 export type Shown = number | 'canceled' | undefined;
 
-/** The length from which on a recording is sent: a shorter one was a slip of the finger. */
+/** The least length of a recording that is sent. A shorter one was a slip of the finger. */
 const SHORTEST_SECONDS = 1;
 /** The time after which a recording ends, and is sent as it is. */
 const LONGEST_SECONDS = 10;
 /**
- * The time after which a microphone comes too late: it has asked the player something, and his finger is elsewhere by
- * now.
+ * The longest wait for the microphone. It takes longer when the player was asked for permission, and no longer speaks.
  */
 const LATE_MS = 2000;
-/** The time for which "canceled" can be read. */
+/** The time for which the box says "canceled" before it goes. */
 const READING_MS = 500;
-/** The time that another tap takes to end a recording. */
+/** The time between a tap elsewhere and the end of the recording. */
 const TAP_MS = 100;
 
 const NO_MICROPHONE = 'Microphone Access is required. Turn on Microphone Access under Settings';
 
+/** Makes the actions of a table's microphone button. `show` is called with each new content of the box. */
 export function createTalk(table: MediaTable, show: (shown: Shown) => void): Talk {
+  /** The press that waits for the microphone; `isHeld` is false once the finger has been lifted. */
   let pending: { isHeld: boolean } | undefined;
   let running: { stop: StopRecord; scope: Scope; seconds: number; isCanceled: boolean } | undefined;
   table.scope.add(() => stopRecord(false));
@@ -46,20 +51,22 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     const clickedTime = Date.now();
     const finger = { isHeld: true };
     pending = finger;
-    const stop = await startRecord().catch(refused);
+    const stop = await startRecord().catch(explainRefusal);
     pending = undefined;
     if (!stop) return;
-    if (finger.isHeld && !$app.voiceRecording && sitsAt(table) && Date.now() - clickedTime <= LATE_MS) begin(stop);
+    if (finger.isHeld && !$app.voiceRecording && sitsAt(table) && Date.now() - clickedTime <= LATE_MS)
+      beginRecording(stop);
     else discard(stop);
   }
 
-  function refused(error: unknown): undefined {
+  /** Tells the player that the microphone can't be used. */
+  function explainRefusal(error: unknown): undefined {
     reportException(table, error);
     if (globalThis.nativeShell?.media) alert(translate(NO_MICROPHONE));
     else infoBox(NO_MICROPHONE, 'notice');
   }
 
-  function begin(stop: StopRecord): void {
+  function beginRecording(stop: StopRecord): void {
     const recording = { stop, scope: table.scope.child(), seconds: 0, isCanceled: false };
     running = recording;
     $app.voiceRecording = true;
@@ -70,7 +77,8 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     });
   }
 
-  function cancel(ms: number): void {
+  /** Cancels the running recording, and ends it after so many ms. */
+  function cancelAfter(ms: number): void {
     if (!running) return;
     running.isCanceled = true;
     running.scope.after(ms, () => stopRecord(false));
@@ -84,11 +92,11 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     scope.close();
     $app.voiceRecording = false;
     if (!table.isDestroyed) show(undefined);
-    if (send && !isCanceled && seconds >= SHORTEST_SECONDS) void sendMedia(stop);
+    if (send && !isCanceled && seconds >= SHORTEST_SECONDS) void sendRecording(stop);
     else discard(stop);
   }
 
-  async function sendMedia(stop: StopRecord): Promise<void> {
+  async function sendRecording(stop: StopRecord): Promise<void> {
     try {
       const mediaData = await stop();
       const username = store.get('gameUser')?.userName ?? '';
@@ -105,14 +113,14 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     release(isOnButton) {
       if (isOnButton || !running) return stopRecord(true);
       show('canceled');
-      cancel(READING_MS);
+      cancelAfter(READING_MS);
     },
     checkRecorder() {
-      cancel(TAP_MS);
+      cancelAfter(TAP_MS);
       return running !== undefined;
     },
   };
 }
 
-/** Ends a recording that nobody will hear. If it can't be read, nobody misses it. */
+/** Ends a recording that is not sent. An error on the way doesn't matter. */
 const discard = (stop: StopRecord) => void stop().catch(() => {});

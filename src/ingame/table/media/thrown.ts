@@ -4,7 +4,7 @@ import { getThrowEmoji, throwEmojiFiles } from '../../Class/UIComponent/throwEmo
 import { g } from '../../canvas/g';
 import { lerp, TimeTween } from '../../TimeTween';
 
-/** What can be thrown, by its number: how it sounds when it lands, and how large it is on a phone and on a tablet. */
+/** The things that can be thrown, by number: the name of its sound, and its scale on a phone and on a tablet. */
 export const THINGS: [sound: string, phone: number, tablet: number][] = [
   ['chicken', 0.4, 0.65],
   ['moneyFly', 0.5, 0.7],
@@ -24,31 +24,31 @@ export const THINGS: [sound: string, phone: number, tablet: number][] = [
   ['thugLife', 0.35, 0.6],
 ];
 
-/** The time that a thing is in the air. */
+/** The time for which a thing flies. */
 const FLIGHT_SECONDS = 0.5;
-/** How often a thing turns over in the air. */
+/** The number of times that a thing turns over on its way. */
 const TURNS = 2;
 
-/** Where a thing lands, in the units of the layer. */
+/** The place where a thing lands, in the units of its layer. */
 export interface Aim extends PointData {
-  /** How large the thing is, where 1 is its usual size. */
+  /** The scale of the thing compared with its usual size. */
   scale?: number;
   alpha?: number;
-  /** Called when the thing has burst and is gone, or its table is. */
+  /** Called when the thing has burst and vanished, or its table has closed. */
   onGone?(): void;
 }
 
-/** Fetches the pictures of a thing, and resolves when it can be seen flying. */
+/** Fetches the pictures of a thing, which is known by its number. */
 export const loadThrowEmoji = (idx: number) => (THINGS[idx] ? g.load(...throwEmojiFiles(idx)) : Promise.resolve());
 
 /**
- * Throws a thing at each aim, where it bursts and is gone; all of it ends with the layer. An unknown thing doesn't fly.
+ * Throws the thing with this number at each aim, where it bursts and vanishes. Nothing happens for an unknown number.
  */
 export function playThrowEmoji(layer: Container, idx: number, from: PointData, aims: readonly Aim[]): void {
-  const kind = THINGS[idx];
-  if (!kind) return;
-  const [sound, phone, tablet] = kind;
-  for (const [place, aim] of aims.entries()) {
+  const entry = THINGS[idx];
+  if (!entry) return;
+  const [sound, phone, tablet] = entry;
+  for (const [index, aim] of aims.entries()) {
     const thing = getThrowEmoji(layer, idx);
     thing.position.copyFrom(from);
     thing.scale.set(($app.isIpad ? tablet : phone) * (aim.scale ?? 1));
@@ -61,7 +61,7 @@ export function playThrowEmoji(layer: Container, idx: number, from: PointData, a
     };
     const land = () => {
       thing.timeScale = 1;
-      if (place === 0) $app.playSound(`spineEmo-${sound}`);
+      if (index === 0) $app.playSound(`spineEmo-${sound}`);
     };
     TimeTween.instance.run(FLIGHT_SECONDS, fly, { object: thing, onComplete: land });
   }

@@ -7,7 +7,7 @@ import { createVoices } from './voices';
 it('players are heard one after the other, with a pause between, until the table closes', async () => {
   vi.useFakeTimers();
   const heard: string[] = [];
-  // Each of them speaks for two seconds.
+  // Each clip is two seconds long.
   $app.playVoice = (clip) => {
     heard.push(`plays ${clip}`);
     return new Promise((ended) => setTimeout(ended, 2000));
@@ -25,7 +25,7 @@ it('players are heard one after the other, with a pause between, until the table
   expect(heard).toEqual([]);
 });
 
-it('a clip that is asked for again is heard at once, and those that wait follow', async () => {
+it('a clip that is replayed is heard at once, and those that wait follow', async () => {
   vi.useFakeTimers();
   const heard: unknown[] = [];
   $app.playVoice = (clip, until) => {
@@ -42,7 +42,7 @@ it('a clip that is asked for again is heard at once, and those that wait follow'
   expect(heard).toEqual(['first', 'again', 'second']);
 });
 
-it('whoever floods a table is not heard for the rest of the evening', async () => {
+it('of a hundred clips at once, the first is heard and the last twenty follow', async () => {
   vi.useFakeTimers();
   const heard: unknown[] = [];
   $app.playVoice = async (clip) => void heard.push(clip);

@@ -5,20 +5,21 @@ import type { VoiceClip } from '../../../wire/tableSocket';
 
 /** The silence between two voices. */
 const PAUSE_MS = 1000;
-/** The number of clips that can wait to be heard. Beyond it the oldest is dropped: it was about something long past. */
+/** The greatest number of clips that wait to be heard. With one more, the oldest is dropped. */
 const MOST_WAITING = 20;
 
+/** The voice clips of a table's players. */
 export interface Voices {
-  /** Lets a clip be heard after those that wait. */
+  /** Plays a clip after those that already wait. */
   add(clip: VoiceClip): void;
-  /** Lets a clip be heard at once, in the place of the one that is heard now. */
+  /** Plays a clip at once; the one that is playing ends. */
   replay(clip: VoiceClip): void;
 }
 
-/** Lets the voices of a table be heard one after the other; `show` marks the one who speaks. */
+/** Plays the voices of a table one after the other. `show` is called when a player begins and ends to speak. */
 export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => void): Voices {
   const voiceQueue: VoiceClip[] = [];
-  /** Ends the clip that is heard, and the pause after it; undefined when all is quiet. */
+  /** Aborts the clip that is playing, or the pause after it; undefined when no clip is left. */
   let playing: AbortController | undefined;
   scope.add(() => playing?.abort());
 
@@ -32,7 +33,7 @@ export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => v
   async function consumeVoiceQueue(): Promise<void> {
     while (voiceQueue.length && !scope.isClosed) {
       playing = new AbortController();
-      // While the player speaks himself, the others wait.
+      // While the player himself is recorded, no clip is played.
       const clip = $app.voiceRecording ? undefined : voiceQueue.shift();
       if (clip) {
         show(clip.uid, true);

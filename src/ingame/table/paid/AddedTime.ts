@@ -4,16 +4,16 @@ import type { HoldemLayout } from '../../Config/holdemLayout';
 import { Skeleton } from '../../canvas/Skeleton';
 import type { SeatView } from '../SeatView';
 
-/** The lengths of added time for which there are pictures. */
+/** The numbers of added seconds for which there are pictures. */
 const PICTURED_SECONDS = [5, 10, 15, 20, 25, 30, 45, 60];
 
 /**
- * The added time of a player without a line that counts and shows like any other. Any other length has a picture of its
- * own, "dc".
+ * The server also adds time for a player who has lost his line. This many seconds count and show like time that he has
+ * bought; any other number shows the picture "dc" instead.
  */
 export const OFFLINE_EXTENSION_SECONDS = 30;
 
-/** Tells the table that a turn has been made longer. */
+/** The animation that tells how many seconds were added to a turn. */
 export class AddedTime extends Container {
   private ani: Skeleton | undefined;
 
@@ -21,7 +21,7 @@ export class AddedTime extends Container {
     super({ label: 'frmExtendTime', visible: false, eventMode: 'none' });
   }
 
-  /** Shows the added time over the seat, or over the clock button when it is the player's own. */
+  /** Shows the added time over the seat or, on the player's own turn, over the clock button. */
   play({ frmSeat }: SeatView, seconds: number, { isOwn = false, isOffLine = false }): void {
     const name =
       isOffLine && seconds !== OFFLINE_EXTENSION_SECONDS ? 'dc' : PICTURED_SECONDS.includes(seconds) && `${seconds}sec`;

@@ -8,9 +8,11 @@ import { notices, openTable, play, rest, type Said, setStage, tap, watch } from 
 import { hand, rejoin, sitting } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
 
+/** The function that shows the player's new balance of gems. */
 const setMyGems = vi.fn();
 beforeAll(() => setStage({ setMyGems }));
 
+/** Opens a table of hold'em at which the player (id 100) sits on seat 2, and plays these events. */
 async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
   const seat = await openTable(Holdem, GameType.Holdem1, { isTournament, token: { ucid: 1, isCSD: 1 } });
   await play(seat, [...sitting, ...events]);
@@ -18,8 +20,10 @@ async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
   return seat;
 }
 
+/** The event that begins the player's own turn, with these changes. */
 const ownTurn = (more: object): Said => ['pollPlayer', { ...(hand[0]![1] as object), ...more }];
 
+/** The events after a purchase of time: everybody hears of the longer turn, and the player gets his answer. */
 const moreTime: Said = ['extendPollPlayer', { seatId: 2, extendSeconds: 30 }];
 const granted: Said = ['extendPollPlayerRes', { code: 0, seatId: 2, extendPollPlayerCost: 20, gemLeft: 5 }];
 
@@ -47,18 +51,18 @@ test.each<[string, object, isTournament: 0 | 1, isThere: boolean]>([
   ['another’s turn', { extendPollPlayerCost: 10, seatId: 3 }, 0, false],
   ['for a time chip', { balanceTimeChips: 2 }, 1, true],
   ['no time chip is left', { extendPollPlayerCost: 1, balanceTimeChips: 0 }, 1, false],
-])('the clock: %s', async (_, turn, isTournament, isThere) => {
+])('whether the clock button shows: %s', async (_, turn, isTournament, isThere) => {
   const { button } = await holdem([ownTurn(turn)], isTournament);
   expect(button('frmClock') !== undefined).toBe(isThere);
 });
 
 test.each<[string, object, events: Said[], velkarmode: boolean, isThere: boolean]>([
-  ['a turn that was over has its price again', { countDownSeconds: -4 }, [moreTime], true, true],
-  ['once', {}, [moreTime, granted], false, true],
-  ['twice is the most', { extendPollPlayerCounter: 1 }, [moreTime, granted], false, false],
-  ['twice is the most, whatever is told first', { extendPollPlayerCounter: 1 }, [granted, moreTime], false, false],
-  ['twice, where the service alone decides', { extendPollPlayerCounter: 1 }, [moreTime, granted], true, true],
-])('the clock after more time: %s', async (_, turn, events, velkarmode, isThere) => {
+  ['a turn whose time was already up', { countDownSeconds: -4 }, [moreTime], true, true],
+  ['the first extension', {}, [moreTime, granted], false, true],
+  ['the second extension', { extendPollPlayerCounter: 1 }, [moreTime, granted], false, false],
+  ['the second extension, told the other way round', { extendPollPlayerCounter: 1 }, [granted, moreTime], false, false],
+  ['the second where the service sets no limit', { extendPollPlayerCounter: 1 }, [moreTime, granted], true, true],
+])('whether the clock button shows after more time: %s', async (_, turn, events, velkarmode, isThere) => {
   Object.assign($app, { velkarmode });
   const { tell, button } = await holdem([ownTurn({ extendPollPlayerCost: 10, ...turn })]);
   tell(...events);
@@ -95,7 +99,7 @@ test.each<[string, Said[], orders: number]>([
   expect(sent('extendPollPlayer')).toHaveLength(orders);
 });
 
-test('rabbit and show-down tell their prices, and are bought once', async () => {
+test('the buttons for rabbit and show-down have their prices, and can be bought once', async () => {
   const { press, tell, sent, words, picture, button } = await holdem(foldedOnTheFlop);
   expect(words()).toEqual(expect.arrayContaining(['50', '1.5k']));
   for (const name of ['frmRabbit', 'frmCompulsoryShowDown']) {
@@ -116,14 +120,18 @@ test('rabbit and show-down tell their prices, and are bought once', async () => 
 test.each<[string, Said[], hasRabbit: boolean]>([
   ['of a hand that ended on the flop', foldedOnTheFlop, true],
   ['of one with all its cards', hand.slice(0, -1), false],
-])('a page that is told the result %s before its players offers the same', async (_, happened, hasRabbit) => {
-  const { tell, button } = await openTable(Holdem, GameType.Holdem1, { token: { ucid: 1, isCSD: 1 } });
-  const [joined, info, ...replies] = rejoin(happened) as [Said, Said, ...Said[]];
-  await play({ tell }, [joined, info, ...replies.toReversed()]);
-  const isOffered = () => ['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined);
-  expect(isOffered()).toEqual([hasRabbit, true]);
-});
+])(
+  'after a reload the same is on offer, though the result %s is told before the players',
+  async (_, happened, hasRabbit) => {
+    const { tell, button } = await openTable(Holdem, GameType.Holdem1, { token: { ucid: 1, isCSD: 1 } });
+    const [joined, info, ...replies] = rejoin(happened) as [Said, Said, ...Said[]];
+    await play({ tell }, [joined, info, ...replies.toReversed()]);
+    const isOffered = () => ['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined);
+    expect(isOffered()).toEqual([hasRabbit, true]);
+  },
+);
 
+// -13 stands for too few gems; the others are any other refusals.
 test.each([-13, '-13', 8, '10-05-002'])(
   'refused with %j, the rabbit shows no cards and takes no gems',
   async (code) => {

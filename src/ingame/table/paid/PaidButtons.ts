@@ -15,8 +15,10 @@ import { settlePurchase, TOO_FEW_GEMS } from './gems';
 import { markSeat } from './marks';
 import { oneAtATime } from './oneAtATime';
 
+/** The events that order something for gems: more time, the cards that would have come, and the others' cards. */
 type Purchase = 'extendPollPlayer' | 'buyRabbit' | 'compulsoryShowDown';
 
+/** The events that the buttons listen to. */
 export interface PaidEvents
   extends Pick<BettingEvents, 'extendPollPlayer' | 'extendPollPlayerRes' | 'playerUsedRabbit'>,
     Pick<HoldemEvents, 'compulsoryShowDownRes' | 'countDown' | 'cancelCountDown'> {
@@ -25,11 +27,11 @@ export interface PaidEvents
   connect: [];
 }
 
-/** The gems that a look costs after the hand; left out when there is nothing to look at. */
+/** The prices in gems of cards that the player can look at after the hand. One without cards to show is left out. */
 export interface Looks {
-  /** The price of the cards that would have come. */
+  /** The price of the "rabbit": the cards that would have come if the hand had gone on. */
   rabbit?: number | undefined;
-  /** The price of the others' cards. */
+  /** The price of the compulsory show-down: the cards that the other players have not shown. */
   showDown?: number | undefined;
 }
 
@@ -37,43 +39,42 @@ export interface Looks {
 const MARK_MS = 2000;
 
 /**
- * The buttons for what gems buy where players bet in turn: more time, the cards that would have come, and the others'
- * cards.
+ * The buttons that cost gems, at tables where players bet in turn: more time, the rabbit (the cards that would have
+ * come), and the compulsory show-down (the cards of the others).
  */
 export class PaidButtons extends Container {
   private readonly frmClock: ClockButton;
   private readonly frmRabbit: RabbitButton;
   private readonly frmCompulsoryShowDown: ShowDownButton;
   private readonly frmExtendTime: AddedTime;
-  private readonly extending = oneAtATime();
-  private readonly showingDown = oneAtATime();
-  /**
-   * What the clock's tag says: its price, or the time chips that are left; undefined when no more time is to be had.
-   */
+  private readonly timeOrders = oneAtATime();
+  private readonly showDownOrders = oneAtATime();
+  /** The number at the clock button: its price or, at a tournament, the time chips left. Undefined hides the button. */
   private clockCost: number | undefined;
   private isOwnTurn = false;
-  /** How often the turn was made longer. */
+  /** The number of times that the running turn has been extended. */
   private extensions = 0;
-  /** True when the player has bought a look at the cards that would have come. */
+  /** True when the player has bought the rabbit in this hand. */
   private triggeredRabbit = false;
-  /** True when somebody has bought the compulsory show-down, a look at the others' cards. */
+  /** True when somebody has bought the compulsory show-down in this hand. */
   private triggeredCSD = false;
+  /** Cancels the wait after which rabbit and show-down are withdrawn. */
   private stopWaiting: Stop = () => {};
-  /** Tells what is on offer after the hand, as far as it is known. */
+  /** Returns the prices after the hand; undefined while nothing is on offer. */
   private looks: (() => Looks) | undefined;
-  /** The scope of what ends with the hand. */
+  /** The scope of timers and marks that end with the hand. */
   private handScope: Scope;
 
   constructor(
     private readonly table: SeatedTable,
     layout: HoldemLayout,
-    /** How often a turn for money can be made longer. */
+    /** The number of times that a turn can be extended at a cash table. */
     private readonly mostExtensions = Number.POSITIVE_INFINITY,
   ) {
     super({ label: 'paidButtons' });
     this.handScope = table.scope.child();
-    const buyTime = () => this.extending.ask(() => this.buy('extendPollPlayer'));
-    const buyShowDown = () => this.showingDown.ask(() => this.buy('compulsoryShowDown'));
+    const buyTime = () => this.timeOrders.ask(() => this.buy('extendPollPlayer'));
+    const buyShowDown = () => this.showDownOrders.ask(() => this.buy('compulsoryShowDown'));
     this.frmClock = new ClockButton(layout.clockIcon, table.isTournament === 1, buyTime);
     this.frmRabbit = new RabbitButton(layout.vxkRabbitIcon, () => this.buyRabbit());
     this.frmCompulsoryShowDown = new ShowDownButton(layout.compulsorySD, buyShowDown);
@@ -81,16 +82,17 @@ export class PaidButtons extends Container {
     this.addChild(this.frmClock, this.frmRabbit, this.frmCompulsoryShowDown, this.frmExtendTime);
   }
 
-  /** Takes the price of more time from a turn, which tells it. */
+  /** Takes the price of more time out of the event that begins a turn. */
   setPrice({ seatId, extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
-    // The player's own turn may be told twice.
-    if (!this.isOwn(seatId)) this.extending.free();
+    // A turn of another player ends the wait for an answer. The own one doesn't: it may only be told again.
+    if (!this.isOwn(seatId)) this.timeOrders.free();
     if (this.table.seated) this.frmClock.prepare();
     if (this.table.seated && !this.table.isTournament) this.frmRabbit.prepare();
     this.extensions = extendPollPlayerCounter || 0;
     this.setClockCost(extendPollPlayerCost, balanceTimeChips);
   }
 
+  /** Shows the clock button on the player's own turn, if he can still buy time. */
   setFrmClock(isOwnTurn: boolean): void {
     this.isOwnTurn = isOwnTurn;
     if (isOwnTurn) this.frmClock.prepare();
@@ -105,14 +107,16 @@ export class PaidButtons extends Container {
     this.frmClock.ring(true);
   }
 
-  /** Offers the looks with the result, which tells their prices. They go a second before it does. */
+  /**
+   * Offers rabbit and show-down after a result. `seconds` is the time until the next hand: they go a second earlier.
+   */
   offer(looks: () => Looks, seconds?: number): void {
     this.looks = looks;
     this.refresh();
     this.withdrawWithin(seconds);
   }
 
-  /** Draws the offer again: a player who comes back may be told of his seat and his cards after the result. */
+  /** Draws the offer anew. A player who comes back may be told his seat and his cards after the result. */
   refresh(): void {
     const { rabbit, showDown } = this.looks?.() ?? {};
     this.frmRabbit.offer(this.triggeredRabbit || this.table.isTournament ? undefined : rabbit);
@@ -129,7 +133,7 @@ export class PaidButtons extends Container {
     this.handScope = this.table.scope.child();
     this.triggeredRabbit = false;
     this.triggeredCSD = false;
-    this.showingDown.free();
+    this.showDownOrders.free();
     this.frmRabbit.hide();
     this.withdraw();
   }
@@ -137,11 +141,11 @@ export class PaidButtons extends Container {
   readonly events: Handlers<PaidEvents> = {
     connect: () => {
       // An order may have been lost with the last line.
-      this.extending.free();
-      this.showingDown.free();
+      this.timeOrders.free();
+      this.showDownOrders.free();
     },
     stateChange: ({ newState }) => {
-      this.extending.free();
+      this.timeOrders.free();
       if (newState !== 'SHOWDOWN') this.withdraw();
       else if (!this.looks) this.stopWaiting();
     },
@@ -149,23 +153,23 @@ export class PaidButtons extends Container {
     cancelCountDown: () => this.withdraw(),
 
     extendPollPlayerRes: (answer) => {
-      // At a tournament everybody hears of a player's time chips.
+      // At a tournament the answer goes to all players. Only the buyer's own counts here.
       if (answer.seatId != null && !this.isOwn(answer.seatId) && Number(answer.code) !== TOO_FEW_GEMS) return;
-      this.extending.free();
+      this.timeOrders.free();
       if (!settlePurchase(answer)) return;
       this.setClockCost(answer.extendPollPlayerCost, answer.balanceTimeChips);
       this.setFrmClock(this.isOwnTurn);
     },
     extendPollPlayer: ({ code, msg = '', seatId, extendSeconds, disconnected }) => {
       const isOwn = seatId === undefined ? this.isOwnTurn : this.isOwn(seatId);
-      if (isOwn) this.extending.free();
+      if (isOwn) this.timeOrders.free();
       if (isRefusal(code)) {
         showNotice({ msg });
         return;
       }
       const seconds = Number(extendSeconds);
       const isOffLine = Number(disconnected) > 0;
-      // With `velkarmode` the service alone says how often a turn is made longer.
+      // With `velkarmode`, only the service counts and limits the extensions.
       if (isOwn && (isOffLine ? seconds === OFFLINE_EXTENSION_SECONDS : !$app.velkarmode)) this.extensions++;
       this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];
@@ -177,7 +181,7 @@ export class PaidButtons extends Container {
     compulsoryShowDownRes: (answer) => {
       const buyer = this.table.seats.byUid(answer.uid)?.seatId;
       const isOthers = buyer !== undefined && !this.isOwn(buyer);
-      if (!isOthers) this.showingDown.free();
+      if (!isOthers) this.showDownOrders.free();
       if (isOthers ? isRefusal(answer.code) : !settlePurchase(answer)) return;
       this.triggeredCSD = true;
       this.frmCompulsoryShowDown.offer(undefined);
@@ -190,24 +194,25 @@ export class PaidButtons extends Container {
     else this.clockCost = gems == null ? undefined : Number(gems);
   }
 
-  /** Buys the rabbit, once in a hand, whatever the answer is. */
+  /** Buys the rabbit. That is possible once in a hand, whatever the answer is. */
   private buyRabbit(): void {
     this.triggeredRabbit = this.buy('buyRabbit');
     if (this.triggeredRabbit) this.frmRabbit.offer(undefined);
   }
 
-  private buy(what: Purchase): boolean {
+  private buy(purchase: Purchase): boolean {
     const send = this.table.send as Send<Pick<HoldemActions, Purchase>>;
-    return send(what, { uid: this.table.selfUid });
+    return send(purchase, { uid: this.table.selfUid });
   }
 
-  /** Withdraws the offer a second before this time is over. Where no time is told, the one that runs goes on. */
+  /** Withdraws the offer a second before this time is over. Without a time, a countdown that runs goes on. */
   private withdrawWithin(seconds: number | undefined): void {
     if (seconds == null) return;
     this.stopWaiting();
     this.stopWaiting = this.handScope.after((seconds - 1) * 1000, () => this.withdraw());
   }
 
+  /** Marks the seat of a player who has bought something, for a moment. */
   private mark(seatId: SeatId | undefined, kind: 'ears' | 'showDown'): void {
     const seat = this.table.users[seatId ?? -1];
     if (!seat) return;

@@ -4,7 +4,7 @@ import { g } from '../../canvas/g';
 
 const HEIGHT = 44;
 
-/** The tag that tells what a button costs, in gems unless another picture is named. It hangs from its upper middle. */
+/** The tag with the price of a button, in gems unless another icon is given. Its place is its upper middle. */
 export class PriceTag extends Container {
   private readonly rect = new Graphics();
   private readonly gemIcon;
@@ -18,7 +18,7 @@ export class PriceTag extends Container {
     this.addChild(this.rect, this.gemIcon, this.amount);
   }
 
-  /** Writes the price; what is free has no tag. */
+  /** Writes the price. For 0 the tag is hidden. */
   setCost(cost: number): void {
     this.visible = cost > 0;
     this.amount.text = abbrNum(cost, 2);

@@ -5,7 +5,8 @@ import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { PriceTag } from './PriceTag';
 
-interface Place {
+/** The place and the scale of a button, as the layout has them. */
+interface ScaledPlace {
   x: number;
   y: number;
   scale: number;
@@ -13,12 +14,12 @@ interface Place {
 
 /** A button with its price under it, drawn around the middle of its picture. */
 class PaidButton extends Container {
-  /** What a tap does, if it was meant: the button comes where other buttons were a moment ago. */
+  /** The reactions to a finger. One that was meant for the button that stood here a moment ago does nothing. */
   protected readonly press;
 
   constructor(
     label: string,
-    { x, y, scale }: Place,
+    { x, y, scale }: ScaledPlace,
     protected readonly gemBox: PriceTag,
     confirm: () => void,
   ) {
@@ -28,7 +29,7 @@ class PaidButton extends Container {
     onPress(this, this.press);
   }
 
-  /** Offers the button at this price; undefined when it is not to be had. */
+  /** Shows the button with this price; undefined hides it. */
   offer(cost: number | undefined): void {
     if (!this.visible) this.press.renew();
     this.visible = cost !== undefined;
@@ -36,8 +37,8 @@ class PaidButton extends Container {
   }
 }
 
-/** The place that lies so far to the right of another, and below it. */
-const movedBy = ({ x, y, scale }: Place, right: number, down: number) => ({
+/** The place that lies so many units to the right of another one, and below it. */
+const movedBy = ({ x, y, scale }: ScaledPlace, right: number, down: number) => ({
   x: x + right * scale,
   y: y + down * scale,
   scale,
@@ -45,11 +46,13 @@ const movedBy = ({ x, y, scale }: Place, right: number, down: number) => ({
 
 const clockSkeleton = 'dist/images/game_spine/spine_clock.json';
 
-/** The button for more time in the player's own turn. At a tournament its tag tells how many time chips are left. */
+/**
+ * The button that buys more time on the player's own turn. At a tournament its tag has the number of time chips left.
+ */
 export class ClockButton extends PaidButton {
   private ani: Skeleton | undefined;
 
-  constructor(place: Place, isTournament: boolean, confirm: () => void) {
+  constructor(place: ScaledPlace, isTournament: boolean, confirm: () => void) {
     const tag = new PriceTag(62, isTournament ? translate('misc-timechips-eng.png') : undefined);
     super('frmClock', movedBy(place, 60, 90), tag, confirm);
   }
@@ -69,12 +72,12 @@ export class ClockButton extends PaidButton {
 
 const rabbitSkeleton = 'dist/images/variation-img/game_spine/spine_rabbit.json';
 
-/** The button for a look at the cards that would have come. */
+/** The button that buys the "rabbit": a look at the cards that would have come if the hand had gone on. */
 export class RabbitButton extends PaidButton {
   private ani: Skeleton | undefined;
   private isOffered = false;
 
-  constructor(place: Place, confirm: () => void) {
+  constructor(place: ScaledPlace, confirm: () => void) {
     super('frmRabbit', place, new PriceTag(56), () => this.isOffered && confirm());
   }
 
@@ -111,9 +114,9 @@ export class RabbitButton extends PaidButton {
   }
 }
 
-/** The button for a look at the cards that the others have not shown. */
+/** The button that buys the compulsory show-down: a look at the cards that the other players have not shown. */
 export class ShowDownButton extends PaidButton {
-  constructor(place: Place, confirm: () => void) {
+  constructor(place: ScaledPlace, confirm: () => void) {
     super('frmCompulsoryShowDown', movedBy(place, 55, 50), new PriceTag(58), confirm);
     this.addChild(g.sprite(translate('compulsorySD-eng.png'))).anchor.set(0.5);
   }

@@ -2,12 +2,13 @@ import type { Container } from 'pixi.js';
 import { Skeleton } from '../../canvas/Skeleton';
 import { CENTER, type SeatView } from '../SeatView';
 
+/** The marks: the ears of a rabbit, and the sign of a compulsory show-down. */
 const MARKS = {
   ears: { label: 'frmUsedRabbit', figure: 'rabbitEars', y: -50, scale: 1.3 },
   showDown: { label: 'frmCSD', figure: 'csd', y: CENTER.y - 40, scale: 1.2 },
 };
 
-/** Marks a seat, so that everybody sees who has paid for a look. */
+/** Marks a seat, so that everybody sees who has paid to look at cards. */
 export function markSeat({ frmUserTop }: SeatView, kind: keyof typeof MARKS): Container {
   const { label, figure, y, scale } = MARKS[kind];
   const mark = new Skeleton(`dist/images/game_spine/spine_${figure}.json`);

@@ -1,9 +1,8 @@
 import { DOUBLE_TAP_MS } from '../../../app/doubleTap';
 
 /**
- * The orders of a button that costs each time: one tap, one answer, and only then the next tap. An answer that takes
- * longer than `patienceMs` is not waited for. The second tap of a double tap belongs to the first, however quick the
- * answer was.
+ * Makes the orders of a button that costs something each time. While one waits for its answer, further taps do nothing,
+ * but no longer than `patienceMs`. The second half of a double tap does nothing either, however quick the answer was.
  */
 export function oneAtATime(patienceMs = Number.POSITIVE_INFINITY) {
   let askedAt = Number.NEGATIVE_INFINITY;
@@ -17,7 +16,7 @@ export function oneAtATime(patienceMs = Number.POSITIVE_INFINITY) {
     ask(send: () => boolean): void {
       if (Date.now() - askedAt < (isWaiting ? patienceMs : DOUBLE_TAP_MS)) return;
       askedAt = Date.now();
-      // An order that finds no line leaves the last one unanswered.
+      // When an order can't be sent, an earlier one may still wait for its answer.
       isWaiting = send() || isWaiting;
     },
     /** Allows the next order: the answer is there, or can't come any more. */

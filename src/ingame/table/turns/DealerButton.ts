@@ -5,7 +5,7 @@ import { g } from '../../canvas/g';
 import { ease, FRAME_SECONDS, TimeTween, type Tween } from '../../TimeTween';
 import type { CardSeat } from '../CardSeat';
 
-/** How far the dealer's button moves aside for the chips on a phone, by the seat's place at a table with many seats. */
+/** The way that the dealer's button moves aside for the chips on a phone, by the place of the dealer's seat. */
 const CROWDED: Partial<Record<string, PointData>> = {
   s2x: { x: 25, y: -80 },
   s4x: { x: 30, y: 55 },
@@ -13,7 +13,7 @@ const CROWDED: Partial<Record<string, PointData>> = {
   s14x: { x: -25, y: -80 },
 };
 
-/** The dealer's button, which moves on from player to player. */
+/** The dealer's button, which moves on to the next player with each hand. */
 export class DealerButton extends Sprite {
   private place: PointData | undefined;
   private movement: Tween | undefined;
@@ -22,23 +22,23 @@ export class DealerButton extends Sprite {
     super({ texture: g.texture('misc-dealerBtn.png'), label: 'dButton', visible: false });
   }
 
-  /** Puts the button beside this seat. Without a seat nobody deals, and the button is hidden. */
+  /** Moves the button to a seat, or hides it when there is no dealer. */
   show(seat?: CardSeat): void {
-    const before = this.place;
+    const oldPlace = this.place;
     this.place = seat && this.placeAt(seat);
     this.visible = this.place !== undefined;
-    if (!this.place || !seat || (before?.x === this.place.x && before.y === this.place.y)) return;
+    if (!this.place || !seat || (oldPlace?.x === this.place.x && oldPlace.y === this.place.y)) return;
     this.scale.set(1.3 * seat.frmSeat.scale.x);
     this.movement?.stop();
-    if (before) this.movement = TimeTween.instance.to(this, this.place, 12 * FRAME_SECONDS, { ease: ease.inOut });
+    if (oldPlace) this.movement = TimeTween.instance.to(this, this.place, 12 * FRAME_SECONDS, { ease: ease.inOut });
     else this.position.copyFrom(this.place);
   }
 
   private placeAt(seat: CardSeat): PointData {
     const { id, chipDir } = seat.seatPosition;
     const { x, y } = this.rules.dealerButton[chipDir];
-    // Chips that have gone aside for open tiles need no room: the button would lie on the tiles.
-    const room = (!$app.isIpad && !seat.chipsOffset.x && CROWDED[id]) || { x: 0, y: 0 };
-    return seat.onTable({ x: x + room.x, y: y + room.y + seat.frmUserTop.y });
+    // When the chips have moved aside for open tiles, the button stays: it would lie on the tiles otherwise.
+    const aside = (!$app.isIpad && !seat.chipsOffset.x && CROWDED[id]) || { x: 0, y: 0 };
+    return seat.onTable({ x: x + aside.x, y: y + aside.y + seat.frmUserTop.y });
   }
 }

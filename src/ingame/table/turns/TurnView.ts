@@ -21,7 +21,7 @@ import { Spotlight } from './Spotlight';
 import { collect, fold } from './scenes';
 import { YouWin, youWinSkeleton } from './YouWin';
 
-/** The files that the table can't do without from its first hand on. */
+/** The animations that a table needs from its first hand on. */
 export const turnFiles = [youWinSkeleton, winPotSkeleton];
 
 /** A table at which players bet one after the other. */
@@ -31,15 +31,15 @@ export type TurnTable<H, Seat> = SeatedTable & {
   send(event: 'gameControl', command: BetCommand): boolean;
 };
 
-/** A hand as the player sees it: turns, bets and pots. The game draws what the players hold. */
+/** Draws a hand in which players bet one after the other: turns, bets and pots. The game adds what the players hold. */
 export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   readonly betting: Betting;
   readonly paid: PaidButtons;
-  /** The layer of cards on their way: to the players, and from those who fold. */
+  /** The layer of cards that fly to the players, and away from those who fold. */
   readonly flying = g.group('flying');
-  /** The layer of the last hand's cards, on their way back to the dealer. */
+  /** The layer of the last hand's cards, which fly back to the dealer. */
   private readonly leaving = g.group('leaving');
-  /** The layer of what lies in the middle of the felt. */
+  /** The layer of things in the middle of the felt, such as the board. */
   protected readonly middle = g.group('middle');
   readonly youWin = new YouWin();
   private readonly spotlight: Spotlight;
@@ -75,28 +75,30 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     );
   }
 
-  /** Pays the wallets and draws the hand. Until the result has been seen, no wallet tells of it. */
+  /** Draws the hand as it is now. Wallets are paid first, but not during a show-down whose result is still to come. */
   private payAndDraw(): void {
     const { hand } = this.table;
     if (hand.state !== 'SHOWDOWN' || hand.isOver) this.pay();
     this.draw();
   }
 
-  /** Draws what a seat holds, does and wins. */
+  /** Draws what a player holds, what he last did, and what he wins. */
   protected abstract drawSeat(view: Seat, hand: H): void;
 
-  /** Draws the hand as it is now, or as it was a moment ago. */
+  /** Draws the hand as it is now, or as a scene still shows it. */
   draw(hand: H = this.table.hand): void {
     this.drawSeats(hand);
     this.dButton.show(this.seatView(hand.buttonSeat));
-    // Between two hands no bets lie on the table, whatever a list says.
+    // Between two hands there are no bets, even if a list of seats has some.
     this.betting.show(
       hand.state === 'JOIN' ? { ...hand, seats: hand.seats.map((seat) => ({ ...seat, bet: 0 })) } : hand,
     );
     if (isBetting(this.table.hand)) this.table.frmWaiting?.hide();
   }
 
-  /** Draws the seats. Bet, fold and all-in also go to the table's `SeatStore`, by which the photos are drawn. */
+  /**
+   * Draws the seats. Their bets, folds and all-ins are also noted in the table's `SeatStore`, which draws the photos.
+   */
   drawSeats(hand: H): void {
     const { table } = this;
     for (const [seatId, { uid, bet: amount, isFold, isAllIn }] of hand.seats.entries()) {
@@ -106,20 +108,23 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     }
   }
 
-  /** Pays what is due into the wallet of this seat, or into all wallets, when the chips have arrived. */
+  /** Shows the new wallet of this seat, or of all, when its chips have arrived. */
   pay(seatId?: SeatId): void {
     this.table.seats.pay(seatId);
   }
 
+  /** Draws the hand as it is now, after a small change; a running scene shows it at its end. */
   update(): void {
     this.scenes.update();
   }
 
+  /** Ends all scenes, and draws the hand as it is now. */
   settle(): void {
     for (const cards of this.flying.removeChildren()) cards.destroy();
     this.scenes.settle();
   }
 
+  /** Plays a scene after those that already wait. */
   play(scene: Scene): void {
     this.scenes.play(scene);
   }
@@ -134,6 +139,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.settle();
   }
 
+  /** Begins a turn: shows the `last` move before it, then whose turn it is and how much time is left. */
   beginTurn(turn: PollPlayer, last: PreviousControl | undefined): void {
     this.endTurn();
     this.settle();
@@ -151,32 +157,36 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.betting.begin(turn);
   }
 
-  /** Begins the turn that runs, if it is the player's and his seat has been told only now. */
+  /**
+   * Begins the running turn anew if it is the player's own. Called when the server has told his seat after the turn.
+   */
   takeSeat(): void {
     const { hand, selfSeatId } = this.table;
     if (hand.turn && Number(hand.turn.seatId) === selfSeatId)
       this.beginTurn({ ...hand.turn, countDownSeconds: this.turnRing.secondsLeft }, undefined);
   }
 
-  /** Shows a move that was made just now. */
+  /** Shows a move that was just made. */
   showMove(move: PreviousControl): void {
     this.betting.acted(move);
     const view = this.seatView(move.seatId);
     if (view && move.effectiveCommand === 'fold' && move.seatId !== this.table.selfSeatId) fold(this.flying, view);
   }
 
+  /** Adds time to the running turn, unless the server has refused it or means another seat. */
   extendTurn({ code, seatId, extendSeconds }: BettingEvents['extendPollPlayer'][0]): void {
     const { turn } = this.table.hand;
     if (!turn || isRefusal(code) || Number(seatId ?? turn.seatId) !== Number(turn.seatId)) return;
     const seconds = Number(extendSeconds);
     if (this.turnRing.isOn) this.turnRing.extend(seconds);
     else {
-      // The time was up here, but not at the server.
+      // The time was already up on this device, but not at the server.
       this.betting.moreTime();
       this.showTurn(turn, seconds);
     }
   }
 
+  /** Takes away everything that shows whose turn it is. */
   endTurn(): void {
     this.turnRing.hide();
     this.paid.setFrmClock(false);
@@ -184,7 +194,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.seatView(this.table.selfSeatId)?.coverPhoto(false);
   }
 
-  /** Moves the light and the bets along when the seats have turned around the table. */
+  /** Moves the light and the bets to their seats. Called when the seats have moved around the table. */
   moveSeat(): void {
     const { turn } = this.table.hand;
     const view = turn?.betLimit && this.seatView(turn.seatId);
@@ -205,6 +215,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     );
   }
 
+  /** Shows whose turn it is, with so many seconds left. */
   private showTurn({ seatId, betLimit }: PollPlayer, seconds: number): void {
     const { table } = this;
     const view = this.seatView(seatId);
@@ -229,7 +240,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 }
 
-/** Calls the player to his turn: he may be looking elsewhere. */
+/** Tells the player by a sound, and a phone by vibration, that his turn has begun. */
 function callPlayer(): void {
   $app.playSound('onTurnBell');
   if (globalThis.nativeShell && store.get('preference')?.vibration) navigator.vibrate?.(100);

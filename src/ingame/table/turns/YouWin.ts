@@ -4,9 +4,10 @@ import { isChinese } from '../../../app/texts/texts';
 import { gameConfig } from '../../Config/gameConfig';
 import { loadAhead, Skeleton } from '../../canvas/Skeleton';
 
+/** The file of the animation "you win". */
 export const youWinSkeleton = 'dist/images/variation-img/game_spine/spine_win.json';
 
-/** Tells the player that he has won. */
+/** The animation that tells the player that he has won. */
 export class YouWin extends Container {
   private words: Skeleton | undefined;
   private loading: Promise<void> | undefined;
@@ -18,12 +19,12 @@ export class YouWin extends Container {
     this.scale.set(scale);
   }
 
-  /** Fetches the pictures, during the player's first hand: somebody who only watches never wins. */
+  /** Fetches the pictures. Called during the player's first hand, since spectators never need them. */
   prepare(): void {
     this.loading ??= loadAhead(youWinSkeleton);
   }
 
-  /** Plays the animation. With `isLate` the player comes back to his win, and sees the end of it. */
+  /** Plays the animation. With `isLate`, for a player who has just come back, it begins 3 seconds on. */
   play(isLate = false): void {
     this.stop();
     const words = this.addChild(new Skeleton(youWinSkeleton));

@@ -11,40 +11,46 @@ export interface TurnHand extends BettingState {
   readonly isOver?: boolean;
 }
 
+/** A seat in such a hand, with its player and his last move. */
 export interface TurnSeat extends BettingSeat {
   /** The player; absent on a free seat. */
   readonly uid?: Id | undefined;
-  /** The last move in this betting round; a blind is none. */
+  /** The last move in this betting round. A blind doesn't count as a move. */
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
   /** The betting round of that move. */
   readonly movedIn?: TurnHand['state'] | undefined;
-  /** What is left of the bet after part of it went back, and the betting round in which that happened. */
+  /** A bet of which a part was paid back: the `rest` that stays, and the betting round in which that happened. */
   readonly refund?: { readonly state: TurnHand['state']; readonly rest: Amount } | undefined;
 }
 
-const BETTING: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
+/** The states of a hand in which players bet, in their order. */
+const BETTING_ROUNDS: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
 
-/** What a seat has bet and done when a betting round begins. */
+/** The fields of a seat at the beginning of a betting round. */
 export const noBet = { bet: 0, move: undefined, movedIn: undefined };
 
-export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING.includes(hand.state);
+/** Whether players bet in this state of the hand. */
+export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING_ROUNDS.includes(hand.state);
 
-/** Whether an event tells a player who comes back how things stand. Servers write "undefined" where they mean no. */
+/**
+ * Whether an event repeats the state of the hand for a player who has come back. Some servers write "undefined" for no.
+ */
 export const isRejoin = (rejoin: unknown) => Boolean(rejoin) && rejoin !== 'undefined';
 
+/** The hand after a change to one seat. */
 export function withSeat<H extends TurnHand>(hand: H, seatId: SeatId, change: Partial<H['seats'][number]>): H {
   return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
 }
 
-/** The hand with this turn. A player who is asked has a hand to play, whatever the lists have said. */
+/** The hand after the beginning of a turn. Its player is in the hand, even if a list of seats has said otherwise. */
 export function withTurn<H extends TurnHand>(hand: H, turn: PollPlayer): H {
   const { seats } = withSeat<TurnHand>(hand, turn.seatId, { isPlaying: true, isFold: false });
   return { ...hand, seats, turn };
 }
 
 /**
- * The hand after this move, which is told several times. It counts in its own betting round only, and not once the
- * hands are open.
+ * The hand after a move. Several events tell the same move, so it only counts in its own betting round, and not after
+ * the hands have been opened.
  */
 export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | undefined): H {
   const seat = move && hand.seats[move.seatId];
@@ -57,16 +63,18 @@ export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | un
   return { ...hand, seats, totalPool: roundTo(hand.totalPool + bet - seat.bet, 2) };
 }
 
-/** Whether the move is older than what went back to its player. */
+/** Whether a part of this bet has been paid back since the move. */
 export function isPaidBack(hand: TurnHand, move: PreviousControl): boolean {
   const refund = hand.seats[move.seatId]?.refund;
-  return refund !== undefined && BETTING.indexOf(move.state) <= BETTING.indexOf(refund.state);
+  return refund !== undefined && BETTING_ROUNDS.indexOf(move.state) <= BETTING_ROUNDS.indexOf(refund.state);
 }
 
-/** What a seat keeps of a move: nothing of a blind, nor of a betting round that is over. */
+/** The fields of a seat after a move. They are empty after a blind, and after a move of an earlier betting round. */
 export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'move' | 'movedIn'> {
-  const isToCome = isBetting(hand) ? BETTING.indexOf(move.state) >= BETTING.indexOf(hand.state) : hand.state === 'JOIN';
-  const isShown = isToCome && !hand.isRevealed && !move.smallBlind && !move.bigBlind;
+  const isCurrent = isBetting(hand)
+    ? BETTING_ROUNDS.indexOf(move.state) >= BETTING_ROUNDS.indexOf(hand.state)
+    : hand.state === 'JOIN';
+  const isShown = isCurrent && !hand.isRevealed && !move.smallBlind && !move.bigBlind;
   return isShown ? { move: move.effectiveCommand, movedIn: move.state } : { move: undefined, movedIn: undefined };
 }
 
@@ -74,18 +82,18 @@ export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'm
 export const moveKey = ({ state, seatId, command, currentWallet }: PreviousControl) =>
   [state, seatId, command, currentWallet].join('-');
 
-/** The move, if this is the first that is heard of it. */
+/** Returns the move if it has changed its seat between the two states, so that the player has not seen it yet. */
 export function newMove(before: TurnHand, after: TurnHand, move?: PreviousControl): PreviousControl | undefined {
-  const old = move && before.seats[move.seatId];
-  const seat = move && after.seats[move.seatId];
-  const hasChanged = old && seat && (old.move !== seat.move || old.bet !== seat.bet || old.isFold !== seat.isFold);
+  const seatBefore = move && before.seats[move.seatId];
+  const seatAfter = move && after.seats[move.seatId];
+  const hasChanged =
+    seatBefore &&
+    seatAfter &&
+    (seatBefore.move !== seatAfter.move || seatBefore.bet !== seatAfter.bet || seatBefore.isFold !== seatAfter.isFold);
   return hasChanged ? move : undefined;
 }
 
-/**
- * The move that is written at a seat: the player's last one, as long as it still holds. A player who was raised has yet
- * to answer.
- */
+/** The move for the bubble at a seat: the player's last one, until somebody else has bet more. */
 export function bubbleOf(hand: TurnHand, seat: TurnSeat): TurnSeat['move'] {
   if (!isBetting(hand)) return undefined;
   if (seat.isFold) return 'fold';
@@ -93,7 +101,7 @@ export function bubbleOf(hand: TurnHand, seat: TurnSeat): TurnSeat['move'] {
   return seat.isAllIn || seat.bet >= highest ? seat.move : undefined;
 }
 
-/** The seats that are still in the hand, from the dealer's left on. */
+/** The seats that are still in the hand, beginning to the left of the dealer. */
 export function inTurn({ seats, buttonSeat = 0 }: TurnHand): SeatId[] {
   const order = seats.map((_, index) => (buttonSeat + 1 + index) % seats.length);
   return order.filter((seatId) => seats[seatId]?.isPlaying && !seats[seatId]?.isFold);

@@ -9,7 +9,7 @@ import type { CardSeat } from '../CardSeat';
 import type { PieceView } from '../handLook';
 import type { Scene } from '../scenes';
 
-/** What the end of a betting round needs of a view. */
+/** The part of a table's view that `endRound` uses. */
 interface Stage<H> {
   readonly betting: Betting;
   draw(hand: H): void;
@@ -17,8 +17,8 @@ interface Stage<H> {
 }
 
 /**
- * The scene that ends a betting round: the last move is seen, then all bets go to the pots. `last` is the hand with
- * that move, and `hand` the one that goes on.
+ * The scene that ends a betting round: it shows the last move, then all bets fly to the pots. `last` is the hand right
+ * after that move, and `hand` the one in the next betting round.
  */
 export function endRound<H>(view: Stage<H>, last: H, hand: H, move?: PreviousControl): Scene {
   return async (steps) => {
@@ -30,7 +30,7 @@ export function endRound<H>(view: Stage<H>, last: H, hand: H, move?: PreviousCon
   };
 }
 
-/** Makes the cards of a player who gives up fly to the middle. */
+/** Makes the cards of a player who folds fly to the middle of the table. */
 export function fold(flying: Container, seat: CardSeat): void {
   const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   const cards = flying.addChild(g.sprite(seat.frontCard.texture));
@@ -49,7 +49,7 @@ export function fold(flying: Container, seat: CardSeat): void {
   TimeTween.instance.run(18 * FRAME_SECONDS, draw, options);
 }
 
-/** Makes the cards of the last hand go back to the dealer. They are copies, since the next cards may come at once. */
+/** Makes copies of the last hand's cards fly back to the dealer, while the cards themselves may show the next hand. */
 export function collect(leaving: Container, cards: readonly PieceView<unknown>[]): void {
   const { posX: x, posY: y } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   for (const card of cards) {

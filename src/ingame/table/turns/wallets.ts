@@ -3,17 +3,18 @@ import type { BettingEvents, PreviousControl } from '../../../wire/betting';
 import type { GameTable } from '../GameTable';
 import { isBetting, isPaidBack, isRejoin, moveKey, type TurnHand } from './moves';
 
-/** A table whose players bet in turn. `before` is its hand without the last event. */
+/** A table whose players bet in turn. `before` is the state of the hand before the last event. */
 export type TableWithTurns = GameTable & { before: TurnHand };
 
 type Events = Pick<BettingEvents, 'pollPlayer'> & {
   stateChange: [{ previousControl?: PreviousControl; rejoin?: Flag }];
 };
 
-/** The handlers that keep the wallets in the seats up to date with turns and moves. */
+/** The handlers that take the players' wallets out of turns and moves into the seats. */
 export function turnWallets(table: TableWithTurns): Handlers<Events> {
   return {
-    // A player who comes back has been told of newer wallets than that of the move which ended the last betting round.
+    // A player who comes back already knows newer wallets than the one in this move, which ended the last betting
+    // round.
     stateChange: ({ previousControl, rejoin }) => !isRejoin(rejoin) && chargeMove(table, previousControl),
 
     pollPlayer({ seatId, currentWallet, previousControl }) {
@@ -24,8 +25,8 @@ export function turnWallets(table: TableWithTurns): Handlers<Events> {
 }
 
 /**
- * Sets the wallet that a move has left. Only the first telling is news, and only while bets are made: later the wallet
- * may have grown again.
+ * Sets the wallet that a player has after a move. A move that was told before is ignored, and so is one that is told
+ * after the betting: the player may have won chips since.
  */
 export function chargeMove(table: TableWithTurns, move: PreviousControl | undefined): void {
   const { before } = table;
@@ -34,7 +35,7 @@ export function chargeMove(table: TableWithTurns, move: PreviousControl | undefi
   if (isOpen && !isPaidBack(before, move)) setWallet(table, move.seatId, move.currentWallet);
 }
 
-/** Sets the wallet of a seat, if an event tells both. */
+/** Sets the wallet of a seat, if the event has both. */
 export function setWallet(table: GameTable, seatId: SeatId | undefined, wallet: Amount | undefined): void {
   if (seatId !== undefined && wallet !== undefined) table.seats.update(seatId, { wallet: Number(wallet) });
 }
