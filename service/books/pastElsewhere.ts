@@ -1,8 +1,8 @@
 import { GameType, MiniGameType, TAMBOLA } from '../../src/app/GameType';
+import { TourneyKind } from '../../src/tourney/words/stages';
 import type { Amount } from '../../src/wire/basics';
 import type { RoundDetail } from '../../src/wire/http/inGame';
 import type { Account } from '../model';
-import { kinds } from '../tourneys/plans';
 import type { BookedTourney, Cause, Place } from './bookings';
 
 /* A past in the games that need no card table: made up, one of each kind that a statement can show. */
@@ -88,12 +88,12 @@ export const withoutRecord = [GameType.videoPoker, TAMBOLA].map((gameId) =>
 /** Four tournaments: a seat is won in a satellite and played in its target; another one is left before it begins. */
 export function tournamentEvening(): Happening[] {
   const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({
-    ...{ tyid, name: { En, Zh }, type: kinds.mtt, gameId: GameType.Holdem1, startsAt: 0, speed: 2, entries: 48 },
+    ...{ tyid, name: { En, Zh }, type: TourneyKind.mtt, gameId: GameType.Holdem1, startsAt: 0, speed: 2, entries: 48 },
     ...more,
   });
   const satellite = tourney(7101, 'Road to the Autumn Cup', '秋季杯卫星赛', { buyIn: 5, ticketWorth: 50, pool: 240 });
   const cup = tourney(7102, 'Autumn Cup', '秋季杯', { buyIn: 50, guaranteed: 2000, pool: 2400, speed: 1 });
-  const quick = tourney(7103, 'Quick Six', '六人快速赛', { type: kinds.sng, buyIn: 10, entries: 6, pool: 60 });
+  const quick = tourney(7103, 'Quick Six', '六人快速赛', { type: TourneyKind.sng, buyIn: 10, entries: 6, pool: 60 });
   const kind = 'tourney';
   return [
     [-5, { kind, move: 'registration', tourney: satellite }],

@@ -1,3 +1,4 @@
+import { TourneyKind } from '../../src/tourney/words/stages';
 import type { Account } from '../model';
 import {
   type Entrant,
@@ -15,7 +16,6 @@ import {
 import { createFloor, type House } from './floor';
 import { entrantsAt, levelOf, serveBullets, tellEnd, voiceOf } from './host';
 import { drawPrize, sharePlaces } from './payouts';
-import { kinds } from './plans';
 import { award, register } from './register';
 
 /** The seconds for which the players sit at their tables before the start. */
@@ -59,7 +59,7 @@ export function direct(event: Event, house: House) {
     event.phase = 'seating';
     event.startsAt = Date.now() + seconds * 1000;
     event.isClosed = !plan.lateLevels;
-    if (plan.type === kinds.spng) event.guarantee = drawPrize(plan.buyIn, event.random);
+    if (plan.type === TourneyKind.spng) event.guarantee = drawPrize(plan.buyIn, event.random);
     floor.seatAll();
     clock.afterReal(seconds, () => {
       event.phase = 'running';
@@ -216,7 +216,7 @@ export function direct(event: Event, house: House) {
 
   function markFinalTable(): void {
     const [table, other] = event.tables;
-    if (!table || other || table.isFinal || plan.type !== kinds.mtt || !event.isClosed) return;
+    if (!table || other || table.isFinal || plan.type !== TourneyKind.mtt || !event.isClosed) return;
     table.isFinal = true;
     giveTimeChips(plan.timeChips?.finalTable ?? 0);
   }

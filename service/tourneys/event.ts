@@ -1,4 +1,4 @@
-import { Stage } from '../../src/tourney/words/stages';
+import { Stage, TourneyKind } from '../../src/tourney/words/stages';
 import type { Amount, Blinds } from '../../src/wire/basics';
 import type { PlayerMoved, TourneyStage } from '../../src/wire/tourney';
 import type { Account } from '../model';
@@ -6,7 +6,7 @@ import type { Clock } from '../tables/room/clock';
 import type { Room, Seat } from '../tables/room/room';
 import type { World } from '../world';
 import { type Prize, prizesOf } from './payouts';
-import { kinds, type Plan, ticketOf } from './plans';
+import { type Plan, ticketOf } from './plans';
 
 /** One tournament, from its announcement to the last prize. */
 export interface Event {
@@ -96,7 +96,8 @@ export const seatsOf = ({ room }: EventTable) => room.seats.filter((seat) => sea
 export const isBetweenHands = (table: EventTable) => !seatsOf(table).some(table.room.dealer.isPlaying);
 
 /** What the players have paid in; a drawn tournament pays its draw instead. */
-export const poolOf = (event: Event) => (event.plan.type === kinds.spng ? 0 : entriesOf(event) * event.plan.buyIn);
+export const poolOf = (event: Event) =>
+  event.plan.type === TourneyKind.spng ? 0 : entriesOf(event) * event.plan.buyIn;
 
 /** The prizes as they are now, best place first. */
 export function prizesIn(event: Event): Prize[] {

@@ -1,15 +1,13 @@
 import { GameType } from '../../src/app/GameType';
 import { StakesMode } from '../../src/app/StakesMode';
+import { TourneyKind } from '../../src/tourney/words/stages';
 import type { Amount, Blinds, GameId } from '../../src/wire/basics';
 import type { TourneyType } from '../../src/wire/tourney';
 
 /**
- * The numbers of the kinds of tournaments: "sng" begins when it is full, "mtt" at its time, and "spng" is an "sng" whose
- * prize is drawn.
+ * The rules by which a club offers one tournament after the other. Their minutes are the game's: they are shorter where
+ * the service runs faster.
  */
-export const kinds = { sng: 1, mtt: 2, spng: 3 } as const;
-
-/** The rules of a kind of tournament. Its minutes are the game's: `speed` shortens them. */
 export interface Plan {
   name: string;
   type: TourneyType;
@@ -65,7 +63,7 @@ const timeChips = {
 
 const cup: Plan = {
   name: 'Quick Cup',
-  type: kinds.mtt,
+  type: TourneyKind.mtt,
   gameId: GameType.Holdem1,
   currency: 'USD',
   buyIn: 100,
@@ -112,7 +110,7 @@ const grand: Plan = {
 
 const sitAndGo: Plan = {
   ...plain,
-  type: kinds.sng,
+  type: TourneyKind.sng,
   reEntries: 0,
   lateLevels: 0,
   breaks: undefined,
@@ -122,7 +120,7 @@ const sitAndGo: Plan = {
 const drawn = (gameId: GameId, name: string, buyIn: Amount): Plan => ({
   ...sitAndGo,
   name,
-  type: kinds.spng,
+  type: TourneyKind.spng,
   gameId,
   currency: 'IDR',
   buyIn,
@@ -212,7 +210,10 @@ export function blindsOf(plan: Plan): Blinds[] {
   });
 }
 
-/** The fee for a player who enters before the start (`step` 0) or at this level; from the tenth level on it stays the same. */
+/**
+ * The fee for a player who enters before the start (`step` 0) or at this level; from the tenth level on it stays the
+ * same.
+ */
 export const feeAt = ({ fee, isPricedByLevel }: Plan, step: number) =>
   fee + (isPricedByLevel ? 2 * Math.min(step, 10) : 0);
 

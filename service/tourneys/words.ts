@@ -1,9 +1,11 @@
+import { Breaks, JoinStatus, TourneyKind } from '../../src/tourney/words/stages';
 import type { EventDetail, FullTourneyData, RankedPlayer, Tourney, TourneyDetails } from '../../src/wire/tourney';
 import { timeOf } from '../books/lines';
 import type { Account } from '../model';
 import { exchangeRates } from '../world';
 import {
   chipsOf,
+  type Entrant,
   type Event,
   entriesOf,
   isIn,
@@ -20,14 +22,13 @@ import {
 } from './event';
 import { levelOf } from './host';
 import { greatestDraw, shares } from './payouts';
-import { feeAt, kinds, modeOf, ticketOf } from './plans';
+import { feeAt, modeOf, ticketOf } from './plans';
 import { entriesLeft, lastCall } from './register';
 
 /* A tournament as the client hears of it. Many numbers go out as text, as servers send them. */
 
 const namesOf = ({ plan }: Event) => ({ En: plan.name, Zh: plan.name });
-/** How breaks come: 0 counted from the start, 2 never. */
-const breakModeOf = ({ plan }: Event) => (plan.breaks ? 0 : 2);
+const breakModeOf = ({ plan }: Event) => (plan.breaks ? Breaks.AfterStart : Breaks.Never);
 
 function priceOf({ plan }: Event, { currency }: Account) {
   const steps = plan.isPricedByLevel ? Array.from({ length: 11 }, (_, step) => step) : [];
@@ -45,6 +46,11 @@ function priceOf({ plan }: Event, { currency }: Account) {
   };
 }
 
+function joinStatusOf(entrant: Entrant | undefined) {
+  if (!entrant) return JoinStatus.NotEntered;
+  return isIn(entrant) ? JoinStatus.Entered : JoinStatus.Eliminated;
+}
+
 /** A tournament as lists show it to a player. */
 export function listed(event: Event, account: Account): Tourney {
   const { plan, phase, startsAt, endedAt } = event;
@@ -58,12 +64,11 @@ export function listed(event: Event, account: Account): Tourney {
     type: plan.type,
     gameID: plan.gameId,
     stage: stageOf(event),
-    // 0 not registered, 1 registered or playing, 2 out.
-    joinStatus: ownEntry ? (isIn(ownEntry) ? 1 : 2) : 0,
+    joinStatus: joinStatusOf(ownEntry),
     speed: String(plan.speed),
     gtdPrizeAmt: String(event.guarantee),
     totalPool: String(poolOf(event)),
-    ...(plan.type === kinds.spng && { maxPrize: plan.buyIn * greatestDraw }),
+    ...(plan.type === TourneyKind.spng && { maxPrize: plan.buyIn * greatestDraw }),
     isSatellite: plan.target ? 1 : 0,
     satTicketAmt: plan.target ? ticketOf(plan.target) : 0,
     entries: entriesOf(event),
@@ -120,7 +125,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     })),
     targetTourneyID: String(target?.tyid ?? 0),
     targetTourneyName: target?.plan.name ?? '',
-    targetTourneyType: target?.plan.type ?? kinds.mtt,
+    targetTourneyType: target?.plan.type ?? TourneyKind.mtt,
     liveVideo: '0',
   };
 }

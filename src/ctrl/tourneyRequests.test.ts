@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
 import { GameType } from '../app/GameType';
 import { format_date } from '../app/texts/dates';
-import { Stage } from '../tourney/words/stages';
+import { JoinStatus, Stage, TourneyKind } from '../tourney/words/stages';
 import { tourneyRequests } from './tourneyRequests';
 
 const evening = { tyid: 700, name: 'Evening 50' };
@@ -36,14 +36,14 @@ test('a tournament that nobody has entered yet counts none, and the player may e
   const nobody = { ...evening, joinStatus: null, players: null, entries: null };
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourneys: [nobody] })));
   const tourneys = await tourneyRequests.getTournamentsByGID({ gid: GameType.Holdem1, cid: 1, type: 2 });
-  expect(tourneys).toEqual([{ ...evening, joinStatus: 0, players: 0, entries: 0 }]);
+  expect(tourneys).toEqual([{ ...evening, joinStatus: JoinStatus.NotEntered, players: 0, entries: 0 }]);
 });
 
 test('a start is told right on a device whose clock is fast, also when the answer comes before the clock of the service', async () => {
   const FAST_MS = 600_000;
   let diff = 0;
   const tourneyTime = format_date(Date.now() - FAST_MS + 3_600_000, 'YYYY-MM-DD HH:mm');
-  const tourney = { ...evening, type: 2, stage: Stage.Open, tourneyTime, leftTime: 3600 };
+  const tourney = { ...evening, type: TourneyKind.mtt, stage: Stage.Open, tourneyTime, leftTime: 3600 };
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourney })));
   Object.assign($app, {
     getCurrentTime: () => Date.now() - diff,

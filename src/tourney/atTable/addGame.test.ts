@@ -5,7 +5,7 @@ import { GameType } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import { setPage } from '../../testing/page';
-import { Stage } from '../words/stages';
+import { JoinStatus, Stage, TourneyKind } from '../words/stages';
 import { eventBesideTables } from './addGame';
 
 test('an event that is chosen beside a table of another club shows, since it is asked for where it was listed', async () => {
@@ -13,11 +13,11 @@ test('an event that is chosen beside a table of another club shows, since it is 
   const tourney = {
     tyid: 7,
     name: 'Cup',
-    type: 2,
+    type: TourneyKind.mtt,
     stage: Stage.Open,
     gameID: GameType.Holdem1,
     leftTime: 60,
-    joinStatus: 0,
+    joinStatus: JoinStatus.NotEntered,
   };
   const unknown = { errCode: 5001, errMsg: 'There is no such tournament.' };
   await setPage({ 'getTourneyDetail.php': ({ cid }) => (cid === '1' ? { tourney, rank: {} } : unknown) });

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { store } from '../../app/store';
-import { Stage } from '../words/stages';
+import { JoinStatus, Stage } from '../words/stages';
 import { queueTourneySummary } from './summary';
 
 // The left button of the summary is to re-enter; then the player confirms it.
@@ -12,9 +12,8 @@ test('a re-entry is for the tournament and the club of its table, whatever the l
   const asked: Record<string, string>[] = [];
   vi.stubGlobal('fetch', async (_: string, { body }: { body: URLSearchParams }) => {
     asked.push(Object.fromEntries(body));
-    return new Response(
-      JSON.stringify({ errCode: 0, tourney: { name: 'Cup', stage: Stage.LateEntry, joinStatus: 2 }, rank: [] }),
-    );
+    const tourney = { name: 'Cup', stage: Stage.LateEntry, joinStatus: JoinStatus.Eliminated };
+    return new Response(JSON.stringify({ errCode: 0, tourney, rank: [] }));
   });
   Object.assign($app, { getHeadUrl: String, getCurrentTime: Date.now, timeKnown: async () => {} });
   document.body.innerHTML = '<div class="notice-container"></div>';

@@ -3,6 +3,7 @@ import { fancyTimeFormat } from '../../app/texts/dates';
 import { getTournamentMode } from '../../app/texts/stakes';
 import { cap, translate } from '../../app/texts/texts';
 import type { FullTourneyData } from '../../wire/tourney';
+import { Breaks } from '../words/stages';
 
 /**
  * The texts for the level of a running tournament at this moment. `toBreak` is empty in a tournament without breaks.
@@ -10,7 +11,7 @@ import type { FullTourneyData } from '../../wire/tourney';
 export function levelTexts(live: FullTourneyData) {
   const { level, levelRemainTime, nextLevelTime, nextBreakTime, breakMode, mode } = live;
   const secondsTo = (time: number) => Math.max(0, (time - $app.getCurrentTime()) / 1000 || 0);
-  const hasBreaks = breakMode != null && Number(breakMode) !== 2;
+  const hasBreaks = breakMode != null && Number(breakMode) !== Breaks.Never;
   const toBreak = secondsTo(nextBreakTime) ? fancyTimeFormat(secondsTo(nextBreakTime)) : translate('On Break');
   return {
     level: `${cap('level')} ${Number(level) + 1}`,

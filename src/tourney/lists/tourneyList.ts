@@ -16,7 +16,7 @@ import { tabs, today, weekTabs } from '../parts/tabs';
 import { getPrize, getStatus, getTypeName } from '../words/format';
 import { sortTourneyList } from '../words/order';
 import { statusNote } from '../words/rows';
-import { isEntered, Stage } from '../words/stages';
+import { isEliminated, isEntered, Stage } from '../words/stages';
 import { drawCard, offerDraw } from './draws';
 
 /** The tabs of the list. "newTable" is the list beside the tables, with all that can still be entered. */
@@ -27,8 +27,8 @@ const isOpen = ({ stage }: Tourney) => stage < Stage.LateEntry;
 /** Whether a tournament belongs in a tab. Those that are over come from a request of their own. */
 const IS_IN: Record<Tab, (tourney: Tourney) => boolean> = {
   joined: (tourney) => isEntered(tourney) && isOpen(tourney),
-  upcoming: (tourney) => Number(tourney.joinStatus) === 0 && isOpen(tourney),
-  newTable: (tourney) => tourney.joinStatus <= 1 && isOpen(tourney),
+  upcoming: (tourney) => !isEntered(tourney) && !isEliminated(tourney) && isOpen(tourney),
+  newTable: (tourney) => !isEliminated(tourney) && isOpen(tourney),
   completed: () => true,
 };
 

@@ -6,6 +6,7 @@ import { store } from '../../app/store';
 import { closeTable } from '../../ingame/slots';
 import { openStoredTables } from '../../ingame/tables';
 import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
+import { TourneyKind } from '../words/stages';
 import { updateRealTimeDetail, watchTournament } from './live';
 import { checkTournamentTableQ, doPlayerMove, enterTable, spectateTourneyTable, takeSeat } from './moves';
 
@@ -166,7 +167,7 @@ test('who has re-entered elsewhere can be moved to the table where he went out',
 });
 
 test('after a reload the seat is known without a word of the server; what the event says holds through a move', async () => {
-  answer = async () => ({ tourney: { liveVideo: '1', type: '3' } });
+  answer = async () => ({ tourney: { liveVideo: '1', type: String(TourneyKind.spng) } });
   store.set('gameTable', [{ isTournament: 1, data: move(12, { liveVideo: 0 }) }]);
   sitAt(1);
   await expectOpen(1, 12);
@@ -175,7 +176,7 @@ test('after a reload the seat is known without a word of the server; what the ev
   await expectOpen(1, 12);
   doPlayerMove(move(13, { from: 12 }));
   await expectOpen(1, 13);
-  expect($app.gameTable[1]).toMatchObject({ tableInfo: { liveVideo: 1 }, tourneyType: 3 });
+  expect($app.gameTable[1]).toMatchObject({ tableInfo: { liveVideo: 1 }, tourneyType: TourneyKind.spng });
 });
 
 test('neither an unknown game nor an event that cannot be read keeps a player from his table', async () => {

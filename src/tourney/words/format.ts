@@ -14,7 +14,7 @@ import { isChinese, translate } from '../../app/texts/texts';
 import { formatNumber } from '../../lobby/parts/amounts';
 import type { Numeric } from '../../wire/basics';
 import type { Tourney, TourneyDetails, TourneyPrice } from '../../wire/tourney';
-import { Stage } from './stages';
+import { JoinStatus, Stage, TourneyKind } from './stages';
 import { isOver } from './standings';
 
 /* How lists and pages write a tournament. Whatever is a number may come as text. */
@@ -61,7 +61,9 @@ const STATUS: Record<number, typeof OPEN> = {
 /** The player's state in a tournament; `name` and `text` are text keys. */
 export function getStatus(joinStatus: Numeric, stage: Numeric) {
   const status = STATUS[Number(stage)] ?? { class: '', name: '', text: '' };
-  return status === OPEN && Number(joinStatus) === 1 ? { ...OPEN, class: 'joined', name: 'joined' } : status;
+  return status === OPEN && Number(joinStatus) === JoinStatus.Entered
+    ? { ...OPEN, class: 'joined', name: 'joined' }
+    : status;
 }
 
 /** The words and classes for the games that tournaments are played in. */
@@ -95,13 +97,14 @@ export function getTime(seconds: Numeric): { time: string; days: number } {
 /** The text key of a speed. */
 export const getSpeed = (speed: Numeric | undefined) => ['regular', 'turbo', 'hyper'][Number(speed) - 1] ?? '';
 
-const TYPE_NAMES = ['sng', 'mtt', 'spng'] as const;
+const KIND_NAMES = Object.keys(TourneyKind) as (keyof typeof TourneyKind)[];
 
 /**
  * The short name of a kind of tournament, which is a text key as well: "sng" begins when it is full, "mtt" at its time,
- * and "spng" is an "sng" whose prize is drawn.
+ * and "spng" is an "sng" whose prize is drawn. It is empty for an unknown kind.
  */
-export const getTypeName = (type: Numeric | undefined) => TYPE_NAMES[Number(type) - 1] ?? '';
+export const getTypeName = (type: Numeric | undefined) =>
+  KIND_NAMES.find((name) => TourneyKind[name] === Number(type)) ?? '';
 
 /** Writes an amount in the player's currency. */
 export function getCurrExchange(amount: Numeric, tbExRate?: Numeric, userExRate?: Numeric): string {

@@ -3,8 +3,9 @@ import { format_date, getDateDay, twoDigits } from '../../app/texts/dates';
 import { abbrNum, checkNumCommas } from '../../app/texts/numbers';
 import { cap, fillPlain, translate, type Values } from '../../app/texts/texts';
 import type { Blinds, Numeric } from '../../wire/basics';
-import type { EventDetail, TourneyDetails } from '../../wire/tourney';
+import type { BreakMode, EventDetail, TourneyDetails } from '../../wire/tourney';
 import { getGameName, getTypeName, timeOf } from './format';
+import { Breaks } from './stages';
 import { isOver, isPlaying, isRunning, playersOf } from './standings';
 
 /* The rules and the state of a tournament, in sentences. */
@@ -62,11 +63,11 @@ export function rulesOf(tourney: TourneyDetails) {
   const [type, reEntries] = [getTypeName(tourney.type), Number(tourney.reEntryTimes)];
   const finalTable = `\n${Number(seatsPerTable) + 1} ${cap('players at the final table')}`;
   const coverage = cap(['whole tournament', 'in the money', 'final table'][tourney.dcCoverage] ?? '');
-  const breaks = [
-    '(+duration+) minute break every (+interval+) minutes',
-    '(+duration+) minute break every (+interval+) minutes past the hour',
-    'No break for this tournament',
-  ];
+  const breaks: Record<BreakMode, string> = {
+    [Breaks.AfterStart]: '(+duration+) minute break every (+interval+) minutes',
+    [Breaks.PastHour]: '(+duration+) minute break every (+interval+) minutes past the hour',
+    [Breaks.Never]: 'No break for this tournament',
+  };
   const reEntryRule = reEntries === NO_LIMIT ? 'Unlimited times' : 'Max (+qty+) times';
   return {
     'game type': `${cap(limitType)} ${name}`.trim(),

@@ -1,5 +1,11 @@
 import type { Numeric } from '../../wire/basics';
-import type { Tourney, TourneyStage } from '../../wire/tourney';
+import type { BreakMode, Tourney, TourneyStage, TourneyType } from '../../wire/tourney';
+
+/**
+ * The kinds of tournaments by their short names: "sng" begins when it is full, "mtt" at its time, and "spng" is an "sng"
+ * whose prize is drawn.
+ */
+export const TourneyKind = { sng: 1, mtt: 2, spng: 3 } as const satisfies Record<string, TourneyType>;
 
 /** The stages of a tournament by name. */
 export const Stage = {
@@ -20,8 +26,27 @@ export const Stage = {
 export const isStage = (stage: Numeric, ...stages: (keyof typeof Stage)[]) =>
   stages.some((name) => Stage[name] === Number(stage));
 
+/** How a player stands to a tournament, by the number in its `joinStatus`. */
+export const JoinStatus = {
+  NotEntered: 0,
+  /** The player is registered for the tournament, or plays in it. */
+  Entered: 1,
+  /** The player is out of the tournament, in which he has played. */
+  Eliminated: 2,
+} as const satisfies Record<string, Tourney['joinStatus']>;
+
 /** Whether the player is registered for a tournament or plays in it. */
-export const isEntered = ({ joinStatus }: Pick<Tourney, 'joinStatus'>) => Number(joinStatus) === 1;
+export const isEntered = ({ joinStatus }: Pick<Tourney, 'joinStatus'>) => Number(joinStatus) === JoinStatus.Entered;
 
 /** Whether the player is out of a tournament that he has played in. */
-export const isEliminated = ({ joinStatus }: Pick<Tourney, 'joinStatus'>) => Number(joinStatus) === 2;
+export const isEliminated = ({ joinStatus }: Pick<Tourney, 'joinStatus'>) =>
+  Number(joinStatus) === JoinStatus.Eliminated;
+
+/** When a tournament has its breaks, by the number in its `breakMode`. */
+export const Breaks = {
+  /** A break comes every so many minutes after the start. */
+  AfterStart: 0,
+  /** A break comes so many minutes past each hour. */
+  PastHour: 1,
+  Never: 2,
+} as const satisfies Record<string, BreakMode>;

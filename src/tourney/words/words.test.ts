@@ -7,7 +7,7 @@ import { getBuyIn, getPrize, getStartDate, getTime, inLocalTime } from './format
 import { sortTournamentTableList, sortTourneyList } from './order';
 import { counterOf, statusNote } from './rows';
 import { blindColumns, rulesOf, statusLine } from './sentences';
-import { Stage } from './stages';
+import { JoinStatus, Stage, TourneyKind } from './stages';
 import { stacksOf } from './standings';
 
 const money = { tbExCode: 'USD', tbExRate: 1, userExCode: 'USD', userExRate: 1 };
@@ -17,10 +17,10 @@ const cup = (change: object = {}) =>
     ...money,
     ...times,
     name: 'Cup',
-    type: 2,
+    type: TourneyKind.mtt,
     gameID: GameType.Holdem1,
     stage: Stage.Open,
-    joinStatus: 0,
+    joinStatus: JoinStatus.NotEntered,
     buyIn: '100',
     tax: '10',
     bullets: 1,
@@ -70,12 +70,12 @@ test('a stretch of time is never less than a minute', () => {
 });
 
 test.each([
-  [{ type: 1 }, 'SEATS LEFT 3', '3 Seat(s) Left'],
+  [{ type: TourneyKind.sng }, 'SEATS LEFT 3', '3 Seat(s) Left'],
   [{}, 'STARTING IN 00h10m', 'Starting In: 00h10m'],
   [{ leftTime: 200_000 }, 'JAN 5', '5 JAN 2026'],
   [{ stage: Stage.LateEntry, leftTime: -60, lateEntryLeftTime: 1800 }, 'CLOSES IN 00h30m', 'Closes In: 00h30m'],
   [
-    { stage: '2', leftTime: -60, lateEntryLeftTime: 60, bullets: 3, lateEntryLevel: 6 },
+    { stage: String(Stage.LateEntry), leftTime: -60, lateEntryLeftTime: 60, bullets: 3, lateEntryLevel: 6 },
     'BY END OF LVL 6',
     'Closes In: 00h01m',
   ],
@@ -93,7 +93,7 @@ test('running tournaments come first, whichever way the column is turned', () =>
     cup({ name: 'late reg', stage: Stage.LateEntry }),
     cup({ name: 'full long', stage: Stage.FullRunning, lateEntryLeftTime: 900 }),
     cup({ name: 'full', stage: Stage.FullRunning, lateEntryLeftTime: 60 }),
-    cup({ name: 'live', stage: '3' }),
+    cup({ name: 'live', stage: String(Stage.Running) }),
   ];
   for (const sorted of [sortTournamentTableList(list, 'event time'), sortTourneyList(list, 'status', 'desc')]) {
     expect(sorted.map(({ name }) => name)).toEqual(['live', 'full', 'full long', 'late reg', 'sooner', 'later']);
@@ -102,15 +102,15 @@ test('running tournaments come first, whichever way the column is turned', () =>
 
 test.each([
   [{}, '19:00', 'register'],
-  [{ joinStatus: 1, bullets: 3 }, '19:00', 'unregister edit'],
-  [{ joinStatus: 1, bullets: 3 }, '19:55', '(unregister) edit'],
-  [{ joinStatus: 1, stopUnregistrationTime: 999 }, '19:00', '(unregister)'],
-  [{ joinStatus: 1, stage: Stage.FullBeforeStart }, '19:56', 'unregister'],
-  [{ joinStatus: '1', stage: '3' }, '21:00', 'take seat'],
-  [{ joinStatus: 2, stage: Stage.LateEntry }, '20:05', 're-enter'],
-  [{ joinStatus: 2, stage: Stage.LateEntry, balanceEntryTimes: 0 }, '20:05', '(closed)'],
-  [{ joinStatus: 2, stage: Stage.FullRunning }, '20:05', '(full)'],
-  [{ joinStatus: 1, stage: Stage.Over }, '23:00', '(closed)'],
+  [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:00', 'unregister edit'],
+  [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:55', '(unregister) edit'],
+  [{ joinStatus: JoinStatus.Entered, stopUnregistrationTime: 999 }, '19:00', '(unregister)'],
+  [{ joinStatus: JoinStatus.Entered, stage: Stage.FullBeforeStart }, '19:56', 'unregister'],
+  [{ joinStatus: String(JoinStatus.Entered), stage: String(Stage.Running) }, '21:00', 'take seat'],
+  [{ joinStatus: JoinStatus.Eliminated, stage: Stage.LateEntry }, '20:05', 're-enter'],
+  [{ joinStatus: JoinStatus.Eliminated, stage: Stage.LateEntry, balanceEntryTimes: 0 }, '20:05', '(closed)'],
+  [{ joinStatus: JoinStatus.Eliminated, stage: Stage.FullRunning }, '20:05', '(full)'],
+  [{ joinStatus: JoinStatus.Entered, stage: Stage.Over }, '23:00', '(closed)'],
 ])('the buttons of %o at %s', (change, time, buttons) => {
   const { state, isEnabled, canEdit } = getBtnSetting(cup(change), new Date(`2026-01-05T${time}`).getTime());
   expect(`${isEnabled ? state : `(${state})`}${canEdit ? ' edit' : ''}`).toBe(buttons);
