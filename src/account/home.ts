@@ -10,6 +10,9 @@ import { i18nTag } from '../app/texts/texts';
 import { onSubmit } from './onSubmit';
 import { rightsLine } from './rightsLine';
 
+/** The time after which the login page is asked for again when it could not be had. */
+const RETRY_MS = 3000;
+
 /** The login page. A player whom a partner has logged in already does not see it. */
 $app.routes.home = async () => {
   if ($app.partnerLaunch) {
@@ -37,7 +40,7 @@ function logInAgain(): void {
   else if (token) void $app.login(store.get('loginUser')?.acc ?? '', '', token);
 }
 
-/** Why the player was sent out just before the client started anew. */
+/** Why the player was logged out just before the client started anew: he reads it on the login page, once. */
 let farewell = store.get('farewell');
 store.remove('farewell');
 
@@ -45,7 +48,7 @@ async function showPage(): Promise<void> {
   const page = await initialPage('home', 'dist/html/lobby_home.html');
   if (!page) {
     // The page is tried again by itself, since there is nothing else to see.
-    setTimeout(() => atHome() && void showPage(), 3000);
+    setTimeout(() => atHome() && void showPage(), RETRY_MS);
     return;
   }
   // The player may have gone on to another page.
@@ -91,7 +94,10 @@ function build(page: HTMLElement): void {
   }
 }
 
-/** Puts the keyboard at the first thing to do; not on phones, where it would cover half the page. */
+/**
+ * Puts the focus in the first empty field, but not on phones, where the keyboard would cover half the page; and tells a
+ * player who was logged out why.
+ */
 function greet(page: HTMLElement): void {
   const empty = [...page.querySelectorAll<HTMLInputElement>('.field input')].find((field) => !field.value);
   if (matchMedia('(hover: hover)').matches) empty?.focus();

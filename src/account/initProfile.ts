@@ -8,7 +8,7 @@ import { store } from '../app/store';
 import { onSubmit } from './onSubmit';
 import { builtInPhotos, type Picture, pictureChoice } from './parts/pictureChoice';
 
-/** The first profile: a photo and a name, before anything else. */
+/** The page on which a new player chooses a photo and a name, before he sees anything else. */
 $app.routes.init_profile = async () => {
   const page = await initialPage('initProfilePage', 'dist/html/lobby_initprofile.html');
   // The player may have gone on to another page.
@@ -23,7 +23,7 @@ $app.routes.init_profile = async () => {
 
 const isProfileShown = () => screenName() === 'init_profile';
 
-/** Tells the chosen photo; it is set once there are photos to choose from. */
+/** Returns the chosen photo; undefined until there are photos to choose from. */
 let chosenPhoto: (() => Picture | undefined) | undefined;
 
 const isGoodName = (name: string) => name.length >= 6 && name.length <= 12;
@@ -33,48 +33,53 @@ function build(page: HTMLElement): void {
   const find = finder(page);
   const nameBox = find<HTMLInputElement>('#nameBox');
   const nameArea = find('.vxk-set-profile-name');
-  const check = () => {
+  const checkName = () => {
     const isGood = isGoodName(nameBox.value);
     nameArea.classList.toggle('success', isGood);
     nameArea.classList.toggle('fail', !isGood);
     return isGood;
   };
-  nameBox.oninput = check;
+  nameBox.oninput = checkName;
 
-  // Names from the store's profile can be changed later.
+  // The notice says that the profile can't be changed later. With a store it can.
   find('.avatar-notice').hidden = BUILD_SETTINGS.hasGameStore;
   if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos(), 0);
 
   onSubmit(find('form'), async () => {
-    if (!check()) nameBox.focus();
+    if (!checkName()) nameBox.focus();
     else if ((await save(nameBox.value)) && isProfileShown()) openNextPage();
   });
 }
 
-/** Offers the photos of the store, where the products of type 2 are avatars. */
+/** The number by which the store knows the photos for profiles among its kinds of products. */
+const AVATARS = 2;
+
+/** Offers the photos of the store. */
 async function offerStorePhotos(page: HTMLElement): Promise<void> {
-  const reply = await ajaxJsonp('store/getProductList.php', { pType: 2, status: 1 }, { quiet: true });
+  const reply = await ajaxJsonp('store/getProductList.php', { pType: AVATARS, status: 1 }, { quiet: true });
   if (!reply) return;
   const photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
-  const usual = reply.items?.findIndex((item) => isSet(item.default)) ?? -1;
-  showPhotos(page, photos, usual);
+  const defaultIndex = reply.items?.findIndex((item) => isSet(item.default)) ?? -1;
+  showPhotos(page, photos, defaultIndex);
   $app.extendSession();
 }
 
-function showPhotos(page: HTMLElement, photos: Picture[], first: number): void {
-  chosenPhoto = pictureChoice(find(page, '#choicesDP'), photos, photos[first]);
+function showPhotos(page: HTMLElement, photos: Picture[], chosenIndex: number): void {
+  chosenPhoto = pictureChoice(find(page, '#choicesDP'), photos, photos[chosenIndex]);
 }
 
+/** Saves the photo and then the name; false when one of them was refused, and the player knows. */
 async function save(name: string): Promise<boolean> {
   const head = await savePhoto();
   if (head === undefined) return false;
+  // With `norp` 0 the name comes from this page, with 1 from the profile for tambola.
   if (!(await ajaxJsonp('setName.php', { name, norp: 0 }))) return false;
   $app.updateProfile('head', head);
   $app.updateProfile('name', name);
   return true;
 }
 
-/** Resolves with the address of the new photo. */
+/** Saves the chosen photo, and resolves with its address; undefined when it was refused. */
 async function savePhoto(): Promise<string | undefined> {
   const chosen = chosenPhoto?.();
   const id = chosen?.id ?? 0;

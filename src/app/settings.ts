@@ -1,6 +1,6 @@
 import type { GameId } from '../wire/basics';
 import { $app, type App, AppType } from './app';
-import { GameType, gamesOf } from './GameType';
+import { GameType, gamesOf, TourneyKind } from './GameType';
 import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
@@ -57,7 +57,7 @@ export interface LobbyGameTile {
   title: string;
   aof: 0 | 1;
   showArea: 'quick' | 'tourney';
-  /** The kind of tournament that the tile leads to; 0 for cash tables. */
+  /** The kind of tournament that the tile leads to, by the numbers of `TourneyKind`; 0 for cash tables. */
   tourneyType: 0 | 2 | 3;
   /** The name of the picture's file, behind the prefix of the language. */
   img: string;
@@ -100,7 +100,10 @@ function cards(suits: readonly string[], name: (suit: string, rank: string, plac
   );
 }
 
-/** The tile of a game in the lobby; with a `tourneyType` it leads to tournaments. */
+/**
+ * The tile of a game in the lobby. With `aof` 1 it leads to the game's all-in-or-fold tables, and with a `tourneyType`
+ * to its tournaments.
+ */
 function tile(gid: GameId, title: string, aof: 0 | 1 = 0, tourneyType: 0 | 2 | 3 = 0): LobbyGameTile {
   return {
     gid,
@@ -201,8 +204,8 @@ Object.assign($app, {
     tile(GameType.Holdem6, '6Plus'),
     tile(GameType.Holdem3, 'Omaha'),
     tile(GameType.Holdem6, '6PlusAoF', 1),
-    tile(GameType.Holdem1, 'HoldemMTT', 0, 2),
-    tile(GameType.Holdem1, 'HoldemXpng', 0, 3),
+    tile(GameType.Holdem1, 'HoldemMTT', 0, TourneyKind.mtt),
+    tile(GameType.Holdem1, 'HoldemXpng', 0, TourneyKind.spng),
   ],
   bankerGames: [tile(GameType.BankerPoker, 'PokerBanker')],
   roundRobinGames: [
@@ -212,8 +215,8 @@ Object.assign($app, {
   ],
   specialGames: [
     tile(GameType.LudoKing, 'LudoKing'),
-    tile(GameType.DominoQQ, 'DqqMTT', 0, 2),
-    tile(GameType.DominoQQ, 'DqqXPNG', 0, 3),
+    tile(GameType.DominoQQ, 'DqqMTT', 0, TourneyKind.mtt),
+    tile(GameType.DominoQQ, 'DqqXPNG', 0, TourneyKind.spng),
   ],
 
   cardAlias: {

@@ -7,6 +7,7 @@ import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 import { checkNumCommas } from '../app/texts/numbers';
 import { translate } from '../app/texts/texts';
+import { FooterTab } from '../lobby/page';
 import { makePopupIframe, openEvents } from '../lobby/parts/events';
 import { makePopupHalloween } from '../lobby/parts/notes';
 import type { MyClubsInfo } from '../wire/http/lobby';
@@ -151,10 +152,10 @@ function bindFooter(footer: HTMLElement): void {
   }
   events?.addEventListener('click', (event) => {
     event.preventDefault();
-    setMenu(5);
+    setMenu(FooterTab.events);
     void openEvents(() => {
       location.hash = lobbyRoute();
-      setMenu(1);
+      setMenu(FooterTab.lobby);
     });
   });
   void countNews();

@@ -9,7 +9,7 @@ import { findDownload } from '../app/start/download';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 import type { ClubRecord, MyClubsInfo } from '../wire/http/lobby';
-import { openPage } from './page';
+import { FooterTab, openPage } from './page';
 import { clubEmblem } from './parts/clubEmblem';
 import { type Choice, dropDown } from './parts/dropDown';
 import { gameTiles, offeredGames } from './parts/gameTiles';
@@ -18,7 +18,7 @@ import { showClubNotice, warnPlayer } from './parts/notes';
 /** The lobby of a club: banners, and below them its games as pictures. */
 $app.routes.gamelist = async (cid) => {
   store.set('cid', cid);
-  const page = await openPage({ key: 'gamelist', path: 'dist/html/lobby_gamelist.html', tab: 1, build });
+  const page = await openPage({ key: 'gamelist', path: 'dist/html/lobby_gamelist.html', tab: FooterTab.lobby, build });
   if (!page) return;
   void $app.getBanners();
 

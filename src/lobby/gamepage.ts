@@ -7,7 +7,7 @@ import type { LobbyGameTile } from '../app/settings';
 import { store } from '../app/store';
 import { translate } from '../app/texts/texts';
 import type { GameId } from '../wire/basics';
-import { openPage } from './page';
+import { FooterTab, openPage } from './page';
 import { stakeList } from './parts/stakeList';
 
 /** The page of a game of the club, with its stakes, or with its tournaments where their tile has led here. */
@@ -28,7 +28,7 @@ $app.routes.gamepage = async (gid, aof) => {
   const page = await openPage({
     key: 'gamepage',
     path: 'dist/html/lobby_tablelist.html',
-    tab: 1,
+    tab: FooterTab.lobby,
     back: lobbyRoute(),
     build: stakeList,
     enter({ root, view, scope }) {

@@ -9,7 +9,7 @@ import { checkNumCommas, roundUpFixed } from '../app/texts/numbers';
 import { translate } from '../app/texts/texts';
 import type { GameId, HandRank } from '../wire/basics';
 import type { JackpotBoard } from '../wire/http/lobby';
-import { openPage } from './page';
+import { FooterTab, openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
 import { type GameForm, gameNames } from './parts/gameNames';
@@ -20,7 +20,7 @@ $app.routes.jackpot = async () => {
   const page = await openPage({
     key: 'jackpot',
     path: 'dist/html/lobby_jackpot.html',
-    tab: 1,
+    tab: FooterTab.lobby,
     back: lobbyRoute(),
     build,
   });

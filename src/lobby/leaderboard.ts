@@ -7,7 +7,7 @@ import { format_date, getMonth } from '../app/texts/dates';
 import { checkNumCommas } from '../app/texts/numbers';
 import { fillPlain, translate } from '../app/texts/texts';
 import type { LeaderBoard } from '../wire/http/lobby';
-import { openPage } from './page';
+import { FooterTab, openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
 import { type GameForm, gameNames } from './parts/gameNames';
@@ -18,7 +18,7 @@ $app.routes.leaderboard = async () => {
   const page = await openPage({
     key: 'leaderboard',
     path: 'dist/html/lobby_leaderboard.html',
-    tab: 1,
+    tab: FooterTab.lobby,
     back: lobbyRoute(),
     build,
   });

@@ -41,7 +41,7 @@ export async function openPage<View = void>(options: PageOptions<View>): Promise
   }
   if (!root.isConnected) {
     container().append(root);
-    leaveOut(root);
+    removeSwitchedOff(root);
     views.set(root, options.build?.(root));
   }
   const page = Object.assign(visit, { root, view: views.get(root) as View });
@@ -49,6 +49,16 @@ export async function openPage<View = void>(options: PageOptions<View>): Promise
   show(root, address, options);
   return page;
 }
+
+/** The tabs of the lobby's footer, by the numbers in its markup. */
+export const FooterTab = {
+  lobby: 1,
+  /** The tab of the cashier. Where there is none, the tutorials have its place. */
+  cashier: 2,
+  store: 3,
+  settings: 4,
+  events: 5,
+} as const;
 
 /** What `openPage` needs to know of a page. */
 export interface PageOptions<View> {
@@ -69,7 +79,7 @@ export interface PageOptions<View> {
   title?: string;
   /** The route to which the header's arrow leads, or "back" for the page before. Without it there is no arrow. */
   back?: string;
-  /** The tab to mark in the footer: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings. */
+  /** The tab to mark in the footer, one of `FooterTab`. */
   tab?: number;
   /** True for a form that has the column to itself. */
   noFooter?: boolean;
@@ -92,15 +102,15 @@ let current: Scope | undefined;
 /** What `build` has returned for each page. */
 const views = new WeakMap<HTMLElement, unknown>();
 
-/** Removes elements with `data-flag` that belong to a feature which this launch has switched off. */
-function leaveOut(root: HTMLElement): void {
+/** Removes the elements of features that are switched off: their `data-flag` names the launch's setting. */
+function removeSwitchedOff(root: HTMLElement): void {
   for (const element of root.querySelectorAll<HTMLElement>('[data-flag]')) {
     if (!$app.lgParamSetting[element.dataset.flag as keyof LgParamSetting]) element.remove();
   }
 }
 
-/** How far the player had scrolled on each page, for when he comes back. */
-const scrolled = new Map<string, number>();
+/** How far the player had scrolled on each page, by its address, for when he comes back. */
+const scrollPositions = new Map<string, number>();
 
 /** Shows a page, with the header and footer that its options ask for, scrolled to where the player left it. */
 function show(root: HTMLElement, address: string, { title, back, tab, noFooter }: PageOptions<unknown>): void {
@@ -113,21 +123,25 @@ function show(root: HTMLElement, address: string, { title, back, tab, noFooter }
   navMenu.hideAllMainAreaTag();
   root.hidden = false;
   const area = mainArea();
-  area.scrollTop = scrolled.get(address) ?? 0;
-  current?.add(() => scrolled.set(address, area.scrollTop));
+  area.scrollTop = scrollPositions.get(address) ?? 0;
+  current?.add(() => scrollPositions.set(address, area.scrollTop));
   $app.loaded();
   $app.minigamePositionAdjustment?.();
-  greetKeyboard(document.querySelector('#normalHeader:not([hidden]) h1') ?? root.querySelector('h1'));
+  focusTitle(document.querySelector('#normalHeader:not([hidden]) h1') ?? root.querySelector('h1'));
 }
 
-/** Puts the focus on the title: it went with the last page, and the keyboard and screen readers begin here. */
-function greetKeyboard(title: HTMLElement | null): void {
+/**
+ * Puts the focus on the title of a new page, unless it is on something that is still in sight. From there the keyboard
+ * and screen readers go on.
+ */
+function focusTitle(title: HTMLElement | null): void {
   const focused = document.activeElement as HTMLElement | null;
   if (!title || (focused !== document.body && focused?.offsetParent)) return;
   title.tabIndex = -1;
   title.focus({ preventScroll: true });
 }
 
+/** The part of the document that holds the pages and scrolls. */
 const mainArea = () => find(document, '#mainArea');
 
 /** The element that holds all pages, made for the first one. */

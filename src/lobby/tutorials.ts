@@ -4,7 +4,7 @@ import { getDefaultLanguage, translate } from '../app/texts/texts';
 import { embed } from './parts/embedded';
 import '../styles/records.css';
 import { make } from '../app/pages/elements';
-import { openPage } from './page';
+import { FooterTab, openPage } from './page';
 import { gameGuides } from './parts/gameGuides';
 
 /**
@@ -16,7 +16,7 @@ $app.routes.tutorials = async () => {
     key: 'vxk_app_tutorials',
     path: 'dist/html/lobby_tutorials.html',
     // Where there is no cashier, the second tab belongs to the tutorials.
-    tab: $app.lgParamSetting.showCashier ? 1 : 2,
+    tab: $app.lgParamSetting.showCashier ? FooterTab.lobby : FooterTab.cashier,
     back: lobbyRoute(),
     build: (root) => ($app.internalTutorial ? gameGuides(root) : showSite(root)),
   });

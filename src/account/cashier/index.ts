@@ -5,7 +5,7 @@ import { finder, make, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { format_date } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
-import { openPage } from '../../lobby/page';
+import { FooterTab, openPage } from '../../lobby/page';
 import type { ReplyOf } from '../../wire/http';
 import type { CashierResult } from '../../wire/http/account';
 import { type Form, formOf } from '../parts/form';
@@ -15,14 +15,15 @@ import { outcome, wholeAmount } from './orders';
 
 type PlayerAccount = ReplyOf<'apis/ZQK/GetPlayerPaymentAccount.php'>['result'][number];
 type OperatorAccount = ReplyOf<'apis/ZQK/GetCompanyPaymentAccount.php'>['result'][number];
-type Payment = 'BANK' | 'EMONEY';
+/** The kind of account from which the player deposits. */
+type PaymentType = 'BANK' | 'EMONEY';
 
 /** The time to read that the withdrawal is filed, before the logout. */
 const READING_MS = 1500;
 
-/** The cashier, where the player files a deposit or a withdrawal. The money moves elsewhere. */
+/** The cashier, where the player files a deposit or a withdrawal. The money itself moves outside of the client. */
 export async function lb_cashier(): Promise<void> {
-  const page = await openPage({ key: 'cashier', path: 'dist/html/lobby_cashier.html', tab: 2, build });
+  const page = await openPage({ key: 'cashier', path: 'dist/html/lobby_cashier.html', tab: FooterTab.cashier, build });
   page?.view.reset();
 }
 
@@ -30,24 +31,26 @@ function build(root: HTMLElement) {
   const find = finder(root);
   tabs(find('#cashierTabsUL'), root)('deposit');
   const payment = find<HTMLSelectElement>('#depFromPaymentMethod');
-  const deposit = depositForm(formOf(find('#cashierDeposit')), () => payment.value as Payment);
+  const deposit = depositForm(formOf(find('#cashierDeposit')), () => payment.value as PaymentType);
   const withdrawal = withdrawalForm(formOf(find('#cashierWithdraw')));
 
   let lastRequest = 0;
   async function loadAccounts(): Promise<void> {
     const request = ++lastRequest;
-    const kind = payment.value;
+    const paymentType = payment.value;
     deposit.offer([], []);
     withdrawal.offer([]);
-    const [own, operators] = await Promise.all([
+    const [playerReply, operatorReply] = await Promise.all([
       ajaxJsonp('apis/ZQK/GetPlayerPaymentAccount.php', {}),
       ajaxJsonp('apis/ZQK/GetCompanyPaymentAccount.php', {}),
     ]);
     if (request !== lastRequest) return;
-    const accounts = listOf(own?.result).filter((account) => account && isBank(account) === (kind === 'BANK'));
+    const accounts = listOf(playerReply?.result).filter(
+      (account) => account && isBank(account) === (paymentType === 'BANK'),
+    );
     deposit.offer(
       accounts,
-      listOf(operators?.result).filter((account) => account?.paymentType === kind),
+      listOf(operatorReply?.result).filter((account) => account?.paymentType === paymentType),
     );
     withdrawal.offer(accounts);
   }
@@ -63,16 +66,19 @@ function build(root: HTMLElement) {
   };
 }
 
-const isBank = ({ paymentType }: PlayerAccount) => Number(paymentType) === 0;
+/** The number by which the service marks a player's account at a bank; the others hold e-money. */
+const BANK_ACCOUNT = 0;
+const isBank = ({ paymentType }: PlayerAccount) => Number(paymentType) === BANK_ACCOUNT;
+/** What the player reads of his account in a list. */
 const playerRow = (account: PlayerAccount) => [account.paymentName, account.accountHolder, account.accountNumber];
 
-function depositForm(form: Form, payment: () => Payment) {
+function depositForm(form: Form, payment: () => PaymentType) {
   const method = form.find<HTMLSelectElement>('#depMethods');
   const typedAccount = form.find('#otherText');
   const amount = form.find('#depFormDepositAmt');
   const time = form.find('#depFormDateTime');
-  const from = accountChoice<PlayerAccount>(form.find('#depFormFromAcc'), playerRow);
-  const to = accountChoice<OperatorAccount>(
+  const fromAccount = accountChoice<PlayerAccount>(form.find('#depFormFromAcc'), playerRow);
+  const toAccount = accountChoice<OperatorAccount>(
     form.find('#depFormToAcc'),
     ({ title, accountNumber }) => [title, accountNumber],
     (account) => write(form.find('#adminFee'), account?.adminFee ?? 0),
@@ -88,15 +94,15 @@ function depositForm(form: Form, payment: () => Payment) {
   method.onchange = showFields;
 
   form.onSubmit(async () => {
-    const playerAccNum = (isTyped() ? typedAccount.value.trim() : from.chosen()?.accountNumber) ?? '';
-    const companyAccNum = to.chosen()?.accountNumber ?? '';
+    const playerAccNum = (isTyped() ? typedAccount.value.trim() : fromAccount.chosen()?.accountNumber) ?? '';
+    const companyAccNum = toAccount.chosen()?.accountNumber ?? '';
     const amt = wholeAmount(amount.value);
     const isFine = form.passes(
       [
         isTyped()
           ? [playerAccNum, typedAccount, 'Please key in from account']
-          : [playerAccNum, from.field, 'Please select from account'],
-        [companyAccNum, to.field, 'Please select to account'],
+          : [playerAccNum, fromAccount.field, 'Please select from account'],
+        [companyAccNum, toAccount.field, 'Please select to account'],
         [time.value, time, 'Please key in date'],
         [amt, amount, 'Please key in amount'],
       ],
@@ -116,30 +122,31 @@ function depositForm(form: Form, payment: () => Payment) {
   });
 
   return {
-    offer(own: PlayerAccount[], operators: OperatorAccount[]) {
+    /** Offers the accounts of the player and of the operator. */
+    offer(playerAccounts: PlayerAccount[], operatorAccounts: OperatorAccount[]) {
       form.clearComplaints();
       showFields();
-      from.offer(own);
-      to.offer(operators);
+      fromAccount.offer(playerAccounts);
+      toAccount.offer(operatorAccounts);
     },
   };
 }
 
 function withdrawalForm(form: Form) {
   const amount = form.find('#wdFormWithdrawAmt');
-  const bank = accountChoice<PlayerAccount>(form.find('#wdFormBankAcc'), playerRow, (account) => {
+  const bankAccount = accountChoice<PlayerAccount>(form.find('#wdFormBankAcc'), playerRow, (account) => {
     write(form.find('#wdBankName'), account?.paymentName ?? '');
     write(form.find('#wdAccountHolder'), account?.accountHolder ?? '');
     write(form.find('#wdAccountNumber'), account?.accountNumber ?? '');
   });
 
   form.onSubmit(async () => {
-    const account = bank.chosen();
+    const account = bankAccount.chosen();
     const amt = wholeAmount(amount.value);
     const isFine = form.passes(
       [
         // While the player deposits e-money, the list holds accounts that nothing can be withdrawn to.
-        [account && isBank(account), bank.field, 'Please select your bank'],
+        [account && isBank(account), bankAccount.field, 'Please select your bank'],
         [amt, amount, 'Please key in amount'],
       ],
       'error',
@@ -151,7 +158,7 @@ function withdrawalForm(form: Form) {
     amount.value = '';
     setTimeout(() => $app.logout(false, 'cashier'), READING_MS);
   });
-  return bank;
+  return bankAccount;
 }
 
 /** Tells the player what became of his request; true when it is filed. */
@@ -163,13 +170,17 @@ function tellOutcome(form: Form, kind: 'deposit' | 'withdrawal', reply: CashierR
   return notice.class === 'success';
 }
 
-/** A list of accounts of which none is chosen at first. */
+/**
+ * Makes a list from which the player chooses an account. At first it only asks him to; `rowOf` gives an account's
+ * texts.
+ */
 function accountChoice<Account>(
   field: HTMLSelectElement,
   rowOf: (account: Account) => string[],
   onChoose?: (account: Account | undefined) => void,
 ) {
   let accounts: Account[] = [];
+  // The first entry of the list is the invitation to choose.
   const chosen = () => accounts[field.selectedIndex - 1];
   field.onchange = () => onChoose?.(chosen());
   return {
@@ -177,8 +188,8 @@ function accountChoice<Account>(
     chosen,
     offer(next: Account[]) {
       accounts = next;
-      const none = Object.assign(make('option', '', translate('select account', 'capitalize')), { hidden: true });
-      field.replaceChildren(none, ...next.map((account) => make('option', '', rowOf(account).join(' | '))));
+      const invitation = Object.assign(make('option', '', translate('select account', 'capitalize')), { hidden: true });
+      field.replaceChildren(invitation, ...next.map((account) => make('option', '', rowOf(account).join(' | '))));
       field.selectedIndex = 0;
       onChoose?.(undefined);
     },

@@ -1,12 +1,12 @@
 import type { NoticeOptions } from '../../app/dialogs/notices';
 import { translate } from '../../app/texts/texts';
 
-/** The whole part of an amount as typed. 0 for anything but plain digits: "1e9" is neither 1 nor a billion. */
+/** The whole part of an amount as typed; 0 for anything but plain digits, such as "1e9" or "-5". */
 export function wholeAmount(typed: string): number {
   return Number(/^(\d{1,12})(\.\d*)?$/.exec(typed.trim())?.[1] ?? 0);
 }
 
-/** What the player reads about his request. */
+/** The notice that tells the player what became of his request, by the code of the service. */
 export function outcome(kind: 'deposit' | 'withdrawal', errorcode: unknown): Required<Omit<NoticeOptions, 'duration'>> {
   const code = String(errorcode ?? '');
   if (code === '0') return { msg: `Your ${kind} request has been submitted`, class: 'success' };

@@ -1,16 +1,18 @@
 import { $app } from '../../app/app';
 import { infoBox } from '../../app/dialogs/dialogs';
 import { ajaxJsonp } from '../../app/requests';
-import { openPage } from '../../lobby/page';
+import { FooterTab, openPage } from '../../lobby/page';
 import { formOf } from '../parts/form';
 import { pictureChoice } from '../parts/pictureChoice';
 
+/** The emblems that a new club may have, by the numbers of their pictures. */
 const EMBLEMS = [1, 2, 4, 6, 7, 9, 11, 13, 17, 19, 20, 24];
 
+/** The page on which the player founds a club of his own, with a name and an emblem. */
 export async function create_club(): Promise<void> {
   await openPage({
     key: 'createClub',
-    tab: 1,
+    tab: FooterTab.lobby,
     path: 'dist/html/lobby_createclub.html',
     title: 'create club',
     back: 'back',
@@ -22,7 +24,7 @@ function build(root: HTMLElement): void {
   const form = formOf(root);
   const name = form.find('#newClubName');
   const emblems = EMBLEMS.map((id) => ({ id, image: `${$app.gameHtmlPath}dist/images/lobby_clubLogos/${id}.png` }));
-  const chosen = pictureChoice(
+  const chosenEmblem = pictureChoice(
     form.find('#createClubEmblem'),
     emblems,
     emblems[0],
@@ -31,7 +33,13 @@ function build(root: HTMLElement): void {
 
   form.onSubmit(async () => {
     if (!form.passes([[name.value.trim(), name, 'Please enter your desired club name!']])) return;
-    if (!(await ajaxJsonp('createSelfClub.php', { name: name.value, icon: chosen()?.id ?? 1 }, form.requestOptions())))
+    if (
+      !(await ajaxJsonp(
+        'createSelfClub.php',
+        { name: name.value, icon: chosenEmblem()?.id ?? 1 },
+        form.requestOptions(),
+      ))
+    )
       return;
     name.value = '';
     infoBox('Congratulations! Your club has successfully been created.', 'note', {

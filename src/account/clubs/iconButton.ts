@@ -1,6 +1,6 @@
 import { make, makeButton } from '../../app/pages/elements';
 
-/** A button with an icon alone. It does one thing at a time. */
+/** Makes a button with an icon alone; `label` is for screen readers. It can't be pressed again until `act` is done. */
 export function iconButton(icon: string, label: string, act: () => Promise<void>): HTMLButtonElement {
   const button = makeButton('sign-button click-resize2', make('i', `icon-${icon}`));
   button.ariaLabel = label;

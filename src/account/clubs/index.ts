@@ -1,4 +1,4 @@
-/** A club of the player's own, and the names that he has given others. */
+/** The pages for a club of the player's own, and for the nicknames that he gives other players. */
 import './clubs.css';
 
 export { create_club } from './createClub';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { clubLevel } from './levels';
 
-test.each([
+test.each<[players: number, level: number, capacity: number]>([
   [9, 1, 10],
   [10, 2, 50],
   [250, 5, 500],

@@ -6,16 +6,22 @@ import { finder, make, makeButton, words, write } from '../../app/pages/elements
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { translate } from '../../app/texts/texts';
-import { openPage } from '../../lobby/page';
+import { FooterTab, openPage } from '../../lobby/page';
 import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import type { Id } from '../../wire/basics';
 import { iconButton } from './iconButton';
 import { clubLevel } from './levels';
 
-/** The player's own club: its level, and who waits to join. */
+/** The page of the player's own club: its level, its players, and how many wait to join. */
 export async function manage_club(cid: string): Promise<void> {
   const path = 'dist/html/lobby_manageclub.html';
-  const page = await openPage({ key: 'manage_club', path, title: 'manage', back: `#/gamelist/${cid}`, tab: 1 });
+  const page = await openPage({
+    key: 'manage_club',
+    path,
+    title: 'manage',
+    back: `#/gamelist/${cid}`,
+    tab: FooterTab.lobby,
+  });
   if (!page) return;
   const find = finder(page.root);
   find('.own-club').hidden = true;
@@ -41,7 +47,7 @@ export async function manage_club(cid: string): Promise<void> {
 export async function manage_players(cid: string): Promise<void> {
   const path = 'dist/html/lobby_manageplayers.html';
   const back = `#/manage_club/${cid}`;
-  const page = await openPage({ key: 'manage_players', path, title: 'manage players', back, tab: 1 });
+  const page = await openPage({ key: 'manage_players', path, title: 'manage players', back, tab: FooterTab.lobby });
   if (!page) return;
   const find = finder(page.root);
 
@@ -57,10 +63,14 @@ export async function manage_players(cid: string): Promise<void> {
   await load();
 }
 
+/** The row of a player who asks to join, with the buttons that accept and reject him. */
 function requestRow(id: Id, player: string, reload: () => Promise<void>): HTMLElement {
-  const answer = (type: '1' | '2', done: string) => async () => {
+  /**
+   * Makes the handler of a button: `type` "1" accepts the request, "2" rejects it, and `notice` tells that it is done.
+   */
+  const answer = (type: '1' | '2', notice: string) => async () => {
     if (!(await ajaxJsonp('acceptApply.php', { id, type }))) return;
-    showNotice({ msg: `${player} ${translate(done)}` });
+    showNotice({ msg: `${player} ${translate(notice)}` });
     await reload();
   };
   return make(
@@ -72,6 +82,7 @@ function requestRow(id: Id, player: string, reload: () => Promise<void>): HTMLEl
   );
 }
 
+/** The row of a player of the club, with the button that removes him. The owner's own row has none. */
 function memberRow(uid: Id, player: string, reload: () => Promise<void>): HTMLElement {
   if (sameId(uid, store.get('gameUser')?.userID)) return make('li', 'panel own', make('span', '', player));
   const kick = makeButton('btn btn-quiet btn-sm', words('kick', 'upper-case'));

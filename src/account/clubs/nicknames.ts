@@ -9,19 +9,20 @@ import { iconButton } from './iconButton';
 
 type Nickname = ReplyOf<'getRemarkNames.php'>['items'][number];
 
-/** The page of the names that the player gives others. Only he reads them. */
+/** The page of the nicknames that the player gives others. Only he reads them. */
 export async function manage_nick(): Promise<void> {
   const path = 'dist/html/lobby_managenick.html';
   const page = await openFormPage({ key: 'manageNick', path, title: 'manage nicknames' });
+  // A refusal is passed over: the player reads no error, and the page stays as it was.
   const reply = page && (await ajaxJsonp('getRemarkNames.php', {}, { refused: () => true }));
   if (reply && page.isOpen) show(page.root, reply.items ?? []);
 }
 
-function show(root: HTMLElement, all: Nickname[]): void {
-  /** Changes a nickname, or removes it when there is no new one. The row changes when the service has it. */
+function show(root: HTMLElement, nicknames: Nickname[]): void {
+  /** Changes a nickname, or removes it when the new one is empty. The row changes once the service has stored it. */
   async function rename(record: Nickname, newNick: string | undefined): Promise<void> {
     if (newNick === undefined || !(await $app.setNickNameList({ uid: record.uid, newNick }))) return;
-    const renamed = all.map((other) => (other === record ? { ...record, newNick } : other));
+    const renamed = nicknames.map((other) => (other === record ? { ...record, newNick } : other));
     show(
       root,
       renamed.filter((other) => other.newNick),
@@ -39,12 +40,13 @@ function show(root: HTMLElement, all: Nickname[]): void {
   };
 
   const head = make('tr', '', ...['username', 'nickname', ''].map((key) => make('th', '', translate(key, 'upper'))));
-  const parts = all.length ? [make('thead', '', head), make('tbody', '', ...all.map(row))] : [];
-  find(root, '.empty-state').hidden = all.length > 0;
+  const parts = nicknames.length ? [make('thead', '', head), make('tbody', '', ...nicknames.map(row))] : [];
+  find(root, '.empty-state').hidden = nicknames.length > 0;
   find(root, '#nickTable').replaceChildren(...parts);
-  write(root.querySelector('.nicknames-count'), all.length);
+  write(root.querySelector('.nicknames-count'), nicknames.length);
 }
 
+/** Asks for a new nickname; undefined when the player closes the dialog without one. */
 async function askForNickname({ name, newNick }: Nickname): Promise<string | undefined> {
   const content = `
     <input class="form-control mb-2" disabled value="${escapeHtml(name)}" data-i18n="[aria-label]username">

@@ -37,6 +37,7 @@ export function addressFields(form: Form) {
     /** The field in view, for the mobile number or the e-mail address. */
     field: () => (isMobile ? phone.field : email),
 
+    /** What the player has entered. */
     address: (): AuthAddress => ({
       authType: isMobile ? 1 : 0,
       email: email.value.trim(),
@@ -44,8 +45,8 @@ export function addressFields(form: Form) {
       countryCode: phone.carrierCode(),
     }),
 
-    /** Options of the form's request: after a refusal the captcha is used up. */
-    asking: {
+    /** The options for the form's request. After a refusal there is a new captcha, since the old one is used up. */
+    requestOptions: {
       refused(code, reply) {
         void newCaptcha();
         return form.requestOptions().refused(code, reply);

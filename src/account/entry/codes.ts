@@ -8,33 +8,37 @@ import type { Check } from '../parts/form';
 /** The addresses to which codes were sent, for the pages on which the player enters them. */
 export const textedTo: { registration?: AuthAddress | undefined; reset?: AuthAddress | undefined } = {};
 
+/** Writes the mobile number to which a code was sent into the page. */
 export function showNumber(root: HTMLElement, { countryCode, phone }: AuthAddress): void {
   write(root.querySelector('mobile-number'), `+${countryCode} ${phone}`);
 }
 
+/** What must hold of a code before it is sent. */
 export const codeChecks = (code: HTMLInputElement): Check[] => [
   [code.value, code, 'Please enter the 6-digit verification code.'],
   [code.value.length === 6, code, 'You have entered an invalid verification code.'],
 ];
 
-const TOO_MANY_CODES =
+/** The codes with which the service says that the player has asked for too many verification codes. */
+const TOO_MANY = ['1101', '1102'];
+const TOO_MANY_TEXT =
   'You have exceeded the maximum number of requests, you will not be able to access your account from an unrecognized device. You may request for the verification code after 24 hours to be resent to your mobile device.';
 
 /**
- * Options of a request for a code: a player who has asked for too many reads so under `title`, and is led to the login
- * page.
+ * The options for a request about a verification code. A player who has asked for too many codes reads so under
+ * `title`, and is led to the login page; `others` deals with all other refusals.
  */
-export function withLimit(title: string, otherwise: Required<Pick<RequestOptions, 'refused'>>): RequestOptions {
+export function withLimit(title: string, others: Required<Pick<RequestOptions, 'refused'>>): RequestOptions {
   return {
     refused(code, reply) {
-      if (code !== '1101' && code !== '1102') return otherwise.refused(code, reply);
-      successFailModal('fail', title, TOO_MANY_CODES, 'ok', '#/home');
+      if (!TOO_MANY.includes(code)) return others.refused(code, reply);
+      successFailModal('fail', title, TOO_MANY_TEXT, 'ok', '#/home');
       return true;
     },
   };
 }
 
-/** Tells that all is done, and leads on to the login page. */
+/** Tells the player in a dialog what he has achieved, and leads on to the login page. */
 export function succeed(title: string, ...lines: string[]): void {
   successFailModal('success', title, lines.map((line) => translate(line)).join('\n'), 'ok', '#/home');
 }

@@ -3,9 +3,13 @@ import 'intl-tel-input/styles';
 import { make } from '../../app/pages/elements';
 import './phone.css';
 
+/** The countries whose mobile numbers can be registered. */
 const COUNTRIES: Iso2[] = ['au', 'cn', 'hk', 'id', 'mo', 'my', 'sg', 'tw', 'th', 'vn'];
 
-/** A field for a mobile number with its country, in an empty container. The first preferred one is chosen at first. */
+/**
+ * Makes a field for a mobile number with its country, in an empty container. The preferred countries stand first in the
+ * list, and the first of them is chosen.
+ */
 export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[] = ['cn']) {
   const [defaultCountry] = preferred_country;
   if (!defaultCountry || !COUNTRIES.includes(defaultCountry)) throw new Error('Invalid default country.');
@@ -35,6 +39,7 @@ export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[]
      * the list.
      */
     phoneNumber: () => (carrierCode() ? field.value.replace(/\D/g, '') : ''),
+    /** The dialling code of the chosen country, "86". */
     carrierCode,
     reset() {
       field.value = '';

@@ -1,10 +1,12 @@
 import { make } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 
-/** The time without typing after which the service is asked. */
+/** The time without typing after which the service is asked whether the name is free. */
 const PAUSE_MS = 500;
+/** The code with which the service says that a name is taken. */
+const TAKEN = '1';
 
-/** Shows with a tick or a cross in the field whether the name can be had. */
+/** Shows with a tick or a cross in the field whether the account's name can be had. */
 export function nameCheck(field: HTMLInputElement) {
   const mark = make('i');
   field.after(mark);
@@ -17,13 +19,13 @@ export function nameCheck(field: HTMLInputElement) {
 
   async function ask(): Promise<void> {
     const acc = field.value;
-    let code = '';
-    const refused = (told: string) => {
-      code = told;
+    let refusal = '';
+    const refused = (code: string) => {
+      refusal = code;
       return true;
     };
     const reply = await ajaxJsonp('existedAccount.php', { acc }, { quiet: true, refused });
-    if (field.value === acc && (reply || code)) show(code === '1' ? 'cross' : 'tick');
+    if (field.value === acc && (reply || refusal)) show(refusal === TAKEN ? 'cross' : 'tick');
   }
 
   field.addEventListener('input', () => {

@@ -9,7 +9,7 @@ import { succeed, textedTo } from './codes';
 import { nameCheck } from './nameCheck';
 
 /** True while the player reads the terms that he has to accept, after which he finds the form as he left it. */
-let isReading = false;
+let isReadingTerms = false;
 
 /** The page for a new account, by mobile number or e-mail address. */
 export async function regist(): Promise<void> {
@@ -20,9 +20,9 @@ export async function regist(): Promise<void> {
     build,
   });
   if (!page) return;
-  if (!isReading) page.view.reset();
+  if (!isReadingTerms) page.view.reset();
   page.scope.add(() => {
-    isReading = ['terms_service', 'privacy_policy'].includes(screenName());
+    isReadingTerms = ['terms_service', 'privacy_policy'].includes(screenName());
   });
 }
 
@@ -31,8 +31,8 @@ function build(root: HTMLElement) {
   const name = form.find('#registerUsername');
   const password = form.find('#registerPassword');
   const repeated = form.find('#registerCfmPassword');
-  const accepted = form.find('#registerCheckbox');
-  const mark = nameCheck(name);
+  const acceptBox = form.find('#registerCheckbox');
+  const nameMark = nameCheck(name);
   const contact = addressFields(form);
   form.find('#registerFacebookBtn').onclick = () => void $app.socialLogin();
 
@@ -42,14 +42,15 @@ function build(root: HTMLElement) {
       [acc, name],
       [address.phone || address.email, contact.field()],
       ...filled(password, repeated, contact.captcha),
-      [accepted.checked, accepted],
+      [acceptBox.checked, acceptBox],
     ]);
     if (!isFine) return;
     const account = { ...address, acc, pwd: password.value, cPwd: repeated.value, captcha: contact.captcha.value };
-    if (!(await ajaxJsonp('register.php', account, contact.asking))) return;
+    if (!(await ajaxJsonp('register.php', account, contact.requestOptions))) return;
 
     store.set('loginUser', { acc });
-    if (address.authType) {
+    const isMobile = address.authType === 1;
+    if (isMobile) {
       textedTo.registration = address;
       location.hash = '#/lb_verifycode';
     } else {
@@ -65,7 +66,7 @@ function build(root: HTMLElement) {
   return {
     reset() {
       contact.reset();
-      mark.clear();
+      nameMark.clear();
     },
   };
 }
@@ -79,14 +80,14 @@ export async function fbregist(): Promise<void> {
 function buildNaming(root: HTMLElement): void {
   const form = formOf(root);
   const field = form.find('#registContUsername');
-  const accepted = form.find('[type="checkbox"]');
-  const mark = nameCheck(field);
+  const acceptBox = form.find('[type="checkbox"]');
+  const nameMark = nameCheck(field);
 
   form.onSubmit(async () => {
     const name = field.value;
     const isFine = form.passes([
-      [name && !mark.isCrossed(), field],
-      [accepted.checked, accepted],
+      [name && !nameMark.isCrossed(), field],
+      [acceptBox.checked, acceptBox],
     ]);
     if (!isFine || !(await ajaxJsonp('setName.php', { name }, form.requestOptions()))) return;
     $app.updateProfile('name', name);

@@ -6,7 +6,10 @@ import { openFormPage } from '../parts/formPage';
 import { addressFields } from './addressFields';
 import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
 
-/** The page for a forgotten password: a new one comes by e-mail, or a code by mobile. */
+/**
+ * The page for a forgotten password. By e-mail the player gets a new one, by text message a code with which he sets
+ * one.
+ */
 export async function reset_pswd(): Promise<void> {
   const path = 'dist/html/lobby_resetpw.html';
   const page = await openFormPage({ key: 'reset_pswd', path, title: 'reset password', build });
@@ -23,7 +26,7 @@ function build(root: HTMLElement) {
     const isGiven = isMobile ? address.phone : isEmail(address.email);
     if (!form.passes([[isGiven, contact.field()], ...filled(contact.captcha)], 'error')) return;
     const request = { ...address, captcha: contact.captcha.value };
-    const reply = await ajaxJsonp('sendPWD.php', request, withLimit('reset failed', contact.asking));
+    const reply = await ajaxJsonp('sendPWD.php', request, withLimit('reset failed', contact.requestOptions));
     if (!reply) return;
     if (isMobile) {
       textedTo.reset = address;

@@ -7,10 +7,10 @@ import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
 
-/** The time until another code may be asked for. */
+/** The time after which the player may ask for another code. */
 const RESEND_AFTER_SECONDS = 60;
 
-/** The page on which a registration by mobile ends, with the code that was texted there. */
+/** The page on which a registration by mobile ends: the player enters the code that was texted to him. */
 export async function lb_verifycode(): Promise<void> {
   const address = textedTo.registration;
   if (!address) return location.replace('#/home');
@@ -26,9 +26,9 @@ function build(root: HTMLElement) {
   const code = form.find('#verifyAuthCode');
   const resend = form.find<HTMLButtonElement>('#verifyCodeResendBtn');
 
-  function showWait(left: number): void {
-    resend.disabled = left > 0;
-    write(resend, translate('resend code', 'upper') + (left > 0 ? ` (${left}s)` : ''));
+  function showWait(seconds: number): void {
+    resend.disabled = seconds > 0;
+    write(resend, translate('resend code', 'upper') + (seconds > 0 ? ` (${seconds}s)` : ''));
   }
 
   async function sendCode(): Promise<void> {
@@ -37,11 +37,11 @@ function build(root: HTMLElement) {
     resend.disabled = true;
     if (!(await ajaxJsonp('phoneAuthCode.php', {}, withLimit('verification failed', form.requestOptions()))))
       return showWait(0);
-    // The wait for another code runs on when the page is left.
-    const clock = createScope();
-    countDown(clock, RESEND_AFTER_SECONDS, (left) => {
-      showWait(left);
-      if (left <= 0) clock.close();
+    // The wait for another code has a scope of its own, so that it runs on when the page is left.
+    const wait = createScope();
+    countDown(wait, RESEND_AFTER_SECONDS, (seconds) => {
+      showWait(seconds);
+      if (seconds <= 0) wait.close();
     });
   }
   resend.onclick = sendCode;

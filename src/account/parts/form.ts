@@ -7,9 +7,13 @@ import { rightsLine } from '../rightsLine';
 import './pages.css';
 
 export type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
-type Kind = NonNullable<NoticeOptions['class']>;
+/** How a complaint looks: "warn" or "error". */
+type NoticeClass = NonNullable<NoticeOptions['class']>;
 
-/** What must hold before a form is sent, the field that it is about, and what the player reads otherwise. */
+/**
+ * What must hold before a form is sent, the field that it is about, and the complaint that the player reads otherwise;
+ * without one, `NOT_FILLED`.
+ */
 export type Check = [holds: unknown, field: Field, complaint?: string];
 
 const NOT_FILLED = 'One or more fields have not been filled up correctly. Please try again.';
@@ -37,9 +41,9 @@ export function formOf(root: HTMLElement) {
   };
   element.addEventListener('input', clearComplaints);
 
-  function complain(msg: string, kind: Kind): void {
+  function complain(msg: string, noticeClass: NoticeClass): void {
     write(errorLine, translate(msg));
-    showNotice({ msg, class: kind });
+    showNotice({ msg, class: noticeClass });
   }
 
   return {
@@ -56,22 +60,25 @@ export function formOf(root: HTMLElement) {
       });
     },
 
-    /** Whether all checks hold. Otherwise the player reads the first complaint, and stands in its field. */
-    passes(checks: Check[], kind: Kind = 'warn'): boolean {
+    /**
+     * Whether all checks hold. Otherwise the player reads the first complaint and gets the focus in its field; all
+     * fields with the same complaint are marked.
+     */
+    passes(checks: Check[], noticeClass: NoticeClass = 'warn'): boolean {
       const failed = checks.filter(([holds]) => !holds);
       const [, first, complaint = NOT_FILLED] = failed[0] ?? [];
       if (!first) return true;
       for (const [, field, text = NOT_FILLED] of failed) if (text === complaint) field.ariaInvalid = 'true';
       first.focus();
-      complain(complaint, kind);
+      complain(complaint, noticeClass);
       return false;
     },
 
-    /** Options of the form's request: a refusal is told in the form too. */
-    requestOptions: (kind: Kind = 'error') =>
+    /** The options for the form's request: a refusal is told in the form too. */
+    requestOptions: (noticeClass: NoticeClass = 'error') =>
       ({
         refused(_code, { errMsg }) {
-          complain(errMsg || 'errDefault', kind);
+          complain(errMsg || 'errDefault', noticeClass);
           return true;
         },
       }) satisfies RequestOptions,
@@ -83,6 +90,7 @@ export function formOf(root: HTMLElement) {
   };
 }
 
+/** Writes the line about rights at the foot of a page. */
 export function writeCredits(root: HTMLElement): void {
   write(root.querySelector('.fq-credits'), rightsLine(2020));
 }

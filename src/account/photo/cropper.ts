@@ -1,7 +1,6 @@
 import Cropper from 'cropperjs';
-import { fillSlider } from '../../app/pages/elements';
+import { fillSlider, make } from '../../app/pages/elements';
 import 'cropperjs/dist/cropper.css';
-import { make } from '../../app/pages/elements';
 import './cropper.css';
 
 /** The size of what is cut out, in pixels. */
@@ -14,21 +13,22 @@ const LONGEST_SIDE = 1400;
 /** How many times larger than the circle the photo may be, at most. */
 const MOST_ZOOM = 5;
 
-/** A photo below a round window: the player moves, zooms and turns it. */
-export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLButtonElement) {
+/** Shows a photo below a round window: the player moves it, zooms it with a slider, and turns it with a button. */
+export function cropper(area: HTMLElement, zoomSlider: HTMLInputElement, turnButton: HTMLButtonElement) {
   let tool: Cropper | undefined;
 
+  /** The zoom at which the photo just fills the circle. */
   function leastZoom(): number {
     const { naturalWidth = 1, naturalHeight = 1 } = tool?.getCanvasData() ?? {};
     return Math.max(CIRCLE.width / naturalWidth, CIRCLE.height / naturalHeight);
   }
   function showZoom(ratio: number): void {
-    zoom.value = String((ratio / leastZoom() - 1) / (MOST_ZOOM - 1));
-    fillSlider(zoom, Number(zoom.value));
+    zoomSlider.value = String((ratio / leastZoom() - 1) / (MOST_ZOOM - 1));
+    fillSlider(zoomSlider, Number(zoomSlider.value));
   }
-  const followSlider = () => tool?.zoomTo(leastZoom() * (1 + Number(zoom.value) * (MOST_ZOOM - 1)));
-  zoom.oninput = followSlider;
-  turn.onclick = () => {
+  const followSlider = () => tool?.zoomTo(leastZoom() * (1 + Number(zoomSlider.value) * (MOST_ZOOM - 1)));
+  zoomSlider.oninput = followSlider;
+  turnButton.onclick = () => {
     tool?.rotate(90);
     followSlider();
   };
@@ -37,17 +37,18 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
     tool?.destroy();
     tool = undefined;
     area.replaceChildren(make('i', 'icon-user2'));
-    zoom.disabled = true;
-    turn.disabled = true;
+    zoomSlider.disabled = true;
+    turnButton.disabled = true;
   }
 
+  /** Lays the circle over the middle of a new photo. */
   function begin(): void {
     if (!tool) return;
     const { width, height } = tool.getContainerData();
     tool.setCropBoxData({ ...CIRCLE, left: (width - CIRCLE.width) / 2, top: (height - CIRCLE.height) / 2 });
-    zoom.disabled = false;
-    turn.disabled = false;
-    zoom.value = '0.05';
+    zoomSlider.disabled = false;
+    turnButton.disabled = false;
+    zoomSlider.value = '0.05';
     followSlider();
   }
 
@@ -69,6 +70,7 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
         ...{ guides: false, center: false, highlight: false, background: false, checkOrientation: false },
         ready: begin,
         zoom(event) {
+          // The slider's own steps may pass the limit by a rounding error.
           if (event.detail.ratio > leastZoom() * MOST_ZOOM * 1.001) event.preventDefault();
           else showZoom(event.detail.ratio);
         },
@@ -76,7 +78,7 @@ export function cropper(area: HTMLElement, zoom: HTMLInputElement, turn: HTMLBut
       return true;
     },
 
-    /** The part of the photo in the circle, as a PNG. */
+    /** Resolves with the part of the photo in the circle, as a PNG; null without a photo. */
     async cut(): Promise<Blob | null> {
       const square = tool?.getCroppedCanvas({ width: CIRCLE.width * 2, imageSmoothingQuality: 'high' });
       if (!square) return null;

@@ -7,7 +7,7 @@ import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 import { cropper } from './cropper';
 
-/** The size from which on a PNG shows something. A smaller one is reported as empty. */
+/** The size from which on a PNG is taken to show something. A smaller one is reported to the service as empty. */
 const LEAST_PHOTO_BYTES = 1000;
 
 /** The page on which the player cuts a photo of his own to a circle. */

@@ -5,9 +5,10 @@ import { store } from '../../app/store';
 import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
+/** The text that the player reads before he is logged out, and again on the login page. */
 const RELOGIN = 'You must relogin';
 
-/** The page for another password. The server judges it, and with it the player logs in again. */
+/** The page for a new password. Only the server checks it, and the player logs in again with it. */
 export async function updatepwd(): Promise<void> {
   const path = 'dist/html/lobby_changepw.html';
   const page = await openFormPage({ key: 'updatepwd', path, title: 'change password', back: '#/profile', build });
@@ -19,7 +20,7 @@ export async function updatepwd(): Promise<void> {
 
 function build(root: HTMLElement) {
   const form = formOf(root);
-  const typed = (id: string) => form.find(`#changePw${id}Password`).value;
+  const typed = (field: 'Old' | 'New' | 'CfmNew') => form.find(`#changePw${field}Password`).value;
 
   form.onSubmit(async () => {
     const passwords = { oPwd: typed('Old'), nPwd: typed('New'), cPwd: typed('CfmNew') };

@@ -15,17 +15,20 @@ export async function display_photo(): Promise<void> {
 
 function build(root: HTMLElement): { visit(): void } {
   const { hasGameStore } = BUILD_SETTINGS;
-  for (const other of root.querySelectorAll(hasGameStore ? '.changeAvatar, form' : '.profile, iframe')) other.remove();
+  for (const unused of root.querySelectorAll(hasGameStore ? '.changeAvatar, form' : '.profile, iframe'))
+    unused.remove();
   root.classList.toggle('framed', hasGameStore);
-  return hasGameStore ? webStorePage(find<HTMLIFrameElement>(root, 'iframe'), 'setProfile') : chooser(root);
+  return hasGameStore ? webStorePage(find<HTMLIFrameElement>(root, 'iframe'), 'setProfile') : builtInPhotoForm(root);
 }
 
-function chooser(root: HTMLElement) {
+/** The form in which the player chooses one of the built-in photos. */
+function builtInPhotoForm(root: HTMLElement) {
   const form = formOf(root);
-  let chosen: ReturnType<typeof pictureChoice>;
+  let chosenPhoto: ReturnType<typeof pictureChoice>;
 
   form.onSubmit(async () => {
-    const url = (await ajaxJsonp('setHead.php', { icon: Number(chosen()?.id) }, form.requestOptions()))?.files?.url;
+    const url = (await ajaxJsonp('setHead.php', { icon: Number(chosenPhoto()?.id) }, form.requestOptions()))?.files
+      ?.url;
     if (!url) return;
     $app.updateProfile('head', url);
     location.hash = '#/profile';
@@ -35,8 +38,8 @@ function chooser(root: HTMLElement) {
     visit() {
       const photos = builtInPhotos();
       const head = store.get('gameUser')?.userInfo.head ?? '';
-      const own = photos.find(({ id }) => head.endsWith(`/${id}.png`)) ?? photos[0];
-      chosen = pictureChoice(form.find('#choicesDP'), photos, own, form.find('#selectedDP'));
+      const currentPhoto = photos.find(({ id }) => head.endsWith(`/${id}.png`)) ?? photos[0];
+      chosenPhoto = pictureChoice(form.find('#choicesDP'), photos, currentPhoto, form.find('#selectedDP'));
     },
   };
 }

@@ -15,6 +15,7 @@ async function openLegal(key: string, path: string, title: string): Promise<void
   page?.root.querySelector('h1')?.toggleAttribute('hidden', isGuest);
 }
 
+/** Writes the operator's facts into the elements that are named after them. */
 function build(root: HTMLElement): void {
   const facts = {
     'company-name': $app.entityName,
@@ -27,7 +28,7 @@ function build(root: HTMLElement): void {
     'policy-date': $app.policyDate,
   };
   for (const [name, fact] of Object.entries(facts)) {
-    for (const place of root.querySelectorAll(name)) place.textContent = fact;
+    for (const element of root.querySelectorAll(name)) element.textContent = fact;
   }
   root.querySelector('.operator')?.toggleAttribute('hidden', !$app.entityName);
 }

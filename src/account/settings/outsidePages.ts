@@ -1,12 +1,17 @@
 import { find, finder } from '../../app/pages/elements';
 import { lobbyRoute } from '../../app/pages/screens';
-import { openPage } from '../../lobby/page';
+import { FooterTab, openPage } from '../../lobby/page';
 import { webStorePage } from '../../lobby/parts/embedded';
 import '../../styles/records.css';
 
-/** Shows the web store, or says that there will be one. */
+/** The page with the web store; an installation without one says that it is coming. */
 export async function storePage(): Promise<void> {
-  const page = await openPage({ key: 'store', path: 'dist/html/lobby_store.html', tab: 3, build: buildStore });
+  const page = await openPage({
+    key: 'store',
+    path: 'dist/html/lobby_store.html',
+    tab: FooterTab.store,
+    build: buildStore,
+  });
   page?.view?.visit();
 }
 
@@ -18,12 +23,15 @@ function buildStore(root: HTMLElement) {
   return hasGameStore ? webStorePage(find('iframe'), 'store') : undefined;
 }
 
-/** The guide that tells how the client gets onto the home screen, on the service's own site. */
+/**
+ * The page with the guide that tells how to put the client on a phone's home screen. The guide is on the service's
+ * site.
+ */
 export async function pwa(): Promise<void> {
   await openPage({
     key: 'pwa',
     path: 'dist/html/lobby_pwa.html',
-    tab: 1,
+    tab: FooterTab.lobby,
     back: lobbyRoute(),
     build(root) {
       find<HTMLIFrameElement>(root, 'iframe').src =

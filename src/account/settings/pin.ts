@@ -21,7 +21,7 @@ function build(root: HTMLElement) {
 
   function show(next: string): void {
     pin = next.slice(0, boxes.length);
-    for (const [place, box] of boxes.entries()) box.textContent = place < pin.length ? '•' : '';
+    for (const [index, box] of boxes.entries()) box.textContent = index < pin.length ? '•' : '';
   }
   function press(key: string): void {
     if (key === 'Backspace') show(pin.slice(0, -1));

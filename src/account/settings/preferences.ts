@@ -21,11 +21,13 @@ export async function preferences(): Promise<void> {
   if ((await $app.getUserPreferencesSettings()) && page.isOpen) page.view.show();
 }
 
+/** The games whose quick raise buttons the player can set in the lobby. */
 const GAMES_WITH_RAISES: GameId[] = gamesOf('Holdem1', 'Holdem6', 'Holdem3', 'DominoQQ');
 
 function build(root: HTMLElement) {
   const find = finder(root);
   const showTheme = () => markTheme($app.themeColor ? 'light' : 'dark');
+  // These tabs only choose: they have no elements to show.
   const markTheme = tabs<'light' | 'dark'>(find('#prefSetTheme'), find('#prefSetTheme'), async (theme) => {
     await $app.setThemeAPI(theme);
     showTheme();
@@ -47,17 +49,17 @@ function build(root: HTMLElement) {
     for (const button of languages) button.ariaPressed = String(button.value === getDefaultLanguage());
   }
 
-  /** Shows the settings as they are stored now: the tables have the same ones. */
+  /** Shows the settings as they are stored now: they may have been changed at a table. */
   function show(): void {
     showTheme();
     markLanguage();
     const switches = ['gameSFX', 'emojiSFX', 'multiCurrency', 'vibration'] as const;
     find('#prefSwitches').replaceChildren(...switches.map((name) => settingSwitch(name, refreshEmbedded)));
     find('#prefAutoConfirm').replaceChildren(settingSwitch('raiseAutoRelease'));
-    const raises = translate('raise button settings', 'capitalize');
+    const raiseSettings = translate('raise button settings', 'capitalize');
     find('#prefPanels').replaceChildren(
       ...GAMES_WITH_RAISES.map((gid) =>
-        fold(`${$app.GamesEnum[gid]?.[0].nameCap} ${raises}`, raisePresets(gid, 'lobby')),
+        fold(`${$app.GamesEnum[gid]?.[0].nameCap} ${raiseSettings}`, raisePresets(gid, 'lobby')),
       ),
       fold(translate('Auto ReBuy Settings'), autoRebuy('lobby')),
     );
@@ -65,6 +67,7 @@ function build(root: HTMLElement) {
   return { show };
 }
 
+/** A panel that shows its content when the player taps its title. */
 function fold(title: string, content: HTMLElement): HTMLElement {
   return make('details', 'panel fold', make('summary', '', title, make('i', 'icon-arrow-right')), content);
 }

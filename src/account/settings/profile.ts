@@ -4,13 +4,13 @@ import { finder } from '../../app/pages/elements';
 import { addClickResize } from '../../app/pages/motion';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
-import { openPage } from '../../lobby/page';
+import { FooterTab, openPage } from '../../lobby/page';
 import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
 /** The page with the list of settings. */
 export async function profile(): Promise<void> {
-  await openPage({ key: 'profile', path: 'dist/html/lobby_profile.html', tab: 4, build });
+  await openPage({ key: 'profile', path: 'dist/html/lobby_profile.html', tab: FooterTab.settings, build });
 }
 
 function build(root: HTMLElement): void {

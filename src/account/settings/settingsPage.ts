@@ -1,8 +1,8 @@
-import { openPage, type PageOptions } from '../../lobby/page';
+import { FooterTab, openPage, type PageOptions } from '../../lobby/page';
 import '../parts/pages.css';
 import './settings.css';
 
-/** A page that the list of settings leads to. */
+/** Opens a page that the list of settings leads to. */
 export function openSettingsPage<View>(options: PageOptions<View>) {
-  return openPage({ tab: 4, back: '#/profile', ...options });
+  return openPage({ tab: FooterTab.settings, back: '#/profile', ...options });
 }

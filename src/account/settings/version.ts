@@ -4,7 +4,7 @@ import { finder, make, write } from '../../app/pages/elements';
 import { writeCredits } from '../parts/form';
 import { openSettingsPage } from './settingsPage';
 
-/** The page that tells which client this is, and on whose work it stands. */
+/** The page that tells the client's version, and whose works and licences it uses. */
 export async function version_info(): Promise<void> {
   await openSettingsPage({ key: 'versionInfo', path: 'dist/html/lobby_version.html', build });
 }
@@ -16,20 +16,22 @@ function build(root: HTMLElement): void {
   writeCredits(root);
 
   const [works = '', ...licences] = credits.split(/^## /m);
-  const rows = works.split('\n').filter((line) => line.startsWith('|'));
+  // The first two lines of the table are its head.
+  const tableLines = works.split('\n').filter((line) => line.startsWith('|'));
   find('#versionCredits').append(
     make('h2', 'group-title', 'With the work of'),
-    make('dl', 'panel', ...rows.slice(2).flatMap(work)),
-    ...licences.map(licence),
+    make('dl', 'panel', ...tableLines.slice(2).flatMap(workEntry)),
+    ...licences.map(licencePanel),
   );
 }
 
-/** A row of the table of works: what, from whom, under which licence. */
-function work(row: string): HTMLElement[] {
+/** Writes a row of the table of works: what it is, from whom, and under which licence. */
+function workEntry(row: string): HTMLElement[] {
   const [, what = '', from = '', terms = ''] = row.split('|').map((cell) => cell.trim());
   return [make('dt', '', what), make('dd', '', ...withLinks(`${from} · ${terms}`))];
 }
 
+/** Makes links of the Markdown links in a text, "[name](address)". */
 function withLinks(text: string): (Node | string)[] {
   return text.split(/(\[.+?\]\(.+?\))/).map((piece) => {
     const [, name, href] = /^\[(.+)\]\((.+)\)$/.exec(piece) ?? [];
@@ -37,7 +39,8 @@ function withLinks(text: string): (Node | string)[] {
   });
 }
 
-function licence(section: string): HTMLElement {
+/** A panel with a licence under its title, from its section of the Markdown file. */
+function licencePanel(section: string): HTMLElement {
   const [title = '', ...lines] = section.split('\n');
   const paragraphs = lines
     .join('\n')

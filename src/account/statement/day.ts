@@ -4,7 +4,7 @@ import { find, make } from '../../app/pages/elements';
 import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
 import { translate } from '../../app/texts/texts';
-import { openPage } from '../../lobby/page';
+import { FooterTab, openPage } from '../../lobby/page';
 import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import type { ReplyOf } from '../../wire/http';
 import { dayAmount, tableRow, tourneyRow } from './dayRows';
@@ -19,7 +19,7 @@ export async function club_statement_detail(cid: string, date: string, week: str
     path: 'dist/html/lobby_statement-detail.html',
     title: timeText(date, 'DD/MM/YYYY'),
     back: `#/club_statement/${cid}/${week}`,
-    tab: 1,
+    tab: FooterTab.lobby,
   });
   if (!page) return;
   const accordion = find(page.root, '#clubStatementDetailAccordion');
@@ -58,14 +58,15 @@ const PANELS: [gameId: number, title: string][] = [
   [GEMS, 'gems'],
 ];
 
+/** Makes a panel for each game of the report, with its result and its rows. */
 function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HTMLElement[] {
-  const ofGame = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
+  const itemsOfGame = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
     listOf(list).filter((item) => Number(item?.gameID) === gameId);
   const entries = listOf(tourneys).filter((entry) => entry && Number(entry.betType) !== TourneyEntry.unlisted);
   const panels = PANELS.flatMap(([gameId, title]) => {
-    const rows = gameId === TOURNAMENTS ? entries.map(tourneyRow) : ofGame(gameId, items).map(tableRow);
+    const rows = gameId === TOURNAMENTS ? entries.map(tourneyRow) : itemsOfGame(gameId, items).map(tableRow);
     if (!rows.length) return [];
-    const heading = make('summary', '', translate(title, 'upper'), dayAmount(ofGame(gameId, games)[0]?.result));
+    const heading = make('summary', '', translate(title, 'upper'), dayAmount(itemsOfGame(gameId, games)[0]?.result));
     const panel = make('details', 'day-panel', heading, make('ul', '', ...rows));
     // The browser keeps only one panel open among those that share a name.
     panel.setAttribute('name', 'statementDay');

@@ -10,27 +10,30 @@ import type { ReplyOf } from '../../wire/http';
 import { GEMS, nameOf, readTime, shortened, smallText, TourneyEntry } from './words';
 
 type Report = ReplyOf<'getReportItems.php'>;
+/** What happened to the player at a tournament: a registration, a result, a refund. */
 type Entry = Report['tourneys'][number];
 
 const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === AppType.store ? 0 : 2));
 
-/** An amount of the day, which may come with thousands separators. */
+/** Writes an amount that was won or lost, in its colour. The service may send it with thousands separators. */
 export function dayAmount(value: Figure): HTMLElement {
   const amount = Number(commasToNumber(value ?? '-'));
   if (!Number.isFinite(amount)) return colouredBy(0, '-');
   return colouredBy(amount, amount ? `${amount > 0 ? '+' : ''}${money(amount)}` : '0');
 }
 
+/** A row of the day: when, what, and on the right the result under its title. */
 function row(time: string, about: (Node | string)[], title: string, result: (Node | string)[]): HTMLElement {
   const outcome = make('div', 'outcome', smallText(upper(title)), ...result);
   return make('li', '', make('time', '', time), make('div', 'about', ...about), outcome);
 }
 
+/** The row of a cash table at which the player has played, or of gems that he has bought. */
 export function tableRow(item: Report['items'][number]): HTMLElement {
   const { gameID, startTime = '', tableID, name = '', gems, tbExResult = 0 } = item;
   if (Number(gameID) === GEMS) {
     const bought = [make('b', '', cap('purchase gems')), smallText(`${checkNumCommas(gems)} ${cap('gems')}`)];
-    return row(startTime, bought, 'gems cost', [colouredBy(-1, money(tbExResult))]);
+    return row(startTime, bought, 'gems cost', [colouredBy(LOSS, money(tbExResult))]);
   }
   const facts = make(
     'div',
@@ -42,25 +45,32 @@ export function tableRow(item: Report['items'][number]): HTMLElement {
   return row(startTime, about, 'win/loss', [dayAmount(item.result)]);
 }
 
-/** A duration, "01:05", written as 1H 5M. */
+/** Any amount below 0, for the colour of what the player has lost. */
+const LOSS = -1;
+
+/** Writes a duration, "01:05", as "1H 5M". */
 function durationText(length: string | undefined): string {
   const [hours, minutes] = String(length).split(':');
   return minutes === undefined ? '0' : `${Number(hours)}H ${Number(minutes)}M`;
 }
 
+/** Writes the stakes of a table, "1000/2000", as "1k/2k". The games with an ante have only the first. */
 function stakeText(gameId: number, forcedBet: string | undefined): string {
   const stakes = String(forcedBet ?? '').split('/');
   const shown = isGame(gameId, 'Holdem6', 'Holdem10') ? stakes.slice(0, 1) : stakes;
   return shown.map((stake) => (Number(stake) ? abbrNum(stake, 1) : stake)).join('/');
 }
 
+/** The row of an entry of a tournament. */
 export function tourneyRow(entry: Entry): HTMLElement {
   const { tyid, tyName, tyType, gameID, speed, actionTime, tyTime } = entry;
   const game = getGameName(gameID);
+  // Only the prize's name is wanted, which is the same at any exchange rate.
+  const prizeName = getPrize({ ...entry, tbExRate: 1, userExRate: 1 }).name;
   const tags = [
     make('span', 'pill', upper(getTypeName(tyType) === 'sng' ? 'sng' : 'mtt')),
     make('span', `pill ${game.class}`, upper(game.shortName)),
-    make('span', 'pill gold', translate(getPrize({ ...entry, tbExRate: 1, userExRate: 1 }).name)),
+    make('span', 'pill gold', translate(prizeName)),
     ...(Number(speed) ? [make('span', 'pill', cap(getSpeed(speed)))] : []),
   ];
   const about = [
@@ -83,10 +93,12 @@ function startText(tyTime: string): string {
   return `${date} ${setYearByLang(year)} ${hour}:${min}`;
 }
 
+/** What an entry has cost or brought the player, and the text key of the title above it. */
 function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
   const { tickets, prize, tyName, satelliteID, targetName, targetID } = entry;
   switch (Number(entry.betType)) {
     case TourneyEntry.registration:
+      // With -1 tickets the player has paid with a ticket that he won at another tournament.
       if (Number(tickets) !== -1) return ['register tournament', [Number(prize) ? dayAmount(prize) : cap('freeroll')]];
       return ['prize ticket registration', [`${shortened(nameOf(tyName), 20, 19)} (#${satelliteID} ${cap('prize')})`]];
     case TourneyEntry.result: {
@@ -103,6 +115,7 @@ function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
   }
 }
 
+/** The player's rank, on a medal. */
 function medal(rank: number): HTMLElement | string {
   if (!rank) return '';
   return make('span', `rank-medal ${medalOf(rank)}`, String(rank), make('sup', '', ordinalSuffix(rank)));

@@ -31,14 +31,14 @@ import {
 /** The keys of texts that are numbers; each name here tells what its text says. */
 const TEXTS = { success: 'LB_03154', fail: 'LB_03155', noJackpotWon: 'LB_02922' };
 
-/** What opens below a row. */
+/** The details that open below a row, by what their request needs. */
 export type Expansion =
   | { view: 'deposit' | 'withdraw'; date: string }
   | { view: 'tourney'; tyid: Id; date: string }
   | { view: 'details'; tid: Id; rid: Id; gameId: number }
   | { view: 'jackpot'; rid: Id };
 
-/** Loads what opens below a row; undefined when it could not be had, and the player knows. */
+/** Loads the details that open below a row; undefined when they could not be had, and the player knows. */
 export async function loadExpansion(expansion: Expansion): Promise<HTMLElement | undefined> {
   const cid = currentClub();
   const itemsOf = <Item>({ items }: { items: Item[] }) => listOf(plainly(items)).filter(Boolean);
@@ -47,7 +47,7 @@ export async function loadExpansion(expansion: Expansion): Promise<HTMLElement |
     case 'withdraw': {
       const endpoint = expansion.view === 'deposit' ? 'web/getDepositData.php' : 'web/getWithdrawData.php';
       const reply = await ajaxJsonp(endpoint, { cid, date: expansion.date });
-      return reply && transfers(itemsOf(reply));
+      return reply && transferTable(itemsOf(reply));
     }
     case 'tourney': {
       const reply = await ajaxJsonp('web/getTournamentDetails.php', {
@@ -55,27 +55,35 @@ export async function loadExpansion(expansion: Expansion): Promise<HTMLElement |
         tyid: expansion.tyid,
         date: expansion.date,
       });
-      return reply && entries(itemsOf(reply));
+      return reply && entryTable(itemsOf(reply));
     }
     case 'jackpot': {
       const reply = await ajaxJsonp('web/getJackpotDetails.php', { cid, rid: expansion.rid });
-      return reply && jackpots(itemsOf(reply));
+      return reply && jackpotList(itemsOf(reply));
     }
     case 'details': {
       const record = await ajaxJsonp('getOneRound.php', { cid, tid: expansion.tid, rid: expansion.rid });
-      return record && listed(statementRoundRows(record, expansion.gameId), noData());
+      return record && listOfRows(statementRoundRows(record, expansion.gameId), noData());
     }
   }
 }
 
-const listed = (rows: HTMLElement[], none: string) =>
-  make('ul', 'round-rows', ...(rows.length ? rows : [make('li', 'round-middle', none)]));
+/** A list of rows; without any, a line with `emptyText`. */
+const listOfRows = (rows: HTMLElement[], emptyText: string) =>
+  make('ul', 'round-rows', ...(rows.length ? rows : [make('li', 'round-middle', emptyText)]));
 
-function transfers(items: Transfer[]): HTMLElement {
-  const isDeposit = ({ type }: Transfer) => Number(type) === 0;
+/** The `type` of a deposit; any other transfer is a withdrawal. */
+const DEPOSIT = 0;
+/** The states of a transfer, by the numbers of its `status`. Any other says that it has failed. */
+const TransferStatus = { pending: 0, done: 1 };
+
+/** The table of deposits or withdrawals. */
+function transferTable(items: Transfer[]): HTMLElement {
+  const isDeposit = ({ type }: Transfer) => Number(type) === DEPOSIT;
   function outcome({ status }: Transfer): HTMLElement {
-    if (Number(status) === 0) return make('span', 'pending', cap('pending'));
-    return Number(status) === 1 ? colouredBy(1, cap(TEXTS.success)) : colouredBy(-1, cap(TEXTS.fail));
+    if (Number(status) === TransferStatus.pending) return make('span', 'pending', cap('pending'));
+    const isDone = Number(status) === TransferStatus.done;
+    return isDone ? colouredBy(1, cap(TEXTS.success)) : colouredBy(-1, cap(TEXTS.fail));
   }
   return sheet({
     name: 'transfers',
@@ -93,6 +101,7 @@ function transfers(items: Transfer[]): HTMLElement {
   });
 }
 
+/** What happened to the player at a tournament: a registration, a result, a refund. */
 type Entry = ReplyOf<'web/getTournamentDetails.php'>['items'][number];
 
 const ENTRY_TEXTS: Record<number, string> = {
@@ -102,17 +111,21 @@ const ENTRY_TEXTS: Record<number, string> = {
   [TourneyEntry.unregistration]: 'unregistration',
 };
 
-/** The text key of each entry. A player who registers while he is registered comes in once more. */
+/**
+ * The text key of each entry of a tournament, from the numbers of `TourneyEntry` in their order. A player who registers
+ * while he is registered enters the tournament once more.
+ */
 export function resultTypes(betTypes: number[]): string[] {
-  let isIn = false;
+  let isRegistered = false;
   return betTypes.map((betType) => {
-    const isAgain = isIn && betType === TourneyEntry.registration;
-    if (betType !== TourneyEntry.result) isIn = betType === TourneyEntry.registration;
-    return isAgain ? 're-entry' : betType === TourneyEntry.currencyFee ? 'FX Fee' : (ENTRY_TEXTS[betType] ?? '');
+    const isReEntry = isRegistered && betType === TourneyEntry.registration;
+    if (betType !== TourneyEntry.result) isRegistered = betType === TourneyEntry.registration;
+    return isReEntry ? 're-entry' : betType === TourneyEntry.currencyFee ? 'FX Fee' : (ENTRY_TEXTS[betType] ?? '');
   });
 }
 
-function entries(items: Entry[]): HTMLElement {
+/** The table of what happened to the player at a tournament. */
+function entryTable(items: Entry[]): HTMLElement {
   const types = resultTypes(items.map(({ betType }) => Number(betType)));
   function event({ tyName, betType, tyid, tyTime }: Entry) {
     const fee = Number(betType) === TourneyEntry.currencyFee ? `\u00a0FX\u00a0${cap('fee')}` : '';
@@ -138,27 +151,30 @@ function entries(items: Entry[]): HTMLElement {
 
 type Jackpot = ReplyOf<'web/getJackpotDetails.php'>['items'][number];
 
-function jackpots(items: Jackpot[]): HTMLElement {
+/** The hands with which the player has won a jackpot. */
+function jackpotList(items: Jackpot[]): HTMLElement {
   const name = store.get('gameUser')?.userInfo.name ?? '';
-  const own = { name, head: '', detail: { isSelf: true } };
+  const player = { name, head: '', detail: { isSelf: true } };
   const won = items.filter(({ prize }) => !isEmpty(prize));
-  return listed(
-    won.map((jackpot) => seatRow(own, [make('b', '', name)], winningHand(jackpot), [])),
+  return listOfRows(
+    won.map((jackpot) => seatRow(player, [make('b', '', name)], winningHand(jackpot), [])),
     items.length ? cap(TEXTS.noJackpotWon) : noData(),
   );
 }
 
+/** The cards or tiles of a hand, the first group of them marked, above the hand's name. */
 function winningHand({ gid, prize, cards }: Jackpot): HTMLElement {
   const hasTiles = isGame(gid, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
   const hasCards = isGame(gid, 'Holdem1', 'Holdem3', 'Holdem6', 'Masuk11', 'BankerPoker', 'PokerCeme');
   const picture = hasTiles ? tilePicture : hasCards ? cardPicture : undefined;
-  const groups = groupsOf(cards).map((group, at) =>
-    fan(picture ? group.map((piece) => picture(piece, STYLE)) : [], at ? '' : 'marked'),
+  const groups = groupsOf(cards).map((group, index) =>
+    fan(picture ? group.map((piece) => picture(piece, STYLE)) : [], index ? '' : 'marked'),
   );
   const rank = translate($app.getHandRankText(prize), 'upper');
   return make('div', 'held wide', make('div', 'groups', ...groups), make('small', 'worth', rank));
 }
 
+/** Reads the groups of cards from their JSON, "[[1,13],[12]]"; none from a text that is broken. */
 function groupsOf(text: string): Piece[][] {
   try {
     return listOf<Piece[]>(JSON.parse(text)).filter(Array.isArray);

@@ -28,7 +28,7 @@ import {
 /** The keys of the texts for bought gems. They are numbers, and each name here tells what its text says. */
 const TEXTS = { gemsStatement: 'LB_03150', purchaseGems: 'LB_03151', quantity: 'LB_03152' };
 
-/** A step on the way down from the periods to a round: all that it takes to show it again. */
+/** A table on the way down from the periods to a round, with all that it takes to load it again. */
 export type Level = { title: string } & (
   | { view: 'dates' }
   | { view: 'games' | 'gems'; date: string }
@@ -36,6 +36,7 @@ export type Level = { title: string } & (
   | { view: 'rounds'; date: string; gid: Id; aof: Id; tid: Id }
 );
 
+/** What a button in a table opens: the next table, or details below the row. */
 export type Target = Level | Expansion;
 type Open = (target: Target, button: HTMLElement) => void;
 
@@ -51,33 +52,39 @@ export async function loadLevel(level: Level, open: Open): Promise<HTMLElement |
     return reply && sheet({ name: view, columns, items, total: reply.total, mayBeEmpty: view === 'dates', open });
   }
 
-  if (level.view === 'dates') return draw(await ajaxJsonp('web/getTotalData.php', { cid }), dates());
+  if (level.view === 'dates') return draw(await ajaxJsonp('web/getTotalData.php', { cid }), dateColumns());
   const { date } = level;
   switch (level.view) {
     case 'games':
-      return draw(await ajaxJsonp('web/getWinLossByGame.php', { cid, date }), games());
+      return draw(await ajaxJsonp('web/getWinLossByGame.php', { cid, date }), gameColumns());
     case 'gems':
-      return draw(await ajaxJsonp('web/getBuyGemsData.php', { cid, date }), gems());
+      return draw(await ajaxJsonp('web/getBuyGemsData.php', { cid, date }), gemColumns());
     case 'tables':
-      return draw(await ajaxJsonp('web/getTableData.php', { cid, date, gid: level.gid, aof: level.aof }), tables());
+      return draw(
+        await ajaxJsonp('web/getTableData.php', { cid, date, gid: level.gid, aof: level.aof }),
+        tableColumns(),
+      );
     case 'rounds': {
       const { tid, gid, aof } = level;
-      return draw(await ajaxJsonp('web/getRoundsData.php', { cid, date, tid, gid, aof }), rounds(Number(gid)));
+      return draw(await ajaxJsonp('web/getRoundsData.php', { cid, date, tid, gid, aof }), roundColumns(Number(gid)));
     }
   }
 }
 
+/** The requests for the tables, by the part of their names that differs. */
 type Report = 'TotalData' | 'WinLossByGame' | 'BuyGemsData' | 'TableData' | 'RoundsData';
-type Reply<Of extends Report> = ReplyOf<`web/get${Of}.php`>;
-type Columns<Of extends Report> = Column<Reply<Of>['items'][number], Reply<Of>['total'], Target>[];
+type Reply<Name extends Report> = ReplyOf<`web/get${Name}.php`>;
+/** The columns of the table that shows the reply to such a request. */
+type Columns<Name extends Report> = Column<Reply<Name>['items'][number], Reply<Name>['total'], Target>[];
 
 const currencyOf = ({ currType }: { currType: string }) => translate(currType, 'upper');
-const currency = () => ({ title: cap('currency'), cell: currencyOf, total: currencyOf });
+const currencyColumn = () => ({ title: cap('currency'), cell: currencyOf, total: currencyOf });
 const isJackpot = ({ gid }: { gid: Id }) => Number(gid) === JACKPOT;
 
-function dates(): Columns<'TotalData'> {
+function dateColumns(): Columns<'TotalData'> {
   const dayOf = (startDate: string) => timeText(startDate, 'YYYY-MM-DD');
-  const transfers = (view: 'deposit' | 'withdraw', sign: number): Columns<'TotalData'>[number] => ({
+  /** The column of deposits or withdrawals. With -1 the rows show what was paid out as a loss. */
+  const transferColumn = (view: 'deposit' | 'withdraw', sign: 1 | -1): Columns<'TotalData'>[number] => ({
     title: cap(view),
     isAmount: true,
     cell: (item) => ({ content: statementAmount(sign * item[view]), opens: { view, date: dayOf(item.startDate) } }),
@@ -87,12 +94,12 @@ function dates(): Columns<'TotalData'> {
     {
       title: cap('period date time'),
       cell({ startDate }, index) {
-        const after = (days: number) => make('span', 'moment', timeText(startDate, undefined, days));
-        return make('span', index ? '' : 'today', after(0), ' - ', after(1));
+        const timeAfter = (days: number) => make('span', 'moment', timeText(startDate, undefined, days));
+        return make('span', index ? '' : 'today', timeAfter(0), ' - ', timeAfter(1));
       },
     },
-    currency(),
-    ...($app.lgParamSetting.showStatementDW ? [transfers('deposit', 1), transfers('withdraw', -1)] : []),
+    currencyColumn(),
+    ...($app.lgParamSetting.showStatementDW ? [transferColumn('deposit', 1), transferColumn('withdraw', -1)] : []),
     {
       title: cap('win loss'),
       isAmount: true,
@@ -105,7 +112,10 @@ function dates(): Columns<'TotalData'> {
   ];
 }
 
-/** The amount, and the jackpot tickets that were spent beside it. A total has no game. */
+/**
+ * Writes what a row or a total has won or lost, and the jackpot tickets that were spent beside it. Of the rows only
+ * those of a jackpot tell the tickets; a total, which names no game, always does.
+ */
 function winLoss({ currAmt, usedJPTicket, gid }: CurrencySum & { gid?: Id }): HTMLElement[] {
   const isOfJackpot = gid !== undefined && isJackpot({ gid });
   const used = Number(usedJPTicket);
@@ -114,17 +124,17 @@ function winLoss({ currAmt, usedJPTicket, gid }: CurrencySum & { gid?: Id }): HT
   return hasTickets ? [...amount, colouredBy(-used, `- ${used} `, make('i', 'icon-ticket'))] : amount;
 }
 
-function games(): Columns<'WinLossByGame'> {
-  const count = (title: string, field: 'rounds' | 'tickets'): Columns<'WinLossByGame'>[number] => ({
+function gameColumns(): Columns<'WinLossByGame'> {
+  const countColumn = (title: string, field: 'rounds' | 'tickets'): Columns<'WinLossByGame'>[number] => ({
     title: cap(title),
     cell: (item) => (Number(item.gid) === GEMS ? '-' : String(item[field] ?? '-')),
     total: (total) => String(total[field] ?? '-'),
   });
   return [
     { title: cap('game type'), cell: ({ gid, aof }) => gameName(gid, aof) },
-    count('rounds', 'rounds'),
-    count('ticket won', 'tickets'),
-    currency(),
+    countColumn('rounds', 'rounds'),
+    countColumn('ticket won', 'tickets'),
+    currencyColumn(),
     {
       title: cap('win loss'),
       isAmount: true,
@@ -141,13 +151,14 @@ function games(): Columns<'WinLossByGame'> {
   ];
 }
 
-/** The game of a line. A jackpot goes by the game at which it was bought. */
-function playedAt(item: { gid: Id; aof: Id; betType: number }) {
+/** The name of a row's game. For a jackpot it is the game at which it was bought, which its `betType` tells. */
+function gameOf(item: { gid: Id; aof: Id; betType: number }) {
   return isJackpot(item) ? [gameName(item.betType, item.aof), smallText(cap('jackpot'))] : gameName(item.gid, item.aof);
 }
 
-function tables(): Columns<'TableData'> {
+function tableColumns(): Columns<'TableData'> {
   type Item = Reply<'TableData'>['items'][number];
+  // A cash table has the type 0.
   const isTourney = ({ type }: Item) => Number(type) > 0;
   const idOf = (item: Item) => (isTourney(item) ? item.tyid : item.tid) ?? '';
 
@@ -167,13 +178,13 @@ function tables(): Columns<'TableData'> {
 
   return [
     { title: cap('date time'), cell: ({ datetime }) => timeText(datetime) },
-    { title: cap('game type'), cell: playedAt },
+    { title: cap('game type'), cell: gameOf },
     {
       title: cap('table'),
       cell: (item) => [translate(tourneyKind(item.type) ?? 'Cash Game'), smallText(`#${idOf(item)}`)],
     },
     { title: cap('name'), cell: ({ name }) => nameOf(name) || '-' },
-    currency(),
+    currencyColumn(),
     {
       title: cap('prize'),
       isAmount: true,
@@ -183,12 +194,12 @@ function tables(): Columns<'TableData'> {
   ];
 }
 
-function rounds(gameId: number): Columns<'RoundsData'> {
+function roundColumns(gameId: number): Columns<'RoundsData'> {
   return [
     { title: cap('date time'), cell: ({ datetime }) => timeText(datetime) },
-    { title: cap('game type'), cell: playedAt },
+    { title: cap('game type'), cell: gameOf },
     { title: `${cap('round')} ID`, cell: ({ rid }) => (rid == null ? '-' : `#${rid}`) },
-    currency(),
+    currencyColumn(),
     {
       title: cap('win loss'),
       isAmount: true,
@@ -203,7 +214,7 @@ function rounds(gameId: number): Columns<'RoundsData'> {
   ];
 }
 
-function gems(): Columns<'BuyGemsData'> {
+function gemColumns(): Columns<'BuyGemsData'> {
   const quantity = ({ gemsAmount }: { gemsAmount: number }) => checkNumCommas(gemsAmount);
   const price = ({ currAmt }: { currAmt: number }) => statementAmount(currAmt);
   return [

@@ -35,12 +35,13 @@ const TEXTS = {
   save: 'LB_03401',
 } as const;
 
+/** How the result of a mini-game is shown: in pictures, and with the words below them. */
 interface Result {
   pictures: HTMLElement[];
   outcome?: string;
 }
 
-/** How a round of a mini-game came out. */
+/** Shows how a round of a mini-game came out. */
 export function miniGameResultBlock(gameId: number, detail: Detail): HTMLElement {
   const balls = listOf(detail.balls);
   if (!balls.length) return make('li', 'round-middle', translate(TEXTS.waitForResult));
@@ -48,11 +49,17 @@ export function miniGameResultBlock(gameId: number, detail: Detail): HTMLElement
   return make('li', 'round-middle mini-game', make('div', '', ...pictures), make('b', '', outcome));
 }
 
-const picture = (name: string) => make('span', `v1-mg-${name}`);
-const named = (name: string, shown: HTMLElement) => make('figure', '', shown, make('figcaption', '', name));
-const cards = (name: string, aliases: readonly Piece[]) => named(name, cardsPicture(aliases, 1));
+/** The style of the cards in statements. */
+const CARD_STYLE = 1;
 
-/** How to show the result of each mini-game, by its number. */
+const picture = (name: string) => make('span', `v1-mg-${name}`);
+const withCaption = (caption: string, shown: HTMLElement) => make('figure', '', shown, make('figcaption', '', caption));
+const cards = (caption: string, aliases: readonly Piece[]) => withCaption(caption, cardsPicture(aliases, CARD_STYLE));
+
+/**
+ * The function that shows the result of each mini-game, by the game's number. It takes the balls of the record, which
+ * may be dice, cards or hands as well.
+ */
 const GAMES: Record<number, (balls: number[], detail: Detail) => Result> = {
   [MiniGameType.bigSmall]: bigSmall,
   [MiniGameType.oddEven]: oddEven,
@@ -69,12 +76,14 @@ function bigSmall([ball = 0]: number[]): Result {
   return { pictures: [picture(`balls_${ball}`)], outcome: cap(ball <= 3 ? TEXTS.small : TEXTS.big) };
 }
 
+/** Shows the ball, 0 to 15, as four chess pawns: one for each binary digit, in the colour of 0 or 1. */
 function oddEven([ball = 0]: number[]): Result {
   const digits = [...ball.toString(2).padStart(4, '0')];
-  const isOdd = digits.filter((digit) => digit === '1').length % 2;
+  const isOdd = digits.filter((digit) => digit === '1').length % 2 === 1;
   return { pictures: digits.map((digit) => picture(`chess_${digit}`)), outcome: cap(isOdd ? TEXTS.odd : TEXTS.even) };
 }
 
+/** Shows three dice. A sum above 11 is high and one below it low; 11 itself is neither. */
 function highLow(dice: number[]): Result {
   const sum = dice.reduce((total, die) => total + die, 0);
   const outcome = sum === 11 ? '11' : cap(sum > 11 ? TEXTS.high : TEXTS.low);
@@ -89,9 +98,11 @@ function dealtInTurn(...sides: [string, string]) {
 
 function rockPaperScissors([first = 0, second = 0]: number[]): Result {
   const names = [translate('Puppy'), translate('Kitty')];
-  const winner = first === second ? undefined : [1, -2].includes(second - first) ? 1 : 0;
+  // Each hand beats the one that is numbered before it, and hand 0 beats hand 2.
+  const secondWins = [1, -2].includes(second - first);
+  const winner = first === second ? undefined : secondWins ? 1 : 0;
   const pictures = [first, second].map((hand, side) =>
-    named(names[side] ?? '', picture(`rps_${hand}${winner === 1 - side ? ' lose-hand' : ''}`)),
+    withCaption(names[side] ?? '', picture(`rps_${hand}${winner === 1 - side ? ' lose-hand' : ''}`)),
   );
   return { pictures, outcome: winner === undefined ? translate('tie') : `${names[winner]} ${translate(TEXTS.wins)}` };
 }
@@ -103,7 +114,12 @@ function luckyBall(balls: number[], { luckyNumber }: Detail): Result {
   return { pictures: [picture(`lucky_${isLucky ? 'l' : ''}${colour}`)] };
 }
 
+/**
+ * The names of the pictures for the shot, by the ball from 1 on: goals and saves on the left, in the middle, on the
+ * right.
+ */
 const SPOTS = ['gleft', 'gmid', 'gright', 'sleft', 'smid', 'sright'];
+/** The texts for the bonus of a round, by its `bonusType`. */
 const BONUSES = [
   TEXTS.goal,
   TEXTS.goalLeft,
@@ -115,23 +131,30 @@ const BONUSES = [
   TEXTS.save,
 ];
 
-function goal([spot = 0]: number[], { bonusType = -1 }: Detail): Result {
+/** The `bonusType` of a round without a bonus. */
+const NO_BONUS = -1;
+
+function goal([spot = 0]: number[], { bonusType = NO_BONUS }: Detail): Result {
   const shot = picture(`goal-${SPOTS[spot - 1]}`);
   const bonus = `${translate(TEXTS.bonus)}: ${translate(BONUSES[Number(bonusType)])}`;
-  return { pictures: [Number(bonusType) === -1 ? shot : named(bonus, shot)] };
+  return { pictures: [Number(bonusType) === NO_BONUS ? shot : withCaption(bonus, shot)] };
 }
 
+/** The text keys of the jackpots at blackjack, by their number from 1 on. */
 const JACKPOTS = ['flush', 'straight', 'three of a kind', 'straight flush'];
 
 function blackjack(_: number[], { balls, bonusType }: Detail): Result {
   const [banker = [], player = [], split = []] = listOf(balls).map((hand) => listOf(hand as Piece[]));
-  const own = translate(TEXTS.playersHand);
+  const playersHand = translate(TEXTS.playersHand);
   const pictures = [
     cards(translate(TEXTS.bankersHand), banker),
-    ...(split.length ? [cards(`${own} 1`, player), cards(`${own} 2`, split)] : [cards(own, player)]),
+    ...(split.length
+      ? [cards(`${playersHand} 1`, player), cards(`${playersHand} 2`, split)]
+      : [cards(playersHand, player)]),
   ];
-  const bonus = Array.isArray(bonusType) && bonusType.length > 1 ? Number(bonusType[0]) : 0;
-  const name = `${cap('jackpot')}: ${cap(JACKPOTS[bonus - 1] ?? '')}`;
-  if (bonus) pictures.push(cards(name, [banker[0], player[0], split[0] ?? player[1]]));
+  const jackpot = Array.isArray(bonusType) && bonusType.length > 1 ? Number(bonusType[0]) : 0;
+  const name = `${cap('jackpot')}: ${cap(JACKPOTS[jackpot - 1] ?? '')}`;
+  // The first card of each hand counts, and without a split the player's second one.
+  if (jackpot) pictures.push(cards(name, [banker[0], player[0], split[0] ?? player[1]]));
   return { pictures };
 }

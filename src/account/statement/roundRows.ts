@@ -28,22 +28,24 @@ const LUDO_TEXTS = {
 /** The card style of all statements, whatever the player likes at the table. */
 export const STYLE = 1;
 
+/** The games with cards that all players share. */
 const WITH_BOARD: number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'BankerPoker', 'PokerCeme');
 const WITH_TILES: number[] = gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
+/** The games whose players lay their cards into tiers. */
 const WITH_TIERS: number[] = gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11');
 
-/** A round as a statement shows it: by seats, without names. Games without a picture have no rows. */
+/** The rows of a round in a statement: its seats, without names. A game whose rounds statements can't show has none. */
 export function statementRoundRows(record: Partial<RoundRecord>, gameId: number): HTMLElement[] {
   const players = playersOf(record);
-  const own = players.find(({ detail }) => isSet(detail.isSelf));
+  const self = players.find(({ detail }) => isSet(detail.isSelf));
   if (!players.length) return [];
   if (gameId === GameType.LudoKing) return standings(players);
-  if (gameId >= MiniGameType.bigSmall && gameId <= MiniGameType.blackjack) return own ? miniGame(gameId, own) : [];
+  if (gameId >= MiniGameType.bigSmall && gameId <= MiniGameType.blackjack) return self ? miniGame(gameId, self) : [];
   if (![...WITH_BOARD, ...WITH_TILES, ...WITH_TIERS].includes(gameId)) return [];
 
   const rows = players.map((player) => {
     const hand = handOf(gameId, player.detail);
-    const result = tellsOfBanker(gameId) ? resultAgainst(player, own) : [];
+    const result = tellsOfBanker(gameId) ? resultAgainst(player, self) : [];
     return seatRow(player, [seatLine(player, gameId)], handPicture(hand, STYLE), result);
   });
   if (!WITH_BOARD.includes(gameId)) return rows;
@@ -51,6 +53,7 @@ export function statementRoundRows(record: Partial<RoundRecord>, gameId: number)
   return [make('li', 'round-middle', board, translate('community cards', 'upper')), ...rows];
 }
 
+/** The number of a player's seat, which is the last two digits of its id. */
 const seatOf = ({ detail }: RoundPlayer) => (detail.seatId == null ? '-' : detail.seatId % 100);
 const selfMark = ({ detail }: RoundPlayer) => (isSet(detail.isSelf) ? `(${cap('self')})` : '');
 
@@ -61,15 +64,19 @@ function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
   return make('div', '', make('b', '', `${cap('seat')} ${seatOf(player)} ${selfMark(player)}`), smallText(note));
 }
 
-/** The result in a row: in the own one the whole, in another one that of the side bet against this seat. */
-function resultAgainst(player: RoundPlayer, own: RoundPlayer | undefined): (HTMLElement | string)[] {
-  const bet = listOf(own?.detail.sideBetList).find((each) => sameId(each?.seatId, seatOf(player)));
-  const amount = player === own ? player.detail.win : bet && roundTo(bet.win - (bet.tax ?? 0), 2);
+/**
+ * What `self`, whose statement it is, has won or lost: in his own row the whole, in that of another player the side bet
+ * against him.
+ */
+function resultAgainst(player: RoundPlayer, self: RoundPlayer | undefined): (HTMLElement | string)[] {
+  const sideBet = listOf(self?.detail.sideBetList).find((bet) => sameId(bet?.seatId, seatOf(player)));
+  const amount = player === self ? player.detail.win : sideBet && roundTo(sideBet.win - (sideBet.tax ?? 0), 2);
   if (amount == null) return ['-'];
   const outcome = amount > 0 ? 'win' : amount < 0 ? 'lose' : 'tie';
   return [make('small', '', colouredBy(amount, cap(outcome))), statementAmount(amount)];
 }
 
+/** The result of a round of the mini-game, and the player's bets. */
 function miniGame(gameId: number, { detail }: RoundPlayer): HTMLElement[] {
   const bets = sheet({
     name: 'bets',
@@ -83,10 +90,11 @@ function miniGame(gameId: number, { detail }: RoundPlayer): HTMLElement[] {
   return [miniGameResultBlock(gameId, detail), make('li', '', bets)];
 }
 
+/** The players of a match of ludo, by their rank. */
 function standings(players: RoundPlayer[]): HTMLElement[] {
   const rankAt = (index: number) => Number(players[index]?.detail.rank);
-  const isTied = (index: number) => [index - 1, index + 1].some((beside) => rankAt(beside) === rankAt(index));
-  const net = (amount: Figure) =>
+  const isTied = (index: number) => [index - 1, index + 1].some((neighbour) => rankAt(neighbour) === rankAt(index));
+  const wonOrLost = (amount: Figure) =>
     amount == null ? '-' : colouredBy(amount, Number(amount) > 0 ? '+' : '', checkNumCommas(roundDownFixed(amount, 0)));
   const table = sheet<RoundPlayer>({
     name: 'standings',
@@ -107,14 +115,14 @@ function standings(players: RoundPlayer[]): HTMLElement[] {
         title: upper(LUDO_TEXTS.potResult),
         isAmount: true,
         cell: ({ detail }, index) => [
-          net(detail.potWinNet),
+          wonOrLost(detail.potWinNet),
           smallText(isTied(index) ? `(${upper(LUDO_TEXTS.tie)})` : ''),
         ],
       },
-      { title: upper(LUDO_TEXTS.walletResult), isAmount: true, cell: ({ detail }) => net(detail.walletWinNet) },
+      { title: upper(LUDO_TEXTS.walletResult), isAmount: true, cell: ({ detail }) => wonOrLost(detail.walletWinNet) },
     ],
   });
-  const own = players.findIndex(({ detail }) => isSet(detail.isSelf));
-  table.querySelectorAll('tbody tr')[own]?.classList.add('self');
+  const selfIndex = players.findIndex(({ detail }) => isSet(detail.isSelf));
+  table.querySelectorAll('tbody tr')[selfIndex]?.classList.add('self');
   return [make('li', '', table), make('li', 'round-middle', translate(LUDO_TEXTS.scoreNote))];
 }

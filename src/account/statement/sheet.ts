@@ -5,7 +5,7 @@ import './statement.css';
 
 type Content = Node | string | (Node | string)[];
 
-/** The content of a cell; with `opens` it is a button that leads there. */
+/** The content of a cell; with `opens` it is a button that opens this target. */
 export type Cell<Target> = Content | { content: Content; opens: Target };
 
 export interface Column<Item, Total, Target> {
@@ -18,6 +18,7 @@ export interface Column<Item, Total, Target> {
   total?(total: Total): Content;
 }
 
+/** What a table of a statement shows. `Total` is the type of its sums, `Target` that of what its buttons open. */
 export interface SheetOptions<Item, Total, Target> {
   /** The class of the table, by which the style sheet arranges its columns. */
   name: string;
@@ -26,13 +27,14 @@ export interface SheetOptions<Item, Total, Target> {
   total?: Total | undefined;
   /** True where a table without items says nothing about it. */
   mayBeEmpty?: boolean;
+  /** Called when the player presses the button of a cell. */
   open?(target: Target, button: HTMLElement): void;
 }
 
-/** The number of digits that have room beside a period in the wide column. */
+/** The number of digits that an amount may have to find room beside the period on a wide screen. */
 const SHORT_DIGITS = 8.6;
 
-/** The room that an amount takes, in digits: its separators are narrow. */
+/** The width of an amount, measured in digits: a separator takes 0.3 of one. */
 const digitsOf = (text: string) => text.length - 0.7 * (text.match(/[.,]/g)?.length ?? 0);
 
 /** The number of rows in a block; the browser lays out only the blocks in sight. */
@@ -41,30 +43,32 @@ const BLOCK_ROWS = 20;
 /** The one table of which every view of a statement is made. */
 export function sheet<Item, Total = never, Target = never>(options: SheetOptions<Item, Total, Target>): HTMLElement {
   const { name, columns, items, total, mayBeEmpty, open } = options;
-  const kinds = columns.map(({ isAmount }) => (isAmount ? 'amount' : ''));
+  const classNames = columns.map(({ isAmount }) => (isAmount ? 'amount' : ''));
 
   function cellOf(cell: Cell<Target>, column: number): HTMLElement {
-    if (typeof cell === 'string' || !('opens' in cell)) return make('td', kinds[column], ...[cell].flat());
+    if (typeof cell === 'string' || !('opens' in cell)) return make('td', classNames[column], ...[cell].flat());
     const button = make('button', '', ...[cell.content].flat());
     button.onclick = () => open?.(cell.opens, button);
-    return make('td', kinds[column], button);
+    return make('td', classNames[column], button);
   }
 
   const rows = items.map((item, index) =>
-    make('tr', '', ...columns.map(({ cell }, at) => cellOf(cell(item, index), at))),
+    make('tr', '', ...columns.map(({ cell }, column) => cellOf(cell(item, index), column))),
   );
   if (!items.length && !mayBeEmpty) rows.push(make('tr', 'nothing', make('td', '', noStatement())));
-  const blocks = Array.from({ length: Math.ceil(rows.length / BLOCK_ROWS) }, (_, at) =>
-    make('tbody', '', ...rows.slice(at * BLOCK_ROWS, (at + 1) * BLOCK_ROWS)),
+  const blocks = Array.from({ length: Math.ceil(rows.length / BLOCK_ROWS) }, (_, block) =>
+    make('tbody', '', ...rows.slice(block * BLOCK_ROWS, (block + 1) * BLOCK_ROWS)),
   );
 
-  const titles = columns.map(({ title }, at) => make('th', kinds[at], title));
+  const titles = columns.map(({ title }, column) => make('th', classNames[column], title));
   const table = make('table', `sheet ${name}`, make('thead', '', make('tr', '', ...titles)), ...blocks);
   if (total && Object.keys(total).length && (items.length || mayBeEmpty)) {
-    const sums = columns.map((column, at) => (at ? (column.total?.(total) ?? '') : translate('total', 'capitalize')));
+    const sums = columns.map((column, index) =>
+      index ? (column.total?.(total) ?? '') : translate('total', 'capitalize'),
+    );
     table.append(make('tfoot', '', make('tr', '', ...sums.map(cellOf))));
   }
-  // Each row is a grid of its own: columns that fit the longest amount stand below one another all the same.
+  // Each row is a grid of its own. Their columns line up because all make room for the longest amount of the table.
   const longest = Math.max(
     ...[...table.querySelectorAll('.amount')].map(({ textContent }) => digitsOf(textContent)),
     0,
@@ -75,4 +79,5 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
 }
 
 export const noData = () => translate('no data available', 'capitalize');
+/** What stands in place of a statement that has no lines. */
 export const noStatement = () => make('p', 'empty-state', make('i', 'icon-statement'), noData());

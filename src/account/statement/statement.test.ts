@@ -1,14 +1,18 @@
 import { beforeAll, expect, test } from 'vitest';
 import { $app } from '../../app/app';
-import { GameType, MiniGameType } from '../../app/GameType';
+import { GameType, MiniGameType, TourneyKind } from '../../app/GameType';
 import { read, setPage } from '../../testing/page';
 import { tableRow, tourneyRow } from './dayRows';
 import { loadExpansion, resultTypes } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';
 import { miniGameResultBlock } from './miniGames';
 import { statementRoundRows } from './roundRows';
-import { GEMS, JACKPOT } from './words';
+import { GEMS, JACKPOT, TourneyEntry } from './words';
 
+/** The number of a game that this client does not know. */
+const UNKNOWN_GAME = 777;
+
+/** What the service answers to each of these requests, "getTotalData.php" and so on. */
 let reply: object = {};
 const REPORTS = ['TotalData', 'WinLossByGame', 'TableData', 'JackpotDetails', 'DepositData'];
 
@@ -17,7 +21,7 @@ beforeAll(async () => {
   Object.assign($app, { lgParamSetting: { showStatementDW: 1 } });
 });
 
-/** The rows of a view, and where each of its buttons leads. */
+/** Loads a table of the statement, by the name of its view; returns its rows as texts, and what each button opens. */
 async function view(name: string, answer: object) {
   reply = answer;
   const targets: Target[] = [];
@@ -37,9 +41,9 @@ test('a period tells deposits, withdrawals and the result, and a missing amount 
   expect((await view('dates', { total: [] })).rows).toEqual([]);
 });
 
-test('gems, jackpots and unknown games among the games', async () => {
+test('the games of a period include gems, jackpots, and a game that this client does not know', async () => {
   const game = (gid: number, currAmt: number) => ({ gid, rounds: 4, tickets: 0, currAmt, usedJPTicket: 2 });
-  const { rows, targets } = await view('games', { items: [game(GEMS, -9), game(JACKPOT, 0), game(777, 1)] });
+  const { rows, targets } = await view('games', { items: [game(GEMS, -9), game(JACKPOT, 0), game(UNKNOWN_GAME, 1)] });
   expect(rows).toEqual(['Gems - - -9', 'Jackpot 4 0 - 2', 'Game 777 4 0 +1']);
   expect(targets.map((target) => target.view)).toEqual(['gems', 'tables', 'tables']);
   expect((await view('games', { items: null, total: { currAmt: 0 } })).rows).toEqual(['No Data Available']);
@@ -48,7 +52,7 @@ test('gems, jackpots and unknown games among the games', async () => {
 test('a tournament opens its entries, a table its rounds', async () => {
   const common = { gid: GameType.Holdem1, datetime: '2024-03-05 07:04', payupDate: 'D', currAmt: 5 };
   const items = [
-    { ...common, type: 2, tyid: 8, name: { En: 'Cup' }, tickets: 1 },
+    { ...common, type: TourneyKind.mtt, tyid: 8, name: { En: 'Cup' }, tickets: 1 },
     { ...common, type: 0, tid: 9, name: '<i>x</i>' },
   ];
   const { rows, targets } = await view('tables', { items });
@@ -60,7 +64,18 @@ test('a tournament opens its entries, a table its rounds', async () => {
     { view: 'tourney', tyid: 8, date: 'D' },
     { view: 'rounds', tid: 9, title: 'Table #9 (<i>x</i>)' },
   ]);
-  expect(resultTypes([0, 0, 1, 0, 3, 0]).join()).toBe('registration,re-entry,result,re-entry,refund,registration');
+});
+
+test('a second registration for a tournament is a re-entry, unless the first was refunded', () => {
+  const { registration, result, refund } = TourneyEntry;
+  expect(resultTypes([registration, registration, result, registration, refund, registration])).toEqual([
+    'registration',
+    're-entry',
+    'result',
+    're-entry',
+    'refund',
+    'registration',
+  ]);
 });
 
 // Cards are numbers: 1 is the ace of spades, 13 the king. Dominoes are numbered from 0, the double blank.
@@ -71,15 +86,16 @@ test.each([
   [{ gid: GameType.Holdem1, prize: '' }, 'No Jackpot Won'],
   [{ gid: GameType.Holdem1, prize: '0' }, 'No Jackpot Won'],
   [{ gid: GameType.Holdem1, prize: [] }, 'No Jackpot Won'],
-])('the jackpot %j', async (item, text) => {
+])('the jackpot %j reads "%s"', async (item, text) => {
   reply = { items: [item] };
   expect(read((await loadExpansion({ view: 'jackpot', rid: 1 }))!)).toBe(text);
 });
 
+/** The rows of a round, as texts; each player has one of the `details`. */
 const rowsOf = (gameId: number, details: object[]) =>
   statementRoundRows({ players: details.map((detail) => ({ detail })) } as never, gameId).map(read);
 
-test('against other seats only the own side bets count', () => {
+test('a round against a banker tells what the player won in his own row, and his side bets in the others', () => {
   const sideBetList = [{ seatId: 2, win: 50, tax: 5 }];
   // The last two digits of these ids are the seat's number.
   const seats = [
@@ -93,12 +109,12 @@ test('against other seats only the own side bets count', () => {
     'Seat 2 ? ? Win +45',
   ]);
   expect(rowsOf(GameType.PotCeme, seats)[2]).toBe('Seat 2 ? ?');
-  expect(rowsOf(777, seats)).toEqual([]);
+  expect(rowsOf(UNKNOWN_GAME, seats)).toEqual([]);
 });
 
-test('what a record leaves empty is not written', () => {
-  const nothing = { seatId: 1, seatName: null, selfCards: null, cardType: null, commonCards: [], sideBetList: [] };
-  expect(rowsOf(GameType.Holdem1, [nothing])[1]).toBe('Seat 1 ? ?');
+test('the fields that the record of a round leaves empty are not written', () => {
+  const emptyDetail = { seatId: 1, seatName: null, selfCards: null, cardType: null, commonCards: [], sideBetList: [] };
+  expect(rowsOf(GameType.Holdem1, [emptyDetail])[1]).toBe('Seat 1 ? ?');
 });
 
 test('ludo marks those who share a rank', () => {
@@ -131,11 +147,11 @@ test.each([
     "A♠ 2♠ Banker's Hand 3♠ 4♠ Player's Hand A♠ 3♠ 4♠ Jackpot: Straight",
   ],
   [MiniGameType.bigSmall, { balls: [] }, 'Please wait for the result'],
-])('mini-game %i with %j', (gameId, detail, text) => {
+])('the result of mini-game %i with %j reads "%s"', (gameId, detail, text) => {
   expect(read(miniGameResultBlock(gameId, detail))).toBe(text);
 });
 
-test('the rows of one day', () => {
+test('the statement of a day has a row for each table, and for each entry of a tournament', () => {
   const table = {
     startTime: '07:04',
     tableID: 9,
@@ -148,8 +164,10 @@ test('the rows of one day', () => {
     '07:04 Table ID #9 A 1H 5M 1k/2k WIN/LOSS +1,234,567.50',
   );
   expect(read(tableRow({ ...table, gameID: GameType.Holdem6, gameLength: '' }))).toContain('A 0 1k WIN');
-  const entry = (more: object) =>
+  const entryRow = (more: object) =>
     read(tourneyRow({ tyid: 8, tyName: 'The Very Long Autumn Cup', gameID: GameType.Holdem1, ...more } as never));
-  expect(entry({ betType: 0, tickets: -1, satelliteID: 3 })).toMatch(/^--:--.* The Very Long Autum\.\. \(#3 Prize\)$/);
-  expect(entry({ betType: 1, myRank: 112, prize: 5 })).toMatch(/RANK & PRIZE 112 th \+5\.00$/);
+  expect(entryRow({ betType: TourneyEntry.registration, tickets: -1, satelliteID: 3 })).toMatch(
+    /^--:--.* The Very Long Autum\.\. \(#3 Prize\)$/,
+  );
+  expect(entryRow({ betType: TourneyEntry.result, myRank: 112, prize: 5 })).toMatch(/RANK & PRIZE 112 th \+5\.00$/);
 });

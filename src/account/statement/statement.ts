@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { find, make } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { cap } from '../../app/texts/texts';
-import { openPage, type Page } from '../../lobby/page';
+import { FooterTab, openPage, type Page } from '../../lobby/page';
 import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import { type Expansion, loadExpansion } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';
@@ -11,7 +11,7 @@ import { type Level, loadLevel, type Target } from './levels';
 export async function club_statement(cid: string): Promise<void> {
   if (!cid) return $app.logout(false, 'statement no cid');
   const path = 'dist/html/lobby_statement.html';
-  const page = await openPage({ key: 'clubStatement', path, tab: 1, back: `#/gamelist/${cid}` });
+  const page = await openPage({ key: 'clubStatement', path, tab: FooterTab.lobby, back: `#/gamelist/${cid}` });
   if (page) await drill(page);
 }
 
@@ -21,6 +21,7 @@ interface Step {
   levels?: Level[];
 }
 
+/** The time in which details open below their row. */
 const SLIDE_MS = 200;
 
 /** Lets the player go down from the periods to a single round, and up again. */
@@ -34,7 +35,10 @@ async function drill(page: Page<void>): Promise<void> {
   let shown: Level[] | undefined;
   let wanted: Level[] | undefined;
 
-  /** Shows a level. What is shown stays until the next one is there, and only the last wish counts. */
+  /**
+   * Shows the last of these levels. The table in view stays until the next one has come, and only the one that was
+   * asked for last is shown. `isNewStep` gives it an entry in the browser's history.
+   */
   async function show(levels: Level[], isNewStep = false): Promise<void> {
     wanted = levels;
     const table = await loadLevel(levels.at(-1) ?? periods, open);
@@ -58,7 +62,7 @@ async function drill(page: Page<void>): Promise<void> {
     const last = buttons.at(-1) as HTMLElement;
     last.classList.add('active');
     last.ariaCurrent = 'page';
-    // The button that led here has gone with its table.
+    // The button that led here has gone with its table, and the focus with it.
     if (document.activeElement === document.body) last.focus({ preventScroll: true });
   }
 
@@ -68,6 +72,7 @@ async function drill(page: Page<void>): Promise<void> {
     void ('title' in target ? show([...(shown ?? []), target], true) : expand(target, button));
   }
 
+  /** The levels that the browser's history keeps for this page. */
   const remembered = () => (history.state as Step | null)?.levels ?? [];
   page.scope.listen(window, 'popstate', () => {
     if (location.hash === address) void show(remembered());

@@ -11,9 +11,10 @@ export const JACKPOT = 91;
 /** The number under which statements count purchases of gems among the games. */
 export const GEMS = 99;
 
-/** The entries of a tournament in a statement, by their `betType`. */
+/** The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. */
 export const TourneyEntry = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
 
+/** A text in small letters, below or beside another one. */
 export const smallText = (text: string) => make('small', '', text);
 
 /** An amount that was won or lost, in its colour. */
@@ -22,21 +23,25 @@ export const statementAmount = (value: Figure) => figure(value, inStatement);
 /** A ticket that was won or used: "+ 1 x Ticket", or the same with a minus. */
 export const ticket = (count: number) => colouredBy(count, `${count > 0 ? '+' : '-'} 1 x ${cap('ticket')}`);
 
-/** The name of a game; of one that this client does not know, its number. */
+/**
+ * The name of a game, or with `aof` 1 of its all-in-or-fold form. A game that this client does not know has a number.
+ */
 export function gameName(gid: Id | undefined, aof: Id = 0): string {
   if (gid == null) return '-';
   const game = $app.GamesEnum[Number(gid)];
   return (game?.[Number(aof) === 1 ? 1 : 0] ?? game?.[0])?.nameCap ?? `${cap('game')} ${gid}`;
 }
 
+/** The text key of a kind of tournament, by its number from 1; undefined for a cash table. */
 export const tourneyKind = (type: Id): string | undefined => ['SNG', 'MTT', 'XPNG'][Number(type) - 1];
 
+/** The name of a table or tournament, in the player's language where it has several. */
 export function nameOf(name: string | Partial<TourneyName> | undefined): string {
   if (typeof name !== 'object') return name ?? '';
   return nameIn(name);
 }
 
-/** A name of more than `longest` letters is cut to `kept`. */
+/** Cuts a name of more than `longest` letters to the first `kept`, with two dots behind them. */
 export function shortened(name: string, longest: number, kept: number): string {
   const letters = lettersOf(name);
   return letters.length > longest ? `${letters.slice(0, kept).join('')}..` : name;
@@ -49,10 +54,12 @@ export function readTime(text: string | undefined): Date | undefined {
   return year ? new Date(Number(year), Number(month) - 1, Number(day), Number(hour), Number(minute)) : undefined;
 }
 
+/** Writes a time of the service by a pattern, or one some days later; "-" when there is none. */
 export function timeText(text: string | undefined, pattern = 'MMM DD HH:mm', daysLater = 0): string {
   const time = readTime(text);
   if (daysLater) time?.setDate(time.getDate() + daysLater);
   return time ? format_date(time, pattern) : '-';
 }
 
+/** The pattern of a time with its year. */
 export const LONG_TIME = 'DD-MM-YYYY HH:mm';

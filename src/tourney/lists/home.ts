@@ -4,7 +4,7 @@ import { currentClub, lobbyRoute } from '../../app/pages/screens';
 import { poll } from '../../app/poll';
 import { translate, upper } from '../../app/texts/texts';
 import { checkJoinedTourneyExist, getTournamentAPI } from '../../ctrl/tourneyRequests';
-import { openPage } from '../../lobby/page';
+import { FooterTab, openPage } from '../../lobby/page';
 import { answerArea } from '../../lobby/parts/answerArea';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { Tourney } from '../../wire/tourney';
@@ -40,7 +40,7 @@ async function showHome(wanted?: Tab): Promise<void> {
   const page = await openPage({
     key: 'tourneyHome',
     path: 'dist/html/lobby_tourney-home.html',
-    tab: 1,
+    tab: FooterTab.lobby,
     back: lobbyRoute(),
     build,
   });

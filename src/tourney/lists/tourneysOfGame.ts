@@ -2,7 +2,7 @@ import { find, write } from '../../app/pages/elements';
 import { currentClub, lobbyRoute } from '../../app/pages/screens';
 import type { LobbyGameTile } from '../../app/settings';
 import { translate } from '../../app/texts/texts';
-import { openPage } from '../../lobby/page';
+import { FooterTab, openPage } from '../../lobby/page';
 import { rememberList } from '../parts/wayBack';
 import { tourneyList } from './tourneyList';
 
@@ -11,7 +11,7 @@ export async function showTourneysOf(tile: LobbyGameTile): Promise<void> {
   const page = await openPage({
     key: 'tourneyList',
     path: 'dist/html/lobby_tourneylist.html',
-    tab: 1,
+    tab: FooterTab.lobby,
     back: lobbyRoute(),
   });
   if (!page) return;
