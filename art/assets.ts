@@ -9,13 +9,13 @@ export interface Asset {
   kind: 'frame' | 'image' | 'skeleton' | 'sound';
   /** The path that the game asks for. */
   file: string;
-  /** The name of a frame in its atlas or of a sound; the animations of a figure, with commas between them. */
+  /** The name of a frame in its atlas or of a sound; for a figure its animations, for a moving strip its cells. */
   name: string;
   /** The width in units of the canvas, or of the page. */
   w: number;
   /** The height in units of the canvas, or of the page. */
   h: number;
-  /** Where the picture is held and at which scale it is shown; "page" for those that pages show. */
+  /** The point by which the picture is placed, and the scale at which it is shown; "page" for the pictures of pages. */
   anchor: string;
   /** What the asset is, in words for whoever draws it. */
   shows: string;

@@ -81,7 +81,7 @@ async function bake(): Promise<void> {
   }
 }
 
-/** All jobs, the names that still lack a drawing, and what is wrong with the modules. */
+/** Returns all jobs, the names that still lack a drawing, and the faults of the modules. */
 async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[] }> {
   const { placeholder } = await import('./kit');
   const { renderAtlas, renderImage } = await import('./render');
@@ -184,7 +184,10 @@ async function run(jobs: Job[], stamps: Stamps, faults: string[]): Promise<numbe
   return made;
 }
 
-/** Gathers what the modules offer. A module that can't be loaded is a fault, but keeps nobody else's art away. */
+/**
+ * Gathers the drawings of all modules. A module that can't be loaded is noted as a fault, and the others are still
+ * drawn.
+ */
 async function loadModules() {
   const faults: string[] = [];
   const atlases: Atlases = {};

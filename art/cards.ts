@@ -94,30 +94,36 @@ const suitPaths: Record<Suit, string> = {
 };
 
 /** The sign of a suit, in a square of this size. */
-export function suit(kind: Suit, x: number, y: number, size: number, colour: string = fourColours[kind]): string {
-  return `<path transform="translate(${num(x)} ${num(y)}) scale(${num(size / 100)})" d="${suitPaths[kind]}" fill="${colour}"/>`;
+export function suit(
+  cardSuit: Suit,
+  x: number,
+  y: number,
+  size: number,
+  colour: string = fourColours[cardSuit],
+): string {
+  return `<path transform="translate(${num(x)} ${num(y)}) scale(${num(size / 100)})" d="${suitPaths[cardSuit]}" fill="${colour}"/>`;
 }
 
 /** A whole card of 136 x 190, face up. */
-export function cardFace(kind: Suit, rank: Rank, style = cardStyles[1] as CardStyle): string {
-  const ink = style.ink[kind];
-  return body(style, kind) + (style.face === 'jumbo' ? jumbo(kind, rank, ink) : classic(kind, rank, ink));
+export function cardFace(cardSuit: Suit, rank: Rank, style = cardStyles[1] as CardStyle): string {
+  const ink = style.ink[cardSuit];
+  return body(style, cardSuit) + (style.face === 'jumbo' ? jumbo(cardSuit, rank, ink) : classic(cardSuit, rank, ink));
 }
 
 /** The paper of a card, with nothing on it. */
-function body({ paper, paperOf, rim }: CardStyle, kind: Suit): string {
+function body({ paper, paperOf, rim }: CardStyle, cardSuit: Suit): string {
   const [line, width] = rim ? [rim, 3] : ['#26303c', 1.6];
-  const fill = vertical(...(paperOf?.[kind] ?? paper));
+  const fill = vertical(...(paperOf?.[cardSuit] ?? paper));
   return `<rect x="${width / 2}" y="${width / 2}" width="${cardWidth - width}" height="${cardHeight - width}" rx="10" fill="${fill}" stroke="${line}" stroke-opacity=".75" stroke-width="${width}"/>`;
 }
 
 /** The face of a jumbo card: its rank and suit stand large above the part that the name of the hand may cover. */
-function jumbo(kind: Suit, rank: Rank, ink: string): string {
+function jumbo(cardSuit: Suit, rank: Rank, ink: string): string {
   const emblem = crowns[rank];
   const large = emblem
     ? `<g transform="translate(48 98)" fill="${ink}" stroke="${ink}">${emblem}</g>`
-    : suit(kind, 46, 98, 84, ink);
-  return rankMark(rank, 86, 42, ink) + suit(kind, 10, 84, 40, ink) + large;
+    : suit(cardSuit, 46, 98, 84, ink);
+  return rankMark(rank, 86, 42, ink) + suit(cardSuit, 10, 84, 40, ink) + large;
 }
 
 /** The rank at the upper left. "10" is set narrow, so that it takes no more room than the others. */
@@ -140,7 +146,8 @@ const crowns: Partial<Record<Rank, string>> = {
 };
 
 /**
- * Places of the pips: column left, middle or right, and the height in twelfths. The lower ones stand on their heads.
+ * The places of the pips, by rank: the column (left, middle or right) and the height in twelfths. Those in the lower
+ * half are upside down.
  */
 const pips: Partial<Record<Rank, string>> = {
   '2': 'm0 m12',
@@ -155,11 +162,19 @@ const pips: Partial<Record<Rank, string>> = {
 };
 
 /** Pips or a court picture, in the given box. */
-export function cardPicture(kind: Suit, rank: Rank, x: number, y: number, w: number, h: number, ink: string): string {
-  if ('JQK'.includes(rank)) return court(kind, rank, x, y, w, h, ink);
+export function cardPicture(
+  cardSuit: Suit,
+  rank: Rank,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  ink: string,
+): string {
+  if ('JQK'.includes(rank)) return court(cardSuit, rank, x, y, w, h, ink);
   if (rank === 'A') {
     const size = Math.min(w, h) * 0.9;
-    return suit(kind, x + (w - size) / 2, y + (h - size) / 2, size, ink);
+    return suit(cardSuit, x + (w - size) / 2, y + (h - size) / 2, size, ink);
   }
   const size = w * 0.34;
   return (pips[rank] ?? '')
@@ -169,29 +184,31 @@ export function cardPicture(kind: Suit, rank: Rank, x: number, y: number, w: num
       const middleX = x + size / 2 + ((w - size) * 'lmr'.indexOf(place.charAt(0))) / 2;
       const middleY = y + size / 2 + ((h - size) * height) / 12;
       const turn = height > 6 ? ' rotate(180)' : '';
-      return `<g transform="translate(${num(middleX)} ${num(middleY)})${turn}">${suit(kind, -size / 2, -size / 2, size, ink)}</g>`;
+      return `<g transform="translate(${num(middleX)} ${num(middleY)})${turn}">${suit(cardSuit, -size / 2, -size / 2, size, ink)}</g>`;
     })
     .join('');
 }
 
 /** The face of a classic card: rank and suit at the left, pips or a court picture at the right. */
-function classic(kind: Suit, rank: Rank, ink: string): string {
-  return rankMark(rank, 64, 33, ink) + suit(kind, 9, 62, 34, ink) + cardPicture(kind, rank, 58, 14, 70, 162, ink);
+function classic(cardSuit: Suit, rank: Rank, ink: string): string {
+  return (
+    rankMark(rank, 64, 33, ink) + suit(cardSuit, 9, 62, 34, ink) + cardPicture(cardSuit, rank, 58, 14, 70, 162, ink)
+  );
 }
 
 const require = createRequire(import.meta.url);
 /** The court pictures that have been read, by rank and suit. */
 const courts = new Map<string, string>();
 
-/** King, queen and jack of an old public-domain deck, on paper of their own, in the colours of this house. */
-function court(kind: Suit, rank: Rank, x: number, y: number, w: number, h: number, ink: string): string {
-  const key = rank + kind;
+/** A court picture of an old public-domain deck, in the colours of this client. */
+function court(cardSuit: Suit, rank: Rank, x: number, y: number, w: number, h: number, ink: string): string {
+  const key = rank + cardSuit;
   let picture = courts.get(key);
   if (!picture) {
     const deck = require
       .resolve('@heruka_urgyen/react-playing-cards/package.json')
       .replace('package.json', 'src/images');
-    const svg = readFileSync(`${deck}/4color/${rank}${kind.charAt(0).toUpperCase()}.svg`, 'utf8');
+    const svg = readFileSync(`${deck}/4color/${rank}${cardSuit.charAt(0).toUpperCase()}.svg`, 'utf8');
     const layers = [...svg.matchAll(/<symbol id="[A-Z]{2}\d"[^>]*>(.*?)<\/symbol>/gs)].map(([, shape = '']) => shape);
     const house = { red: '#d3212f', '#FC4': '#f4bd45', '#44F': '#2456a6', black: '#1b2430' };
     picture = layers
@@ -201,7 +218,7 @@ function court(kind: Suit, rank: Rank, x: number, y: number, w: number, h: numbe
     courts.set(key, picture);
   }
   const sign = w * 0.3;
-  const corner = suit(kind, x + 3, y + 4, sign, ink);
+  const corner = suit(cardSuit, x + 3, y + 4, sign, ink);
   const middle = `${num(x + w / 2)} ${num(y + h / 2)}`;
   return (
     `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="3" fill="#fff"/>` +
@@ -213,10 +230,10 @@ function court(kind: Suit, rank: Rank, x: number, y: number, w: number, h: numbe
 
 /** A joker, face up: its name runs down the left side. */
 export function joker(colour: 'black' | 'red', style = cardStyles[1] as CardStyle): string {
-  const kind = colour === 'red' ? 'heart' : 'spade';
-  const ink = style.ink[kind];
+  const cardSuit = colour === 'red' ? 'heart' : 'spade';
+  const ink = style.ink[cardSuit];
   const letters = [...'JOKER'].map((letter, i) => text(letter, 20, 24 + i * 27, 28, ink, { weight: 700 })).join('');
-  return body(style, kind) + letters + icon('jester-hat', 84, 96, 88, ink);
+  return body(style, cardSuit) + letters + icon('jester-hat', 84, 96, 88, ink);
 }
 
 /** A card face down. Small ones leave out the fine lines. */

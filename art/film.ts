@@ -27,9 +27,9 @@ export async function drawFilms(figures: Asset[], folder: string): Promise<void>
         const shown = pose.map((part) => {
           const cell = pictures.get(part.frame);
           const { width = 0, height = 0 } = part;
-          const place = `x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"`;
+          const box = `x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"`;
           const blend = part.blend === 'additive' ? 'style="mix-blend-mode:screen"' : '';
-          return `<image ${place} preserveAspectRatio="none" opacity="${num(part.color[3])}" ${blend} transform="matrix(${part.matrix.map((value) => value.toFixed(4)).join(' ')})" href="data:image/png;base64,${cell?.png.toString('base64')}"/>`;
+          return `<image ${box} preserveAspectRatio="none" opacity="${num(part.color[3])}" ${blend} transform="matrix(${part.matrix.map((value) => value.toFixed(4)).join(' ')})" href="data:image/png;base64,${cell?.png.toString('base64')}"/>`;
         });
         return `<svg x="${i * side}" width="${side - 4}" height="${side - 4}"><rect width="100%" height="100%" fill="#1a5c46"/><g transform="translate(${side / 2} ${side / 2}) scale(${num((side - 8) / Math.max(w, h))})">${shown.join('')}</g></svg>`;
       });

@@ -151,8 +151,8 @@ export function iconBody(set: string, name: string): string {
 
 /** An icon of one colour around (x, y), by its name at game-icons.net. */
 export function icon(name: string, x: number, y: number, size: number, colour = '#fff'): string {
-  const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 512).toFixed(4)})`;
-  return `<g transform="${place}">${iconBody('game-icons', name).replaceAll('currentColor', colour)}</g>`;
+  const transform = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 512).toFixed(4)})`;
+  return `<g transform="${transform}">${iconBody('game-icons', name).replaceAll('currentColor', colour)}</g>`;
 }
 
 /** A lit disc that fills the frame, with `inner` upon it: the body of a button. */

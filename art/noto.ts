@@ -4,10 +4,10 @@ import { iconBody, num } from './kit';
 /** An emoji around (x, y), whole or only some of its pieces, which are numbered from the back to the front. */
 export function emoji(name: string, x: number, y: number, size: number, pieces?: readonly number[]): string {
   const body = iconBody('noto', name);
-  const place = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 128)})`;
+  const transform = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 128)})`;
   // Many emoji call their gradients by the same names.
   const drawing = (pieces ? cut(body, pieces) : body).replace(/(id="|url\(#|href="#)/g, `$1${name}-`);
-  return `<g transform="${place}">${drawing}</g>`;
+  return `<g transform="${transform}">${drawing}</g>`;
 }
 
 /** Cuts an emoji down to these pieces. Definitions belong to no piece and always come along. */

@@ -22,7 +22,7 @@ import {
   wheel,
 } from './scene';
 
-const cards = (...faces: [Rank, Suit][]) => faces.map(([rank, kind]) => card(rank, kind));
+const cards = (...faces: [Rank, Suit][]) => faces.map(([rank, cardSuit]) => card(rank, cardSuit));
 const tiles = (...values: [number, number][]) => values.map(([top, bottom]) => domino(top, bottom));
 
 const aceKing = cards(['A', 'spade'], ['K', 'heart']);

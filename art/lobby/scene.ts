@@ -36,8 +36,8 @@ const shadow = (w: number, h: number, r: number) =>
   `<rect x="${-w / 2 - 2}" y="${-h / 2 + 4}" width="${w + 4}" height="${h + 3}" rx="${r}" opacity=".32"/>`;
 
 /** A playing card, 100 x 140. */
-export function card(rank: Rank, kind: Suit): string {
-  return `${shadow(100, 140, 9)}<g transform="translate(-50 -70) scale(.7353 .7368)">${cardFace(kind, rank)}</g>`;
+export function card(rank: Rank, cardSuit: Suit): string {
+  return `${shadow(100, 140, 9)}<g transform="translate(-50 -70) scale(.7353 .7368)">${cardFace(cardSuit, rank)}</g>`;
 }
 
 /** A domino tile, 70 x 140. */

@@ -27,7 +27,7 @@ export const images: Images = {};
 for (const [number, style] of Object.entries(cardStyles)) {
   const path = `dist/images/game_sprites/v${number}-pokerCards`;
   atlases[`${path}.json`] = {
-    ...everyCard((kind, rank) => inFrame(cardFace(kind, rank, style))),
+    ...everyCard((cardSuit, rank) => inFrame(cardFace(cardSuit, rank, style))),
     joker_black: inFrame(joker('black', style)),
     joker_red: inFrame(joker('red', style)),
     pokerFront: inFrame(cardBack(style)),
@@ -35,7 +35,7 @@ for (const [number, style] of Object.entries(cardStyles)) {
     pokerLight: glow,
     card_blank: emptyPlace,
   };
-  atlases[`${path}-crack.json`] = everyCard((kind, rank) => inFrame(cardFace(kind, rank, style) + crack));
+  atlases[`${path}-crack.json`] = everyCard((cardSuit, rank) => inFrame(cardFace(cardSuit, rank, style) + crack));
 
   images[`${path}-select.png`] = () => sample(style);
   images[`dist/images/page/cards-v${number}.png`] = () => pageCards(style, '');
@@ -45,9 +45,9 @@ for (const [number, style] of Object.entries(cardStyles)) {
 }
 
 /** A frame for each of the 52 cards. */
-function everyCard(draw: (kind: Suit, rank: Rank) => Draw): Record<string, Draw> {
+function everyCard(draw: (cardSuit: Suit, rank: Rank) => Draw): Record<string, Draw> {
   const frames: Record<string, Draw> = {};
-  for (const kind of suits) for (const rank of ranks) frames[`${names[kind]}_${rank}`] = draw(kind, rank);
+  for (const cardSuit of suits) for (const rank of ranks) frames[`${names[cardSuit]}_${rank}`] = draw(cardSuit, rank);
   return frames;
 }
 
@@ -130,7 +130,9 @@ function sample(style: CardStyle): string {
 function pageCards(style: CardStyle, damage: string): string {
   const at = (column: number, row: number, card: string) =>
     nested(column * 68, row * 95, 68, 95, `<g transform="scale(.5)">${card}</g>`);
-  const faces = suits.flatMap((kind, row) => ranks.map((rank, i) => at(i, row, cardFace(kind, rank, style) + damage)));
+  const faces = suits.flatMap((cardSuit, row) =>
+    ranks.map((rank, i) => at(i, row, cardFace(cardSuit, rank, style) + damage)),
+  );
   if (!damage) faces.push(at(0, 4, joker('black', style)), at(1, 4, joker('red', style)), at(2, 4, cardBack(style)));
   return faces.join('');
 }

@@ -16,14 +16,14 @@ const deck: Record<string, Draw> = {
 /** The cards as they look while they are peeled up. */
 const squeeze: Record<string, Draw> = {};
 
-for (const [i, kind] of order.entries())
+for (const [i, cardSuit] of order.entries())
   for (const [j, rank] of ranks.entries()) {
-    const name = `${i * ranks.length + j + 1}${kind}${rank}`;
-    deck[name] = filling(cardFace(kind, rank, style));
+    const name = `${i * ranks.length + j + 1}${cardSuit}${rank}`;
+    deck[name] = filling(cardFace(cardSuit, rank, style));
     // No rank and suit in the corners: whoever peels a card up sees pips first, and has to guess.
     squeeze[`${name}_BiPai`] = (w, h) =>
       panel(w, h, { radius: 14, fill: vertical('#ffffff', '#f3f4f0'), line: '#26303c', lineWidth: 2 }) +
-      cardPicture(kind, rank, 28, 22, w - 56, h - 44, style?.ink[kind] ?? '#000');
+      cardPicture(cardSuit, rank, 28, 22, w - 56, h - 44, style?.ink[cardSuit] ?? '#000');
   }
 
 export const atlases: Atlases = {

@@ -89,8 +89,8 @@ function napOfCloth(size: number): string {
   let seed = 7;
   for (let i = 0; i < size * size; i++) {
     seed = (seed * 48271) % 2147483647;
-    const kind = seed % 5;
-    if (kind < 2) specks[kind ? 'light' : 'dark'] += `M${i % size} ${Math.floor(i / size)}h1`;
+    const chance = seed % 5;
+    if (chance < 2) specks[chance ? 'light' : 'dark'] += `M${i % size} ${Math.floor(i / size)}h1`;
   }
   return define(
     `<pattern id="$" width="${size}" height="${size}" patternUnits="userSpaceOnUse"><g transform="translate(0 .5)">` +

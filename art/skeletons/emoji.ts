@@ -1,4 +1,7 @@
-/** The emoji that players show at their seats: ten moods each as faces, cats and sea animals. Two seconds, seamless. */
+/**
+ * The emoji that players show at their seats: ten moods each as faces, cats and sea animals. Each lasts two seconds and
+ * ends as it begins.
+ */
 
 import { text } from '../kit';
 import { emoji } from '../noto';

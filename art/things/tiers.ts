@@ -11,8 +11,8 @@ type Level = [Rank, Suit][];
 /** Reads the cards of a level from words such as "9h 9s Kd". */
 const level = (words: string): Level =>
   words.split(' ').map((word) => {
-    const kind = { s: 'spade', h: 'heart', c: 'club', d: 'diamond' }[word.slice(-1)] as Suit;
-    return [word.slice(0, -1) as Rank, kind];
+    const cardSuit = { s: 'spade', h: 'heart', c: 'club', d: 'diamond' }[word.slice(-1)] as Suit;
+    return [word.slice(0, -1) as Rank, cardSuit];
   });
 
 /** A laid out hand for each game, by the name in the picture's path. */
@@ -30,8 +30,8 @@ const tiers =
     const size = Math.min(1.15, (step - 18) / 140);
     const rows = levels.map((cards, i) => {
       const y = 20 + step * (i + 0.5);
-      const faces = cards.map(([rank, kind], column) =>
-        at(230 + column * 112 * size + 50 * size, y, card(rank, kind), { size }),
+      const faces = cards.map(([rank, cardSuit], column) =>
+        at(230 + column * 112 * size + 50 * size, y, card(rank, cardSuit), { size }),
       );
       return (
         `<circle cx="100" cy="${y}" r="44" fill="${vertical(...palette.gold)}" stroke="#fff" stroke-width="4"/>` +

@@ -31,7 +31,7 @@ const gameInfo: Said = [
   { roundId: 5001, mode: 2, forcedBet: { smallAmount: 10, bigAmount: 20 }, buttonSeat: 3 },
 ];
 
-/** What a player's move has come to. */
+/** What a move was in effect: a raise of all chips is "allIn". */
 type Effect = PreviousControl['effectiveCommand'];
 /** The move of a player, as the server tells it to the next one. */
 function move(state: BettingRound, seatId: number, effectiveCommand: Effect, amount: number, currentWallet: number) {

@@ -16,8 +16,8 @@ export function onTap(element: HTMLElement, sound: string, act: () => unknown): 
 }
 
 /**
- * Makes tabs with a sound, of which the first is open. The function that it returns opens another one; `opened` hears
- * of each.
+ * Makes tabs with a sound, of which the first is open. The function that it returns opens another one. `opened` is
+ * called with the name of each tab that opens.
  */
 export function tabs(bar: HTMLElement, panes: HTMLElement, sound: string, opened?: (name: string) => void) {
   const choose = plainTabs(bar, panes, (name) => {

@@ -9,7 +9,7 @@ import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import './tambola.css';
 import './forms.css';
 
-/** A page of tambola while the player is on it. It has the whole column, and is made anew for each visit. */
+/** A page of tambola, for as long as the player is on it. Each visit makes it anew. */
 export interface TambolaPage {
   root: HTMLElement;
   scope: Scope;
@@ -22,7 +22,10 @@ export interface TambolaPage {
 export const lobbyAddress = () => `#/tambola/lobby/${currentClub()}`;
 export const statementAddress = () => `#/tambola/tbl_statement/${currentClub()}`;
 
-/** A copy of a fragment, "lobby_tbl-lobby"; undefined when it could not be had, and the player knows. */
+/**
+ * A copy of a fragment of markup by its name, "lobby_tbl-lobby"; undefined when it could not be loaded, which the
+ * player has been told.
+ */
 export async function fragment(name: string): Promise<HTMLElement | undefined> {
   const model = await initialPage(name, `dist/html/${name}.html`);
   return model?.cloneNode(true) as HTMLElement | undefined;
@@ -30,7 +33,7 @@ export async function fragment(name: string): Promise<HTMLElement | undefined> {
 
 /** The scope of the visit to the page that is open. */
 let current: Scope | undefined;
-/** What pauses while the player looks elsewhere. */
+/** The functions that `whenAway` calls when the player looks elsewhere, and when he is back. */
 const watchers = new Set<{ pause(): void; resume(): void }>();
 whenAway(
   () => {

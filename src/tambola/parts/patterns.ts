@@ -43,7 +43,7 @@ export const PATTERNS: Record<TambolaPattern, Pattern> = {
 /** The names of the prizes, as the room lists them. */
 export const PATTERN_KEYS = Object.keys(PATTERNS) as TambolaPattern[];
 
-/** The prizes in the order in which rounds mostly have them, the small ones first. */
+/** The prizes in the order in which they are mostly won, the small ones first. */
 export const USUAL_ORDER: TambolaPattern[] = ['Early5', 'Corners', 'TopLine', 'MiddleLine', 'BottomLine', 'FullHouse'];
 
 /** The name of a prize; empty for one that this client doesn't know. */

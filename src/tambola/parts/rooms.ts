@@ -36,12 +36,12 @@ export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): v
 }
 
 /**
- * Writes the player's credit in the club into `place`, now and whenever it is told anew, and asks for it when he comes
+ * Writes the player's credit in the club into an element, now and whenever it is told anew, and asks for it when he comes
  * back to the page or something was bought.
  */
-export function showCredit(page: TambolaPage, place: HTMLElement): void {
+export function showCredit(page: TambolaPage, element: HTMLElement): void {
   const { clubInfo } = $app;
-  page.scope.add(clubInfo.watch(() => write(place, amount(clubInfo.getClubInfoById(currentClub())?.credit))));
+  page.scope.add(clubInfo.watch(() => write(element, amount(clubInfo.getClubInfoById(currentClub())?.credit))));
   page.scope.add(tambolaService.watch(askCredit));
   page.whileSeen(askCredit);
 }

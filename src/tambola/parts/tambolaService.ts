@@ -12,7 +12,7 @@ import { translate } from '../../app/texts/texts';
 import type { Handlers, Id } from '../../wire/basics';
 import type { HousieAutoEntry, HousieEvents } from '../../wire/housieSocket';
 
-/** Automatic purchase: its socket, and the rooms in which it runs. */
+/** Automatic purchase, which buys a player's tickets for several rounds of a room: its socket and its orders. */
 export const tambolaService = {
   connect,
   disconnect,
@@ -157,7 +157,7 @@ function cancelHousieAuto(tid: Id): Promise<boolean> {
   return answered;
 }
 
-/** Cancels an order. Without `answer` nobody has asked for it, and only a success is news. */
+/** Cancels an order. Without `answer` the client does so by itself, and the player reads only of a success. */
 function cancel(tid: Id, answer?: Answer): void {
   cancelled.add(String(tid));
   cancelling.set(String(tid), { tid, ...(answer && { answer }) });

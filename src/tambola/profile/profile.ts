@@ -39,14 +39,14 @@ export async function saveProfile(face: Id | undefined, fields: { name: string; 
 }
 
 /** Shows the eight faces, of which one can be chosen. The function that it returns tells which. */
-export function faceChoice(place: HTMLElement, first: number | undefined): () => Id | undefined {
+export function faceChoice(parent: HTMLElement, first: number | undefined): () => Id | undefined {
   const faces = FACES.map((id) => ({ id, image: pictureAddress(`player_${id}`) }));
   const chosen = pictureChoice(
-    place,
+    parent,
     faces,
     faces.find(({ id }) => id === first),
   );
-  place.onchange = () => $app.playSound('tbl_toggleSwitch');
+  parent.onchange = () => $app.playSound('tbl_toggleSwitch');
   return () => chosen()?.id;
 }
 

@@ -68,7 +68,7 @@ export class Celebration {
 
   private showWinners({ pattern, uids }: PrizeWin, lottery: Lottery | undefined): void {
     const winners = uids ?? [];
-    const rows = winners.slice(0, MOST_WINNERS).map(({ uid, amount: won }, place) => {
+    const rows = winners.slice(0, MOST_WINNERS).map(({ uid, amount: won }, index) => {
       const player = getPlayerByUid(lottery, uid);
       const name = String(player.name ?? '');
       const row = make(
@@ -78,7 +78,7 @@ export class Celebration {
         make('span', 'winnerNameBox', lettersOf(name).length > LONGEST_NAME ? trimText(name, LONGEST_NAME - 2) : name),
         make('span', 'winAmountBox', picture('icon_chip', 'tbl-chip'), `+${amount(won)}`),
       );
-      row.style.setProperty('--place', String(place));
+      row.style.setProperty('--place', String(index));
       return row;
     });
     const others = winners.length - MOST_WINNERS;

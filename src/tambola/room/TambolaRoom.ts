@@ -66,7 +66,7 @@ export class TambolaRoom {
    * The start and the balls of this round that the player has seen: an answer that tells them again doesn't show them
    * again.
    */
-  private readonly cheered = new Set<string | number>();
+  private readonly cheered = new Set<'start' | number>();
 
   /** The scope of the player's look at the room, which ends when he looks away. */
   private seen: Scope = createScope();
@@ -315,7 +315,7 @@ export class TambolaRoom {
   }
 
   /** Whether the start of the round or a ball is news to the player. It is so only once: asking marks it as seen. */
-  private isNews(what: string | number): boolean {
-    return !this.cheered.has(what) && Boolean(this.cheered.add(what));
+  private isNews(startOrBall: 'start' | number): boolean {
+    return !this.cheered.has(startOrBall) && Boolean(this.cheered.add(startOrBall));
   }
 }

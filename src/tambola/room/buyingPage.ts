@@ -47,7 +47,10 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   onTap(find(root, '#tblMPGShowSpectateBtn'), 'tbl_shwoop', () => spectate(true));
   onTap(find(root, '#tblMPGShowPurchaseBtn'), 'tbl_shwoop', () => spectate(false));
 
-  /** Lets a button act, one at a time. However it went, the page then shows what the server says. */
+  /**
+   * Lets a tap on a button act, unless another tap is still at work. However it went, the page then shows what the
+   * server says.
+   */
   function bind(id: string, act: () => Promise<unknown> | undefined): void {
     find(root, id).onclick = async () => {
       const work = isBusy ? undefined : act();

@@ -85,11 +85,11 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
   }
 
   /** Lets an amount count up from 0. */
-  function doCountUp(place: HTMLElement, total: number): void {
+  function doCountUp(element: HTMLElement, total: number): void {
     let passed = 0;
     const stop = scope.every(COUNT_STEP_MS, () => {
       passed += COUNT_STEP_MS;
-      write(place, `+ ${amount(total * Math.min(passed / COUNT_MS, 1))}`);
+      write(element, `+ ${amount(total * Math.min(passed / COUNT_MS, 1))}`);
       if (passed >= COUNT_MS) stop();
     });
   }

@@ -24,7 +24,7 @@ export function topBar(root: HTMLElement) {
   return {
     show(moment: Moment, draw: Draw, isFalling: boolean): void {
       const { lottery, info } = moment;
-      // Once the own round has begun, the last one is no longer shown.
+      // Once the player's own round has begun, the balls of the last one are no longer shown.
       const isDrawn = Boolean(lottery?.balls?.length) || stageOf(moment) === 'STARTGAME';
       const lastRound = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
       showBalls(isDrawn ? draw.out : lastRound, isFalling);

@@ -14,11 +14,11 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   table: Table;
   /** Lets the server send these events. */
   tell(...events: Said[]): void;
-  /** The player's line for a room of the local service: `person.line = line`. */
+  /** A line by which a room of the local service reaches the table: `person.line = line`. */
   line: { send(event: string, args: unknown[]): void; close(): void };
   /** The first argument of each event of this name that the table has sent by its present connection. */
   sent(event: string): unknown[];
-  /** Cuts the line and brings it back: the table has asked to join again. */
+  /** Cuts the connection and brings it back, after which the table asks to join again. */
   cut(): void;
   /** All that the player can see: pictures, words and cards, each in its place. */
   picture(): string[];
@@ -145,7 +145,9 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
   }
 }
 
-/** The prime of the numbers that stand in for chance. */
+/**
+ * The prime that bounds the numbers which stand in for chance: each is the last one times 48,271, modulo this prime.
+ */
 const PRIME = 2_147_483_647;
 
 /** The replies in an order that a server may choose, another one for each seed; 0 leaves them as they are. */
@@ -179,7 +181,10 @@ export async function play(sitting: Pick<Sitting, 'tell'>, events: Said[]): Prom
 /** The last event of this name, as a list of one or none: a server tells it again to a player who comes back. */
 export const lastSaid = (events: Said[], name: string): Said[] => events.filter(([event]) => event === name).slice(-1);
 
-/** Parts of a picture that are not compared: rings run down by the clock, and the light tells of the line. */
+/**
+ * Parts of a picture that are not compared: the rings of countdowns, and the light that shows how good the connection
+ * is.
+ */
 const NOT_THE_GAME = new Set(['circleCountDown', 'networkLight']);
 
 /** The visible parts of the canvas, from the outside in. */
