@@ -50,7 +50,7 @@ function count(): void {
   for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const) {
     before(name, () => {
       if (calls++) return;
-      // A frame is drawn in one go.
+      // All draw calls of a frame come in one go: the count is whole when they are over.
       queueMicrotask(() => {
         drawCalls.push(calls);
         calls = 0;

@@ -16,7 +16,7 @@ test('a player deals, draws, doubles and collects', async () => {
 
   room.stacked = readCards('8S 8H 4C 4D KS 8D');
   await touch(page, at(buttons.dealX, buttons.y), () => credit() < before);
-  // The next shuffle is that of the double-up.
+  // The pack is shuffled again for the double-up, where any of these cards beats the first.
   room.stacked = readCards('2S AH AC AD AS');
   const isDoubled = () => !room.stacked.length;
   // The place belongs to the button DRAW, and after it to DOUBLE.

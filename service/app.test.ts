@@ -10,6 +10,9 @@ import { arenas } from './ludo/arenas';
 import type { Match } from './ludo/match';
 import { logIn } from './testing/player';
 
+/** The number of a hold'em table in the Global Lobby. */
+const TABLE = 103;
+
 let service: Service;
 let host: string;
 beforeAll(async () => {
@@ -21,6 +24,7 @@ afterAll(() => service.close());
 // biome-ignore lint/suspicious/noExplicitAny: a test looks at replies as they come
 type Reply = any;
 
+/** Sends a request as the client does, and returns the reply. */
 async function ask(endpoint: string, fields: Record<string, string | number> = {}): Promise<Reply> {
   const body = new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, String(value)]));
   const reply = await fetch(`${host}/mem/${endpoint}`, { method: 'POST', body });
@@ -33,9 +37,11 @@ const order = (path: string, body: object, sender = {}) => {
   return fetch(host + path, { method: 'POST', headers, body: JSON.stringify(body) });
 };
 
+/** Opens the "/info" socket of a session. */
 function info(uid: number, _sessid: string, options = {}) {
   return io(host, { path: '/info', transports: ['websocket'], forceNew: true, query: { uid, _sessid }, ...options });
 }
+/** The value that the next event of this name brings. */
 const next = (socket: SocketIOClient.Socket, event: string) =>
   new Promise<Reply>((resolve) => socket.once(event, resolve));
 
@@ -68,7 +74,7 @@ test('a purse is exact to the cent and never below zero', async () => {
   for (let i = 0; i < 10; i++) world.change(account, 1, -0.1);
   expect(world.credit(account, 1)).toBe(4999);
   expect(world.change(account, 1, -4999.01)).toBe(false);
-  // 80 rupiah are half a cent: taken out together and put back one by one, they don't grow.
+  // 80 rupiah are half a cent: 160 taken out at once and put back in halves must not become more.
   for (const rupiah of [-160, 80, 80]) world.change(account, 1, world.exchange(rupiah, 'IDR', 'USD'));
   expect(world.credit(account, 1)).toBe(4998.99);
 });
@@ -82,6 +88,7 @@ test('the second device asks first, then the first one is told at its next reque
   expect(second.duplicateUser).toBe(1);
   expect(await ask('getInfo.php', first)).toHaveProperty('user');
   await ask('kickAndLogin.php', second);
+  // 9000 says that another device has taken over.
   expect(await ask('getInfo.php', first)).toMatchObject({ errCode: 9000 });
   expect(await ask('getInfo.php', second)).toHaveProperty('user');
   socket.close();
@@ -109,16 +116,17 @@ test('a restart of the service keeps everybody logged in, and at his table', asy
   await next(socket, 'serverTime');
   socket.close();
 
-  const table = { kind: 'table', uid: 1, tableId: 103, clubId: 1 } as const;
-  const place = service.world.grant(table);
-  const money = service.world.grant({ ...table, kind: 'withdraw', units: 1, max: 50 });
+  const table = { kind: 'table', uid: 1, tableId: TABLE, clubId: 1 } as const;
+  const tablePass = service.world.grant(table);
+  const withdrawalPass = service.world.grant({ ...table, kind: 'withdraw', units: 1, max: 50 });
   const restarted = await createService();
   expect(restarted.world.session(_sessid)?.uid).toBe(user.userID);
-  const taken = service.world.startSession(service.world.addAccount({ acc: 'dana' }));
+  // Somebody else has registered this name, and has a password, since the session began.
+  const staleSession = service.world.startSession(service.world.addAccount({ acc: 'dana' }));
   restarted.world.addAccount({ acc: 'dana', password: 'chosen since' });
-  expect(restarted.world.session(taken.id)).toBeUndefined();
-  expect(restarted.world.pass('table', place)).toEqual(table);
-  expect(restarted.world.pass('withdraw', money)).toBeUndefined();
+  expect(restarted.world.session(staleSession.id)).toBeUndefined();
+  expect(restarted.world.pass('table', tablePass)).toEqual(table);
+  expect(restarted.world.pass('withdraw', withdrawalPass)).toBeUndefined();
   await restarted.close();
 });
 
@@ -137,18 +145,19 @@ test('where no key can be kept, sessions hold until the service ends', async () 
 
 test('a player with a long name gets to a table', async () => {
   const player = await logIn(host, 'ผู้เล่นคนหนึ่งจากกรุงเทพมหานครที่มีชื่อยาวมาก');
-  (await player.join(101)).leave();
+  (await player.join(TABLE)).leave();
 });
 
-test('nobody makes up a session or a place at a locked table', async () => {
+test('nobody can forge a session or a table pass', async () => {
   const { world } = service;
+  // A sealed text has a random id, its content and a signature, with dots between them.
   const coded = (text: string) => Buffer.from(text).toString('base64url');
-  const pass = JSON.stringify({ kind: 'table', uid: 1, tableId: 103, clubId: 1 });
-  const sealed = world.grant(JSON.parse(pass)).split('.').at(-1);
+  const pass = JSON.stringify({ kind: 'table', uid: 1, tableId: TABLE, clubId: 1 });
+  const signature = world.grant(JSON.parse(pass)).split('.').at(-1);
   expect(world.session(`x.${coded('ann')}`)).toBeUndefined();
   expect(world.pass('table', `x.${coded(pass)}`)).toBeUndefined();
-  expect(world.pass('table', `x.${coded(pass)}.${sealed}`)).toBeUndefined();
-  // A player may choose any name.
+  expect(world.pass('table', `x.${coded(pass)}.${signature}`)).toBeUndefined();
+  // A session holds the player's name, which may be anything: even then it is no table pass.
   expect(world.pass('table', world.startSession(world.addAccount({ acc: pass })).id)).toBeUndefined();
 });
 
@@ -156,8 +165,8 @@ test('another site neither orders trouble nor reads the files of the project', a
   const refused = await order('/faults', { status: 500 }, { Origin: 'https://elsewhere.example' });
   expect(refused.status).toBe(403);
   expect((await order('/faults/terse', { on: false }, { Origin: host })).status).toBe(200);
-  const isOpen = async (path: string) => (await fetch(host + path)).headers.get('Access-Control-Allow-Origin');
-  expect([await isOpen('/downloadlink.php'), await isOpen('/package.json')]).toEqual(['*', null]);
+  const allowedOrigin = async (path: string) => (await fetch(host + path)).headers.get('Access-Control-Allow-Origin');
+  expect([await allowedOrigin('/downloadlink.php'), await allowedOrigin('/package.json')]).toEqual(['*', null]);
 });
 
 test.each([
@@ -210,8 +219,9 @@ test('with Vite, too, an odd upgrade leaves the service to the others', async ()
 
 test('a socket that sends nonsense leaves the service to the others', async () => {
   const { user, _sessid } = await login('fred');
-  const table = io(host, { path: `/${service.world.table(103)?.rules.machine}`, transports: ['websocket'] });
-  table.emit('joinTable', 103, { uid: { toString: 1 } });
+  const table = io(host, { path: `/${service.world.table(TABLE)?.rules.machine}`, transports: ['websocket'] });
+  table.emit('joinTable', TABLE, { uid: { toString: 1 } });
+  // The code says that the player isn't let in.
   expect(await next(table, 'joinResult')).toEqual({ code: '00-04-002' });
   const session = info(user.userID, _sessid);
   session.emit('ludoKing', { cmd: { toString: 1 } });
@@ -226,6 +236,7 @@ test('a socket that sends nonsense leaves the service to the others', async () =
   for (const one of [table, session]) one.close();
 });
 
+// The columns are the login name, and what the service answers when it logs in.
 describe('names with a story', () => {
   test.each([
     ['wrong', { errCode: 3 }],
@@ -242,6 +253,7 @@ describe('names with a story', () => {
 
 test('settings come back as they were sent, and only what is owned can be worn', async () => {
   const { _sessid } = await login('eve');
+  // `rBtn1_B2` is the choice for the second quick bet of hold'em.
   await ask('setPreferences.php', { _sessid, rBtn1_B2: 4, autoConfirm: 1 });
   // Everybody owns the table style 902, and only those who have bought it the table style 920.
   await ask('store/setPreferences.php', { _sessid, 'background[g1]': 902 });
@@ -249,7 +261,7 @@ test('settings come back as they were sent, and only what is owned can be worn',
   const { settings } = await ask('store/getPreferences.php', { _sessid });
   expect(settings).toEqual({
     autoConfirm: 1,
-    raiseBtn: { 1: { 2: 4 } },
+    raiseBtn: { [GameType.Holdem1]: { 2: 4 } },
     background: { g1: { pid: '902', identify: 'ts2' } },
   });
 });

@@ -54,7 +54,7 @@ export function enterAsBot(room: Room, account: Account, overhear?: Line['send']
 const bankShare = ({ table }: Room) =>
   (table.gameId === GameType.RotatingBankerCeme && table.item.minBankerBalanceChips) || 0;
 
-/** Keeps the tables going: players who sit down, play with a temper of their own, and leave again. */
+/** Makes the bots, who keep the tables going: they sit down, play with a temper of their own, and leave again. */
 export function createBots(world: World) {
   const idleBots: Account[] = [];
   /** Bots that leave as soon as their hand is over. */

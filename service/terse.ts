@@ -1,6 +1,6 @@
 /**
- * The fields that a server of few words leaves out of an event or a reply, or writes in another way. A name means all
- * fields of this name, also in lists and records within.
+ * The fields that a terse server leaves out of an event or a reply, or writes in another way. A terse server says no
+ * more than it has to. A name means all fields of this name, also in lists and records within.
  */
 export interface Spared {
   /** Fields that are always left out. */
@@ -13,7 +13,7 @@ export interface Spared {
   asText?: string[];
 }
 
-/** What a server of few words spares, by the name of the event or reply; "*" holds for all. */
+/** What a terse server spares, by the name of the event or reply; "*" holds for all. */
 export type Terse<Events = Record<string, unknown>> = { [Name in keyof Events | '*']?: Spared };
 
 const IDS = ['uid', 'targetUid', 'roundId', 'rid', 'uidList'];
@@ -183,12 +183,12 @@ const replies: Terse = {
   'tambola/extraBet.php': { whenNone: ['winAmount'], asText: ['ball', 'winAmount'] },
 };
 
-/** The values of a table's event, as a server of few words sends them. `game` has what the table's game spares. */
+/** The values of a table's event, as a terse server sends them. `game` has what the table's game spares. */
 export function tersely(game: Terse | undefined, event: string, args: unknown[]): unknown[] {
   return args.map((said) => spare([everywhere, game ?? {}], event, said));
 }
 
-/** An endpoint's reply, as a server of few words gives it. */
+/** An endpoint's reply, as a terse server gives it. */
 export const terseReply = (endpoint: string, reply: unknown) => spare([replies], endpoint, reply);
 
 /** What is left of an event or a reply after these rules, each of which has the name of what it holds for. */

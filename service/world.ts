@@ -18,7 +18,7 @@ export interface World {
   isTerse?: boolean;
   /** True when events of a game come twice, as `repeats.ts` tells. */
   isRepeating?: boolean;
-  /** A number from 0 to 1, repeatable by the seed: cards, bots and made-up players take their luck from here. */
+  /** Returns a random number from 0 to 1, for cards, bots and made-up players. The same seed gives the same ones. */
   random: () => number;
 
   /** All accounts by uid. */

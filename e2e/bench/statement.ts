@@ -28,7 +28,7 @@ export const measure: Bench = async (browser, address) => {
       button.click();
       while (document.querySelectorAll('.sheet.rounds > tbody > tr').length < count)
         await new Promise(requestAnimationFrame);
-      // The frame that has them is drawn.
+      // Waits until the frame with these rows is drawn.
       await new Promise((resolve) => setTimeout(resolve));
       const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
       return performance.now() - (requests.find(({ name }) => name.includes('RoundsData'))?.responseEnd ?? 0);

@@ -71,7 +71,7 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
     async end() {
       if (game.state !== 'SUMMARY') game.finish(true);
       sitting.rounds++;
-      // The scoreboard opens.
+      // The client needs a moment to open the scoreboard.
       await pause(300);
     },
   };

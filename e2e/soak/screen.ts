@@ -9,7 +9,7 @@ declare const $app: typeof app;
 
 /** What is written at a table. */
 export interface Screen {
-  /** The chips of the players who are seen: by seat, or by uid where there are no places. */
+  /** The chips of the players who are seen, by seat; at ggniu, whose players stand in a list, by uid. */
   wallets: Record<string, string>;
   /** The chips that are seen in front of the players; at ggniu only those of the player himself. */
   bets: string[];

@@ -72,7 +72,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   /** What the player was wrongly offered when he could have bet. */
   let wrongOffer: string | undefined;
   /** The brain that chooses the player's moves, and the person at the table for whom it was made. */
-  let thinker: { who: object; think: Hear | undefined } | undefined;
+  let thinker: { self: object; think: Hear | undefined } | undefined;
 
   /** Sends a move by the client's socket. The table waits for it, however slow the browser is. */
   async function send(event: string, args: unknown[]): Promise<void> {
@@ -108,17 +108,17 @@ export function sitAt(night: Night, room: Room): Sitting {
     letGo();
   }
 
-  room.hear = (who, event, args) => {
+  room.hear = (sender, event, args) => {
     // Bots always accept the bets against them. In a night of troubles, nearly every third banker refuses them.
     const acceptsBet = (args[0] as { command?: string } | undefined)?.command === 'acceptBet';
-    hear(who, event, acceptsBet && random() < 0.3 ? [{ command: 'rejectBet' }] : args);
-    if (who.account !== account) return;
+    hear(sender, event, acceptsBet && random() < 0.3 ? [{ command: 'rejectBet' }] : args);
+    if (sender.account !== account) return;
     sitting.steps++;
     arrived();
   };
 
   const stop = overhear(night, room, (event, args) => {
-    const who = person();
+    const self = person();
     if (event === 'gameInfo') roundId = (args[0] as { roundId?: number }).roundId;
     if (event === 'stateChange') {
       const { newState } = args[0] as { newState: string };
@@ -129,15 +129,15 @@ export function sitAt(night: Night, room: Room): Sitting {
       const { uid, amount } = args[0] as { uid: number; amount: number };
       if (uid === account.uid) ownBet = event.startsWith('place') ? amount : undefined;
     }
-    if (!who?.line) return;
+    if (!self?.line) return;
     if (event === 'placeBetStart' && ownBet === undefined) {
       const { betLimit } = args[0] as { betLimit: { uid: number }[] };
       if (betLimit.some(({ uid }) => uid === account.uid)) void expectOffer();
     }
-    if (event === (isGgniu ? 'settle' : 'result') && who.seat) sitting.rounds++;
-    if (thinker?.who !== who) {
+    if (event === (isGgniu ? 'settle' : 'result') && self.seat) sitting.rounds++;
+    if (thinker?.self !== self) {
       const roomThroughClient: Room = { ...room, hear: (_, move, values) => void send(move, values) };
-      thinker = { who, think: brains[table.gameId]?.(roomThroughClient, who, temper) };
+      thinker = { self, think: brains[table.gameId]?.(roomThroughClient, self, temper) };
     }
     thinker.think?.(event, args);
   });

@@ -58,7 +58,8 @@ export function tables({ world }: Backend): Endpoints {
       const { units } = range;
       const balance = world.credit(account, pass.clubId);
       const wallet = seat?.wallet ?? 0;
-      // What a player had left with as a banker need not come back to another seat.
+      // A player who comes back has to bring the chips with which he has left, but not at tables with a bank: there he
+      // may have had the bank, and take another seat now.
       const leaveAmount = (!isTopUp && !table.bank && world.rooms.leftWith(table.id, account.uid)) || 0;
       // Who has the bank must fill it up to the least buy-in, by whole units; at other seats a single unit is enough.
       const missingToBank = range === table.bank ? -floorTo(wallet - range.min, units) : 0;

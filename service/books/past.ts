@@ -35,10 +35,10 @@ export function welcomeWithPast(world: World, acc: string): Account {
       ...cashierVisits,
     ];
     // The visits are spread over all days.
-    const dayOfVisit = (visit: number) => (visit * 8) % PAST_DAYS;
+    const dayOfVisit = (index: number) => (index * 8) % PAST_DAYS;
     for (let day = 0; day < PAST_DAYS; day++) {
       time = firstEvening + day * DAY_MS;
-      for (const [amount, cause, currency = 'USD'] of visits.filter((_, at) => dayOfVisit(at) === day).flat()) {
+      for (const [amount, cause, currency = 'USD'] of visits.filter((_, index) => dayOfVisit(index) === day).flat()) {
         time += (1 + Math.floor(random() * 4)) * MINUTE_MS;
         if (cause.kind === 'tourney') cause.tourney.startsAt ||= time + MINUTE_MS;
         world.books.pay(account, account.clubs[0] ?? 1, amount, cause, currency);
