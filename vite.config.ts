@@ -35,7 +35,8 @@ export default defineConfig({
  */
 function stages(): Rolldown.CodeSplittingGroup[] {
   const firstModules = {
-    // First, or the pages that stand alone would bring the whole start with them, and run it.
+    // This group comes first, since a module belongs to the first group that needs it. In the group of the start, these
+    // modules would bring the whole start into the pages that stand alone, and run it.
     notice: ['src/noticePage.ts', 'src/app/start/download.ts'],
     start: ['src/main.ts'],
     lobby: ['src/pages.ts'],

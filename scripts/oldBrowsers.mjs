@@ -18,8 +18,10 @@ const PLAINER = [
   ...['scrollbar-color', 'scrollbar-width', '@position-try', 'image-set()', 'color-adjust'],
 ];
 
+/** The browsers' editions for phones, by the names that the data gives them. */
 const PHONES = { safari: 'safari_ios', chrome: 'chrome_android', firefox: 'firefox_android' };
 const { browserslist } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
+/** The oldest browsers, each with the names of its editions for computers and for phones. */
 const oldest = browserslist.map((entry) => {
   const [name, version] = entry.split(' ');
   return { names: [name, PHONES[name]], version: Number(version) };
@@ -97,6 +99,7 @@ const { builtins, regular_expressions: patterns } = bcd.javascript;
 const globalOf = (name) =>
   Object.hasOwn(bcd.api, name) ? bcd.api[name] : Object.hasOwn(builtins, name) && builtins[name];
 
+/** Notes what a script uses that an oldest browser lacks: global names, their members, and forms of patterns. */
 function checkScript(code, file) {
   const visit = (node) => {
     if (typeof node !== 'object' || !node) return;
@@ -132,6 +135,7 @@ const missingValues = new Map();
   }
 })(bcd.css.types);
 
+/** Notes what a style sheet uses that an oldest browser lacks. */
 function checkStyle(code, file) {
   const { properties, selectors, 'at-rules': atRules } = bcd.css;
   const sheet = postcss.parse(code);
@@ -152,6 +156,7 @@ function checkStyle(code, file) {
   });
 }
 
+/** Checks all built files, and reports what is missing; true when that is nothing. */
 function checkFiles() {
   const folder = join(root, 'build');
   for (const file of readdirSync(folder, { recursive: true })) {

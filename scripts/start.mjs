@@ -6,6 +6,7 @@ import { bake, ensurePackages, root } from './tools.mjs';
 
 const port = Number(process.env.PORT || 8080);
 await insistOnFree(port);
+// The service's second line is 10 above the first.
 await insistOnFree(port + 10);
 ensurePackages();
 bake();
@@ -17,7 +18,7 @@ const service = spawn('tsx', ['watch', '--clear-screen=false', '--include', 'ser
 });
 service.on('exit', (code) => process.exit(code ?? 0));
 process.on('SIGTERM', () => service.kill());
-// With Ctrl+C the terminal has told the service as well; a second word would cut its farewell short.
+// After Ctrl+C the terminal has told the service to end as well. A second signal would kill it before it has closed.
 process.on('SIGINT', () => setTimeout(() => service.kill(), 1000));
 // Ends the service when npm is gone: an npm that is ended from outside tells nobody.
 const parent = process.ppid;

@@ -37,6 +37,7 @@ function countTests(config) {
   if (!hasPassed && !failed) total.failed++;
 }
 
+/** The numbers of a report; zeros where the tests never came to write one. */
 function readReport(file) {
   try {
     return JSON.parse(readFileSync(file, 'utf8'));

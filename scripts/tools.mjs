@@ -5,6 +5,7 @@ import os from 'node:os';
 import { delimiter, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
+/** The project's folder. */
 export const root = resolve(fileURLToPath(import.meta.url), '../..');
 
 const { engines } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));

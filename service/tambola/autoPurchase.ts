@@ -10,6 +10,9 @@ import { type Buyer, MOST_TICKETS, type Room } from './room';
 /** The time that a terse service takes to say that an order has bought. */
 const REPORT_MS = 8000;
 
+/** The codes that answer a wish for an order, or for its end. */
+const CODES = { ordered: '00-00', notOrdered: '00-01', cancelled: '01-00', notCancelled: '01-01' };
+
 /** A player's order to buy tickets in several rounds. */
 interface Order extends Buyer {
   room: Room;
@@ -22,13 +25,14 @@ interface Order extends Buyer {
 
 /** The socket "/housie": orders that buy tickets round after round, whether or not their player looks on. */
 export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): void {
-  const house = sockets.open<HousieActions, HousieEvents>('/housie');
+  const housie = sockets.open<HousieActions, HousieEvents>('/housie');
   const orders = new Set<Order>();
   const find = (account: Account, room?: Room) =>
     [...orders].find((order) => order.account === account && order.room === room);
 
+  /** Tells a player what his order has bought, and for how many rounds it still will. */
   function report({ account, room, tickets, leftRounds }: Order): void {
-    house.to(String(account.uid)).emit('housieTicketPlaced', { tid: room.plan.id, tickets, leftRounds });
+    housie.to(String(account.uid)).emit('housieTicketPlaced', { tid: room.plan.id, tickets, leftRounds });
   }
 
   /** Buys for the round on sale. An order that can't be paid has ended. */
@@ -47,23 +51,24 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
     return isPaid;
   }
 
+  /** Lets the orders of a room buy for its next round, when one has ended. */
   function renew(room: Room): void {
     for (const order of [...orders]) {
       if (order.room !== room || order.rid === room.onSale.rid) continue;
-      const failure = { code: '00-01', tid: room.plan.id };
-      if (!place(order)) house.to(String(order.account.uid)).emit('subHousieAutoRes', failure);
+      const failure = { code: CODES.notOrdered, tid: room.plan.id };
+      if (!place(order)) housie.to(String(order.account.uid)).emit('subHousieAutoRes', failure);
       report(order);
     }
   }
 
-  house.use((socket, next) => {
+  housie.use((socket, next) => {
     const { uid, _sessid, ucid } = socket.handshake.query;
     const account = world.account(world.session(String(_sessid))?.uid);
     const isKnown = account && String(account.uid) === uid && account.clubs.includes(Number(ucid));
     next(isKnown ? undefined : new Error('Authentication error'));
   });
 
-  house.on('connection', (socket) => {
+  housie.on('connection', (socket) => {
     const { uid, _sessid, ucid } = socket.handshake.query;
     const account = world.account(String(uid)) as Account;
     void socket.join(String(uid));
@@ -84,11 +89,11 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const isSound = tickets >= 1 && tickets <= MOST_TICKETS && rounds >= 2 && rounds <= 10;
       const order = room && isSound && !running && { account, ucid: String(ucid), room, tickets, leftRounds: rounds };
       if (!order || !place(order)) {
-        socket.emit('subHousieAutoRes', { code: '00-01', tid });
+        socket.emit('subHousieAutoRes', { code: CODES.notOrdered, tid });
         return;
       }
       order.room.onRoundEnd = () => renew(order.room);
-      socket.emit('subHousieAutoRes', { code: '00-00', tid });
+      socket.emit('subHousieAutoRes', { code: CODES.ordered, tid });
       if (world.isTerse) setTimeout(() => orders.has(order) && report(order), REPORT_MS).unref();
       else report(order);
     });
@@ -98,7 +103,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const room = hall.room(tid);
       const order = find(account, room);
       if (order) orders.delete(order);
-      socket.emit('cancelHousieAutoRes', { code: room ? '01-00' : '01-01', tid });
+      socket.emit('cancelHousieAutoRes', { code: room ? CODES.cancelled : CODES.notCancelled, tid });
     });
   });
 }

@@ -18,7 +18,9 @@ export interface Hall {
 /** The club that has the tambola rooms. */
 export const TAMBOLA_CLUB = 1;
 
-/** The rooms. In the first, quick one a whole round takes about two minutes. */
+/**
+ * The rooms, from the cheapest price group (`rangeType`) on. In the first, quick one a round takes about two minutes.
+ */
 const PLANS: RoomPlan[] = [
   { id: 3201, name: 'Espresso', rangeType: 1, price: 100, oneBallTime: 1, pause: 45 },
   { id: 3202, name: 'Piazza', rangeType: 1, price: 100, oneBallTime: 3, pause: 60 },
@@ -39,7 +41,8 @@ export function createHall(world: World, seed = 1): Hall {
     const room = new Room(plan, world, random);
     // Each room has a round behind it; every other one is in the middle of the next.
     room.skipTo('end');
-    if (index % 2) room.skipTo(index * 9);
+    const ball = index * 9;
+    if (index % 2) room.skipTo(ball);
     return room;
   }
 

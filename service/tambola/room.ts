@@ -9,6 +9,7 @@ import { storyOf, tambolaPicture } from '../stories';
 import type { World } from '../world';
 import { luckyOrder, makeCard, NUMBERS, numbersOf, type Win, winsOf } from './rules';
 
+/** What sets a room apart from the others. */
 export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {
   id: number;
   /** The price of a ticket in cents of a dollar. */
@@ -43,6 +44,7 @@ export interface Chance {
   leftNum: number;
   /** The prize for drawing that number, in cents of a dollar. */
   cents: number;
+  /** The balls that the player has drawn, and what each has won. */
   reveals: { ball: number; cents: number }[];
   /** The balls that are still in the drum. */
   drum: number[];
@@ -50,6 +52,7 @@ export interface Chance {
 }
 
 export interface Round {
+  /** The round's number, which no other round has. */
   rid: number;
   /** The moment at which the sale ends; soon after it the first ball falls. */
   startsAt: number;
@@ -63,6 +66,7 @@ export interface Round {
   chances: Map<Account, Chance>;
 }
 
+/** The most tickets that a player can have in a round. */
 export const MOST_TICKETS = 24;
 /** The most balls that a player can draw in a second chance. */
 const MOST_REVEALS = 3;
@@ -141,7 +145,7 @@ export class Room {
     this.leap(moment === 'end' ? end : Math.min(this.timeOfBall(this.running, moment - 1), end));
   }
 
-  /** Buys these tickets for the round on sale: all of them, or none. */
+  /** Buys the chosen tickets for the round on sale, and so many others: all of them, or none. */
   buy(buyer: Buyer, chosen: TicketCard[], others: number): void {
     const { account } = buyer;
     const count = chosen.length + others;
@@ -158,6 +162,7 @@ export class Room {
     }
   }
 
+  /** Gives back all tickets that a player has for the round on sale. */
   cancel(account: Account, rid: string | undefined): void {
     if (String(this.onSale.rid) !== rid) throw new Refusal(3203, 'This round has begun: your tickets are in play.');
     const ownTickets = this.ticketsOf(account, this.onSale);
@@ -227,9 +232,11 @@ export class Room {
     }
   }
 
+  /** Ends a round, and opens the second chances that it leaves. */
   private finish(round: Round): void {
     const drum = round.order.slice(this.lastBall(round) + 1);
     for (const ticket of round.tickets) {
+      // A bought ticket gets a second chance when it lacks one number only, and enough balls are left to draw from.
       const [leftNum, ...more] = numbersOf(ticket.card.flat()).filter((num) => drum.includes(num));
       if (!ticket.buyer || !leftNum || more.length || drum.length < 2 * MOST_REVEALS) continue;
       // A second chance pays a little less than the odds of any of its balls.

@@ -36,6 +36,7 @@ export function makeCard(random: () => number): TicketCard {
   return rows.map((row) => COLUMNS.map((column) => (row.includes(column) && columns[column]?.shift()) || 0));
 }
 
+/** The numbers in some cells of a ticket, of which the empty ones hold 0. */
 export const numbersOf = (cells: number[] = []) => cells.filter((num) => num > 0);
 
 /** How many numbers a ticket still lacks for each prize, when the balls in `fallen` are out. */
@@ -44,6 +45,7 @@ export function missing(card: TicketCard, fallen: ReadonlySet<number>): Record<T
   const countMissing = (numbers: number[]) => numbers.filter((num) => !fallen.has(num)).length;
   const all = countMissing([...top, ...middle, ...bottom]);
   return {
+    // Any five of the fifteen numbers will do.
     Early5: Math.max(0, all - 10),
     Corners: countMissing([top, bottom].flatMap((row) => [...row.slice(0, 1), ...row.slice(-1)])),
     TopLine: countMissing(top),
@@ -61,6 +63,7 @@ export function prizesOf(pool: number): Record<TambolaPattern, number> {
   return prizes;
 }
 
+/** A prize that a ticket wins. */
 export interface Win<Ticket> {
   pattern: TambolaPattern;
   /** The place of the ball that completes the pattern, from 0. */
@@ -98,12 +101,12 @@ export function winsOf<Ticket extends { card: TicketCard }>(
 /** An order in which this ticket wins the top line early, and ends one number short. */
 export function luckyOrder(card: TicketCard, random: () => number): number[] {
   const top = numbersOf(card[0]);
-  const [never = 0, ...rest] = shuffled(numbersOf(card.slice(1).flat()), random);
+  const [lastNumber = 0, ...lowerNumbers] = shuffled(numbersOf(card.slice(1).flat()), random);
   const others = shuffled(NUMBERS, random).filter((num) => !card.flat().includes(num));
   return [
     ...shuffled([...top, ...others.splice(0, 4)], random),
-    ...shuffled([...rest, ...others.splice(0, 20)], random),
+    ...shuffled([...lowerNumbers, ...others.splice(0, 20)], random),
     ...others,
-    never,
+    lastNumber,
   ];
 }

@@ -7,6 +7,7 @@ import { welcome } from '../stories';
 import type { Room } from './room';
 import { makeCard, NUMBERS, numbersOf, winsOf } from './rules';
 
+/** The number of the quick room. */
 const tid = 3201;
 let service: Service;
 let room: Room;
@@ -17,6 +18,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
+/** A player who plays through requests. `gain` is what his balance has won since he came. */
 function player(acc: string) {
   const account = welcome(service.world, acc);
   const _sessid = service.world.startSession(account).id;
@@ -95,6 +97,7 @@ it('a round with prizes and a second chance: the statement tells what the balanc
   expect(event.find(({ command }) => command === 'extraBet')?.data).toMatchObject({ card: offer?.card, times: 0 });
   const reveals = [];
   for (let turn = 0; turn < 4; turn++) reveals.push(await lucky.ask('tambola/extraBet.php', { rid }));
+  // The fourth ball is refused: a second chance has three.
   expect(reveals.at(-1)?.errCode).toBe(3205);
 
   // A day of the statement begins at half past two.

@@ -23,6 +23,7 @@ export interface Player {
   join(tableId: number, play?: Play): Promise<TablePlayer>;
 }
 
+/** How a player plays at a table. */
 export interface Play {
   /** Returns the player's bet when it is his turn; without one his time runs out. */
   turn?: (poll: PollPlayer, table: TablePlayer) => BetCommand | undefined;
@@ -33,6 +34,7 @@ export interface Play {
 /** The events that `wait` knows: those of hold'em and its kin, and of the tables with a banker. */
 type Events = HoldemEvents & Omit<BankerEvents<Card>, keyof HoldemEvents>;
 
+/** A player at a table. */
 export interface TablePlayer {
   token: TableToken;
   seatId?: SeatId;
@@ -51,6 +53,7 @@ export interface TablePlayer {
 /** The codes with which a table lets a player in: for the first time, and again. */
 const JOINED = ['00-04-000', '00-04-001'];
 
+/** Logs a player in, for a club; the first time, the name gets an account. */
 export async function logIn(host: string, name: string, clubId = 1): Promise<Player> {
   let _sessid = '';
   const player: Player = {

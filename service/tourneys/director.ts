@@ -108,6 +108,7 @@ export function direct(event: Event, house: House) {
     }
   }
 
+  /** Lets a break begin when the hands are over. One that was ordered from outside doesn't replace the next. */
   function callBreak(): void {
     if (untilBreak(event) <= 0) event.breaksTaken++;
     event.pause ??= { since: clock.now() };
@@ -133,6 +134,7 @@ export function direct(event: Event, house: House) {
   /** Plays a hand where nobody looks: two bots play for a stake, and the larger stack has the better chance. */
   function playUnwatched(table: EventTable): void {
     const drawn = seatsOf(table).map((seat) => ({ seat, lot: event.random() }));
+    // Two seats are drawn by lot.
     const [a, b] = drawn.sort((one, other) => one.lot - other.lot).map(({ seat }) => seat);
     if (!a || !b) return;
     const stake = Math.min(a.wallet, b.wallet, levelOf(event).current.smallAmount * Math.ceil(4 + event.random() * 20));
@@ -179,6 +181,7 @@ export function direct(event: Event, house: House) {
     return remaining(event).length <= Math.max(1, prizesIn(event).filter(({ isTicket }) => isTicket).length);
   }
 
+  /** Takes players out of the tournament who have lost everything in the same hand. */
   function knockOut(beaten: Entrant[]): void {
     if (!beaten.length) return;
     const stillIn = remaining(event).length - beaten.length;
@@ -193,6 +196,7 @@ export function direct(event: Event, house: House) {
     }
   }
 
+  /** Gives a player his prize, and frees his seat. */
   function sendHome(entrant: Entrant, rank: number, prize: Entrant['prize']): void {
     if (prize?.amount) award(event, entrant, prize, rank);
     const { place } = entrant;
@@ -200,6 +204,7 @@ export function direct(event: Event, house: House) {
     floor.unseat(entrant);
   }
 
+  /** Ends the tournament, and pays the players who are still in. */
   function finish(): void {
     const prizes = prizesIn(event);
     const winners = standings(event).slice(0, remaining(event).length).flat();
@@ -214,6 +219,7 @@ export function direct(event: Event, house: House) {
     for (const table of [...event.tables]) floor.closeTable(table);
   }
 
+  /** Makes the last table the final one, once nobody can enter any more, and gives its players time chips. */
   function markFinalTable(): void {
     const [table, other] = event.tables;
     if (!table || other || table.isFinal || plan.type !== TourneyKind.mtt || !event.isClosed) return;
@@ -221,6 +227,7 @@ export function direct(event: Event, house: House) {
     giveTimeChips(plan.timeChips?.finalTable ?? 0);
   }
 
+  /** Begins and ends play hand for hand, and tells the tables of it. */
   function keepHandForHand(): void {
     const wasHandForHand = event.isHandForHand;
     event.isHandForHand = event.tables.length > 1 && remaining(event).length === prizesIn(event).length + 1;

@@ -36,6 +36,7 @@ export interface Event {
   knockOuts: number;
   tables: EventTable[];
 
+  /** The stakes of each level. */
   blinds: Blinds[];
   /** The number of the level, from 0. */
   level: number;
@@ -50,6 +51,7 @@ export interface Event {
   isHandForHand: boolean;
 }
 
+/** A player who has registered for a tournament. */
 export interface Entrant {
   account: Account;
   /** How often the player has registered. */
@@ -76,6 +78,7 @@ export interface Entrant {
   untoldAt?: Room;
 }
 
+/** A table of a tournament. */
 export interface EventTable {
   room: Room;
   /** The number of the table as the players count them, from 1. */
@@ -90,8 +93,11 @@ export interface EventTable {
 export const isIn = ({ outAfter }: Entrant) => outAfter === undefined;
 /** The players who are still in the tournament. */
 export const remaining = ({ entrants }: Event) => [...entrants.values()].filter(isIn);
+/** A player's chips: those at his seat, or those that he keeps without one. */
 export const chipsOf = ({ place, chips }: Entrant) => place?.seat.wallet ?? chips;
+/** The number of entries so far; a player who has entered again counts again. */
 export const entriesOf = ({ entrants }: Event) => [...entrants.values()].reduce((sum, { entries }) => sum + entries, 0);
+/** The taken seats of a table. */
 export const seatsOf = ({ room }: EventTable) => room.seats.filter((seat) => seat !== undefined);
 export const isBetweenHands = (table: EventTable) => !seatsOf(table).some(table.room.dealer.isPlaying);
 
@@ -127,6 +133,7 @@ export function standings(event: Event): Entrant[][] {
   return [...playing.map((entrant) => [entrant]), ...places.values()];
 }
 
+/** The milliseconds of play that a level lasts. */
 export const levelMs = ({ plan }: Event) => plan.levelMinutes * 60_000;
 
 /** The moment, by the clock on the wall, at which this much more of the game's time has passed. */

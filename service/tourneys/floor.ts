@@ -13,9 +13,11 @@ import { aboutTables } from './words';
 
 /** What a tournament needs of the service around it. */
 export interface House {
+  /** The next number for a table, which no other table has. */
   nextTableId(): number;
   /** Lets players in, until the returned function closes the table. */
   open(room: Room): () => void;
+  /** Tells a player's client which table he was brought to. */
   tell(account: Account, move: PlayerMoved): void;
 }
 
@@ -114,6 +116,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     return person;
   }
 
+  /** Frees a player's seat; he keeps the chips. */
   function unseat(entrant: Entrant): void {
     const { place } = entrant;
     if (!place) return;
@@ -122,6 +125,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     place.table.room.unseat(place.seat);
   }
 
+  /** Moves a player to another table. */
   function move(entrant: Entrant, to = emptiest(entrant.place?.table) ?? openTable()): void {
     if (!entrant.place) return;
     const { table, seat: oldSeat } = entrant.place;

@@ -72,6 +72,7 @@ export function hostOf(
         if (!entrant || !person.seat || !count || count > entrant.bullets - entrant.redeems) {
           return say.to(person, 'redeemBulletsRes', { code: -1, msg: 'You have no bullets to redeem!' });
         }
+        // 81 says that the chips come after this hand, 82 that they are there.
         const isPlaying = room.dealer.isPlaying(person.seat);
         say.to(person, 'redeemBulletsRes', { code: isPlaying ? 81 : 82 });
         if (isPlaying) entrant.redeems += count;

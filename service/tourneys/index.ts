@@ -17,6 +17,7 @@ import type { House } from './floor';
 import { blindsOf, type Plan, plans } from './plans';
 import { liveData } from './words';
 
+/** The tournaments of the service. */
 export interface Tourneys {
   /** The tournaments of a club that are not over. The programme begins when somebody first asks for it. */
   inClub(clubId: number): Event[];
@@ -33,7 +34,7 @@ export interface Tourneys {
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 /** The number of ended tournaments of a club that can be looked up. */
-const remembered = 200;
+const mostEnded = 200;
 
 /** The programme of the clubs, and what the session's socket tells of it. */
 export function createTourneys(
@@ -45,7 +46,7 @@ export function createTourneys(
   /** The clubs whose programme has begun. */
   const begun = new Set<number>();
   const bots: Account[] = [];
-  // The numbers that were given last.
+  // The numbers that a tournament and a table were given last.
   let [lastEvent, lastTable] = [7000, 20_000];
 
   const house: House = {
@@ -71,6 +72,7 @@ export function createTourneys(
   }
 
   function enterBot({ event, enter }: Directed): void {
+    // Each tournament begins with other bots.
     let n = ((event.tyid * 17) % 40) + event.entrants.size;
     while (event.entrants.has(botAt(n).uid)) n++;
     enter(botAt(n), 1 + Math.floor(event.random() * event.plan.bullets));
@@ -134,7 +136,7 @@ export function createTourneys(
     for (const plan of offered) if (!nextOf(clubId, plan)) announce(clubId, plan);
     for (const { tyid } of eventsOf(clubId)
       .filter(({ phase }) => phase === 'over')
-      .slice(0, -remembered))
+      .slice(0, -mostEnded))
       directedById.delete(String(tyid));
     if (begun.has(clubId)) return;
     begun.add(clubId);

@@ -5,6 +5,7 @@ import type { World } from '../world';
 import type { Fate } from './director';
 import type { Tourneys } from './index';
 
+/** What somebody wants a tournament to do. */
 interface Order {
   tyid: Id;
   do: 'start' | 'break' | Fate;
@@ -12,7 +13,10 @@ interface Order {
   acc?: string;
 }
 
-/** A tournament does at once what one would have to wait for. For tests and for trying out by hand. */
+/**
+ * Answers "/faults/tourney", which lets a tournament do at once what one would have to wait for: in tests, and to try
+ * things out by hand.
+ */
 export function tourneyOrders(world: World, tourneys: Tourneys): Router {
   return Router().post('/faults/tourney', express.json({ type: () => true }), (request, response) => {
     const order = request.body as Order;

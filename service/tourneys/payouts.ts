@@ -29,7 +29,9 @@ export function prizesOf(pool: Amount, entries: number, ticket = 0): Prize[] {
   return split(pool, percent).map((amount) => ({ amount, isTicket: false }));
 }
 
-/** The prizes of players who went out together, and share the places from `place` on. Of a seat they share the worth. */
+/**
+ * The prizes of players who went out together, and share the places from `place` on. Of a seat they share the worth.
+ */
 export function sharePlaces(prizes: Prize[], place: number, players: number): Prize[] {
   const won = prizes.slice(place - 1, place - 1 + players);
   if (won.length === players && won.every(({ isTicket }) => isTicket)) return won;
@@ -57,9 +59,11 @@ const draws: [times: number, often: number][] = [
 /** The greatest prize that can be drawn, in buy-ins. */
 export const greatestDraw = Math.max(...draws.map(([times]) => times));
 
+/** Draws the prize of a tournament by lot. */
 export function drawPrize(buyIn: Amount, random: () => number): Amount {
   let lot = random() * 1000;
   for (const [times, often] of draws) {
+    // Each prize has `often` of the thousand lots.
     lot -= often;
     if (lot < 0) return buyIn * times;
   }

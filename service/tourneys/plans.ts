@@ -31,7 +31,7 @@ export interface Plan {
   maxPlayers: number;
   /** The number of bots that have registered when it starts. */
   bots: number;
-  /** How often a player who is out may enter again. */
+  /** How often a player who is out may enter again; 999 stands for any number. */
   reEntries: number;
   /** The number of levels after which registration closes, and all bullets are redeemed. */
   lateLevels: number;
@@ -84,6 +84,7 @@ const cup: Plan = {
   hasPast: true,
 };
 
+/** The cup without bullets, for the tournaments that are made of it. */
 const plain: Plan = { ...cup, guarantee: 0, bullets: 1, chips: 3000, hasPast: false };
 
 const grand: Plan = {
@@ -117,6 +118,7 @@ const sitAndGo: Plan = {
   every: undefined,
 };
 
+/** A tournament for three, whose prize is drawn by lot. */
 const drawn = (gameId: GameId, name: string, buyIn: Amount): Plan => ({
   ...sitAndGo,
   name,
@@ -132,12 +134,13 @@ const drawn = (gameId: GameId, name: string, buyIn: Amount): Plan => ({
   hasPast: buyIn === 5000,
 });
 
+/** The tournaments of a game whose prize is drawn, each twice as dear as the one before. */
 const drawnFor = (gameId: GameId) =>
   ['Bronze', 'Silver', 'Gold', 'Diamond'].map((metal, n) => drawn(gameId, `${metal} Draw`, 5000 * 2 ** n));
 
 const domino: Plan = { ...cup, name: 'Domino Dash', gameId: GameType.DominoQQ, bots: 13 };
 
-/** The tournaments that each club offers. */
+/** The tournaments that each club offers, by the club's number. */
 export const plans: Record<number, Plan[]> = {
   1: [
     cup,

@@ -45,6 +45,7 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
   return entrant;
 }
 
+/** Takes a player off the list before the start, and gives him back what he has paid. */
 export function unregister(event: Event, account: Account): void {
   const entrant = waitingEntrant(event, account);
   const isLate = event.plan.every && Date.now() > event.startsAt - lastCall(event) * 60_000;
@@ -53,6 +54,7 @@ export function unregister(event: Event, account: Account): void {
   book(event, account, entrant.paid, { move: 'unregistration' });
 }
 
+/** Changes the number of bullets with which a player begins, before the start. */
 export function setBullets(event: Event, account: Account, bullets: number): void {
   checkBullets(event, bullets);
   Object.assign(waitingEntrant(event, account), {
@@ -72,9 +74,12 @@ export function award(event: Event, entrant: Entrant, prize: Prize, rank: number
   if (isTicket) register(target, account, 1, event);
 }
 
+/** A tournament as the books name it. */
 const idAndName = ({ tyid, plan }: Event) => ({ tyid, name: { En: plan.name, Zh: plan.name } });
 
-/** Changes a player's credit, in his currency, with a line in the books; false when he has too little. Bots don't pay. */
+/**
+ * Changes a player's credit, in his currency, with a line in the books; false when he has too little. Bots don't pay.
+ */
 function book(event: Event, account: Account, amount: number, cause: Omit<TourneyMove, 'kind' | 'tourney'>): boolean {
   if (account.isBot) return true;
   const { type, gameId, speed, buyIn, target } = event.plan;

@@ -68,6 +68,7 @@ function open(plan: Plan) {
   return { ...directed, tourneys, directed, target, world, ann, heard, run };
 }
 
+/** The names of plans, one for each game and each kind of tournament. */
 const offered = [
   'Quick Cup',
   'Domino Dash',
@@ -111,6 +112,7 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
   const own = () => event.entrants.get(ann.uid) as NonNullable<ReturnType<typeof event.entrants.get>>;
   enter(ann, 2);
   expect(() => enter(ann, 1)).toThrow('already');
+  // An entry costs 100, and a fee of 10.
   expect(world.credit(ann, 1)).toBe(890);
   unregister(event, ann);
   expect(world.credit(ann, 1)).toBe(1000);
@@ -125,6 +127,7 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
   expect([own().entries, chipsOf(own()), world.credit(ann, 1)]).toEqual([2, 3000, 780]);
   order(own(), 'win');
   run(() => event.phase === 'over');
+  // The winner gets half of the guaranteed 2500.
   expect(world.credit(ann, 1)).toBe(780 + 1250);
 });
 
@@ -136,6 +139,7 @@ test('a satellite plays hand for hand before its prizes, and its winner has a se
     guarantee: 960,
   });
   enter(ann, 1);
+  // With so many chips she wins.
   Object.assign(event.entrants.get(ann.uid) ?? {}, { chips: 1e7 });
   seatPlayers();
   run(() => event.phase === 'over');

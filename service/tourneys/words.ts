@@ -31,6 +31,7 @@ const namesOf = ({ plan }: Event) => ({ En: plan.name, Zh: plan.name });
 const breakModeOf = ({ plan }: Event) => (plan.breaks ? Breaks.AfterStart : Breaks.Never);
 
 function priceOf({ plan }: Event, { currency }: Account) {
+  // The first price holds before the start, the others from the first level to the tenth.
   const steps = plan.isPricedByLevel ? Array.from({ length: 11 }, (_, step) => step) : [];
   const byLevel = (price: (step: number) => number) => ({ reg: steps.map(price), reEntry: steps.map(price) });
   return {
@@ -98,6 +99,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     ftSeat: plan.hasLargerFinal ? 1 : 0,
     reEntryTimes: plan.reEntries,
     redeemAllBullets: plan.lateLevels + 1,
+    // 999 stands for never. Where no start is set, the end of unregistration stays a day away.
     stopUnregistrationTime: ownEntry?.hasWonSeat
       ? 999
       : timeOf(plan.every ? event.startsAt - lastCall(event) * 60_000 : Date.now() + 864e5),
@@ -133,6 +135,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
 /** A tournament with its players, prizes and blinds, as its own page shows it to a player. */
 export function detailOf(event: Event, account: Account, satellites: Event[]): EventDetail {
   const rank: Record<string, RankedPlayer[]> = {};
+  /** The number of players who stand better than the next ones. */
   let ahead = 0;
   for (const place of standings(event)) {
     rank[ahead + 1] = place.map((entrant) => {
@@ -154,6 +157,7 @@ export function detailOf(event: Event, account: Account, satellites: Event[]): E
   return {
     tourney: details(event, account, satellites),
     rank: ahead ? rank : [],
+    // "t" marks a seat in the target tournament.
     prize: prizesIn(event).map(({ amount, isTicket }, n) => (isTicket ? [n + 1, 1, 't'] : [n + 1, amount, ''])),
     prizePool: shares
       .filter(([from]) => from <= event.plan.maxPlayers)

@@ -24,6 +24,7 @@ import { standingOf } from '../words/standings';
  * close.
  */
 
+/** A table whose tournament is over for its player. */
 type Finished = Pick<TableWithSeats, 'tyid' | 'clubId' | 'selfUid' | 'closeTableAfterSummary' | 'afterSummaryHandler'>;
 
 /** The summaries that wait; the player is reading the first. */
@@ -47,6 +48,7 @@ export async function queueTourneySummary(table: Finished): Promise<void> {
   }
 }
 
+/** Shows a summary until the player has read it, or has used its button to enter the tournament again. */
 async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<void> {
   if (tyid === undefined) return;
   const [pay, detail] = await Promise.all([
@@ -69,6 +71,7 @@ async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<v
     overlayClose: false,
     stays: () => !atHome(),
   });
+  // False stands for the left button, which re-enters.
   if (answer !== false) return;
   const question = 'Are you sure you would like to re-enter this tournament?';
   const heading = `${upper('re-enter')} ${tourney.name ?? ''}`;

@@ -122,6 +122,7 @@ export function prizes({ tourney, prize, prizePool }: EventDetail): Content[] {
   const payout = (prize ?? []).map(([place, amount, kind]) => {
     const own = isForeign(tourney) ? `${tourney.userExCode} ≈ ${checkNumCommas(inOwnCurrency(amount, tourney))}` : '';
     const money = make('span', '', chips(checkNumCommas(amount)), ' ', make('span', 'local', own));
+    // "t" marks a seat in the target tournament.
     return [getOrdinal(Number(place)), kind === 't' ? marked('1 (+icon+) (+target+) Seat', { target }) : money];
   });
   const ranges = (prizePool ?? []).map(({ range, num }) => [range, String(num)]);

@@ -51,6 +51,7 @@ export function playerList() {
   function cellsOf({ player, place, sharedBy, isFirst }: Standing): Content[] {
     const { hasPlaces, bullets } = columns;
     const { balanceChips, balanceBullets, entries } = player;
+    // Ranks count from 0, places from 1.
     const first = Number(player.rank ?? place - 1) + 1;
     const places = sharedBy > 1 ? `${getOrdinal(first)} - ${getOrdinal(first + sharedBy - 1)}` : getOrdinal(first);
     const tie = hasPlaces && !isPlaying(player) ? ` (${upper('tie')})` : '';

@@ -21,6 +21,7 @@ import { isEntered } from '../words/stages';
 const picture = ({ buyIn }: Tourney, prefix: string) =>
   `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
 
+/** Writes an amount with the currency of the tournament. */
 const money = (amount: string, { tbExCode = '' }: Tourney) =>
   tbExCode === 'USD' ? `$${amount}` : `${tbExCode} ${amount}`;
 
@@ -32,19 +33,19 @@ function figure(className: string, label: string, amount: string, local: string 
 /** The buy-in and the greatest prize; with `isLocal` in the player's own currency as well. */
 function figures(tourney: Tourney, isLocal: boolean) {
   const { buyIn, maxPrize = 0, userExCode } = tourney;
-  const own = (amount: string) => isLocal && `${userExCode} ≈ ${amount}`;
+  const localText = (amount: string) => isLocal && `${userExCode} ≈ ${amount}`;
   return {
     cost: figure(
       'cost',
       upper('buy-in'),
       money(checkNumCommas(buyIn), tourney),
-      own(checkNumCommas(roundUp(inOwnCurrency(buyIn, tourney), 0))),
+      localText(checkNumCommas(roundUp(inOwnCurrency(buyIn, tourney), 0))),
     ),
     prize: figure(
       'most',
       translate('Win Up to'),
       money(formatNumber(maxPrize), tourney),
-      own(formatNumber(inOwnCurrency(maxPrize, tourney))),
+      localText(formatNumber(inOwnCurrency(maxPrize, tourney))),
     ),
   };
 }
@@ -77,15 +78,15 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
   const { tbExCode, userExCode } = tourney;
   const hasOtherCurrency = userExCode !== undefined && tbExCode !== userExCode;
   const credit = $app.clubInfo.getClubInfoById(currentClub())?.credit ?? 0;
-  const whole = (amount: number) => checkNumCommas(roundDown(amount, 0));
+  const wholeText = (amount: number) => checkNumCommas(roundDown(amount, 0));
   const tableCredit = hasOtherCurrency ? inTableCurrency(credit, tourney) : credit;
   const { cost, prize } = figures(tourney, hasOtherCurrency);
   prize.style.backgroundImage = picture(tourney, 'p');
   const balance = figure(
     '',
     upper('current balance'),
-    money(whole(tableCredit), tourney),
-    hasOtherCurrency && `${userExCode} ≈ ${whole(credit)}`,
+    money(wholeText(tableCredit), tourney),
+    hasOtherCurrency && `${userExCode} ≈ ${wholeText(credit)}`,
   );
   const note = exchangeRate(tourney) === 1 ? '' : make('p', 'soft', translate('buyInCurrencyDisclaimer'));
   const body = make('div', 'draw-offer', prize, cost, balance, note);

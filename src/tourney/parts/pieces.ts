@@ -10,10 +10,13 @@ import './tourney.css';
 
 /* Small things that every view of a tournament has. */
 
+/** What an element can be filled with. */
 export type Content = Node | string;
 
 export const icon = (name: string) => make('i', `icon-${name}`);
+/** An amount, with the sign of a chip before it. */
 export const chips = (amount: string) => make('span', 'chips', icon('chip3'), ' ', amount);
+/** A short text in a rounded frame; nothing where the text is empty. */
 export const pill = (text: string, kind = '') => (text ? make('span', `pill ${kind}`, text) : '');
 
 const TICKET = '<img class="ticket" src="dist/images/lobby_tourney/target-ticket.png" alt="">';
@@ -31,6 +34,7 @@ export function button(className: string, onPress: () => void, ...content: Conte
   return element;
 }
 
+/** The picture of a player. */
 export const photo = (head: string | undefined) => makeImage($app.getHeadUrl(head || '/images/defaultHead.png'));
 
 /** A row of bullets, of which the first `full` are left and the others used up. */
@@ -43,9 +47,12 @@ export function buyIn(price: TourneyPrice, currentLv?: Numeric): HTMLElement {
   return make('span', 'buy-in', chips(text), ' ', make('span', 'local', local));
 }
 
+/** The kind of prize that a tournament has, in a rounded frame. */
 export const prizePill = (tourney: Tourney) => pill(translate(getPrize(tourney).name), 'gold');
+/** The speed of a tournament, in a rounded frame. */
 export const speedPill = ({ speed }: Tourney) => pill(cap(getSpeed(speed)));
 
+/** A table with a row of headings. */
 export function table(className: string, headings: Content[], rows: Content[][]): HTMLTableElement {
   const row = (tag: 'th' | 'td', cells: Content[]) => make('tr', '', ...cells.map((cell) => make(tag, '', cell)));
   const body = make('tbody', '', ...rows.map((cells) => row('td', cells)));
@@ -65,6 +72,7 @@ export function whenChanged(place: Element) {
   };
 }
 
+/** The address of an event's page. */
 export const eventRoute = (tyid: Id, isCompleted = false) =>
   `#/tournament/tournament_event/${currentClub()}/${encodeURIComponent(tyid)}/${Number(isCompleted)}`;
 

@@ -31,14 +31,14 @@ export const today = () => formatDate(Date.now()).join('-');
 
 /** Tabs for today and the six days before, by their dates as "YYYY-MM-DD". */
 export function weekTabs(onChoose: (date: string) => void) {
-  const days = Array.from({ length: 7 }, (_, back) => {
+  const days = Array.from({ length: 7 }, (_, daysAgo) => {
     const date = new Date();
-    date.setDate(date.getDate() - back);
+    date.setDate(date.getDate() - daysAgo);
     const day = date.getDate();
     const text = isChinese() ? `${upper(monthOf(date))}${setDateByLang(day)}` : `${day}/${date.getMonth() + 1}`;
     return [
       formatDate(date).join('-'),
-      [upper(getDateDay(date) ?? ''), make('span', '', back ? text : upper('today'))],
+      [upper(getDateDay(date) ?? ''), make('span', '', daysAgo ? text : upper('today'))],
     ];
   });
   const week = tabs<string>(Object.fromEntries(days), onChoose, 'week');

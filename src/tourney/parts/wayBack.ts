@@ -1,5 +1,6 @@
 import { gameRoute } from '../../app/pages/screens';
 
+/** The address of the page that listed tournaments last. */
 let lastList: string | undefined;
 
 /** Notes that the page which is shown lists tournaments. */

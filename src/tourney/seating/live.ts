@@ -6,17 +6,20 @@ import type { FullTourneyData, IncrTourneyData } from '../../wire/tourney';
 
 /* The live data of a tournament. The session has one subscription: it belongs to the view that was opened last. */
 
+/** A view that shows the live data of an event. */
 interface Watcher {
   tyid: Id;
   draw(data: FullTourneyData): void;
 }
 
+/** The views that want live data, the one that was opened last at the end. */
 const watchers: Watcher[] = [];
 /** The live data that was told last. */
 let current: FullTourneyData | undefined;
 
 export const subscribeTournament = (tyid: Id) => $app.infoService.send('subscribeTourneyData', { tyid });
 export const unsubscribeTournament = () => $app.infoService.send('unsubscribeTourneyData');
+/** The live data that was told last, whichever event it is of. */
 export const currentSubscriptionData = () => current;
 
 /**

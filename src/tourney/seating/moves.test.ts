@@ -10,6 +10,7 @@ import { TourneyKind } from '../words/stages';
 import { updateRealTimeDetail, watchTournament } from './live';
 import { checkTournamentTableQ, doPlayerMove, enterTable, spectateTourneyTable, takeSeat } from './moves';
 
+/** A table without a canvas and without a line to the server. */
 class Table {
   seats = {};
   seated = true;
@@ -63,6 +64,7 @@ beforeEach(() => {
   store.set('gameTable', []);
 });
 
+/** What the server says when it seats the player at the table `tid`; `from` in `more` is the table that he leaves. */
 const move = (tid: number, more: object = {}) =>
   ({
     tyid,
@@ -76,8 +78,9 @@ const move = (tid: number, more: object = {}) =>
     ...more,
   }) as PlayerMoved;
 const cash = (tableId: number) => Object.assign(new Table($app.gameTable.length, 1), { tableId, token: {} }) as never;
-const open = () => $app.gameTable.map(({ tableId }) => tableId);
-const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTid, open()]).toEqual([0, tids]));
+/** The numbers of the open tables, in the order of their slots. */
+const openTids = () => $app.gameTable.map(({ tableId }) => tableId);
+const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTid, openTids()]).toEqual([0, tids]));
 
 /** Puts the player on the table page, beside these cash tables. */
 function sitAt(...tids: number[]): void {
@@ -140,7 +143,7 @@ test('a table that the player has left stays closed until he asks for his seat o
   await expectOpen(1, 12);
 });
 
-test('who re-enters where he went out gets the running round; told again, it changes nothing', async () => {
+test('who re-enters where he went out gets the running round; the same move told again changes nothing', async () => {
   sitAt(1);
   doPlayerMove(move(12));
   await expectOpen(1, 12);
@@ -207,7 +210,7 @@ test('"take seat" goes by the live data where that is newer than the last move, 
     takeSeat(tyid, 1);
     await new Promise((resolve) => setTimeout(resolve, 10));
     await vi.waitFor(() => expect($app.addingTid).toBe(0));
-    return open().map(Number);
+    return openTids().map(Number);
   };
   sitAt(1);
   doPlayerMove(move(12));
@@ -227,25 +230,25 @@ test('"take seat" goes by the live data where that is newer than the last move, 
 test('live data goes to the view that was opened last, and only that of its own event', async () => {
   const [lobby, panel] = [createScope(), createScope()];
   const drawn: string[] = [];
-  const live = (of: number) =>
+  const liveOf = (eventId: number) =>
     ({
       ...move(0),
-      tyid: of,
+      tyid: eventId,
       tables: [{ tid: 30, instanceId: 'm30' }],
       lastTable: { tid: 30, seatsPerTable: 7 },
     }) as unknown as FullTourneyData;
   watchTournament(70, lobby, ({ tyid }) => drawn.push(`lobby ${tyid}`));
   watchTournament(90, panel, ({ tyid }) => drawn.push(`panel ${tyid}`));
-  for (const data of [live(70), live(90), { tyid: 90 } as FullTourneyData]) updateRealTimeDetail(data);
+  for (const data of [liveOf(70), liveOf(90), { tyid: 90 } as FullTourneyData]) updateRealTimeDetail(data);
   // A table's question is put at once where it takes no view's data away.
   const table = createScope();
   send.mockClear();
-  for (const of of [70, 90]) watchTournament(of, table, () => {}, true);
+  for (const eventId of [70, 90]) watchTournament(eventId, table, () => {}, true);
   expect(send.mock.calls).toEqual([['subscribeTourneyData', { tyid: 90 }]]);
   table.close();
   panel.close();
   expect(send).toHaveBeenLastCalledWith('subscribeTourneyData', { tyid: 70 });
-  for (const data of [live(90), live(70)]) updateRealTimeDetail(data);
+  for (const data of [liveOf(90), liveOf(70)]) updateRealTimeDetail(data);
   expect(drawn).toEqual(['panel 90', 'lobby 70']);
 
   // A table that he only watches is not taken for the one that he is moved from.

@@ -180,6 +180,7 @@ async function whileOpening(move: PlayerMoved, work: () => Promise<void>): Promi
   if (latest && latest !== moveBefore && !sameId(latest.tid, move.tid)) follow(latest);
 }
 
+/** Keeps a move until a slot is free, and tells the player why; a table that he only wants to watch doesn't wait. */
 function waitForSlot(move: PlayerMoved): void {
   if (move.isSpectator) showNotice({ msg: 'Exceed the maximum number', class: 'warn' });
   else if (!$app.tournamentTableQueue.some(({ tid }) => sameId(tid, move.tid))) {
@@ -194,6 +195,7 @@ export function checkTournamentTableQ(): void {
   if (data) queueTable({ isTournament: 1, data });
 }
 
+/** Takes a table off the list of those that the player has joined. */
 export function removeJoinedTableListByTid(tid: Id): void {
   $app.gameTableFunc.joinedTableList = $app.gameTableFunc.joinedTableList.filter((other) => !sameId(other, tid));
 }
@@ -214,10 +216,10 @@ export function takeSeat(tyid: Id, ucid: Id): void {
   const live = currentSubscriptionData();
   const tables = live && live !== overtaken && sameId(live.tyid, tyid) ? live.tables : [];
   const name = store.get('gameUser')?.userInfo?.name;
-  const [own, other] = tables.filter(({ users }) => users?.some(({ userName }) => userName === name));
+  const [ownTable, otherTable] = tables.filter(({ users }) => users?.some(({ userName }) => userName === name));
   // The player is found by his name, unless another one has the same.
-  if (own && !other) spectateTourneyTable(own.tid, ucid);
-  else if (move) show(move);
+  if (ownTable && !otherTable) spectateTourneyTable(ownTable.tid, ucid);
+  else if (move) showTable(move);
 }
 
 /** Opens a table of the live data to watch, for the club `ucid`. */
@@ -225,12 +227,12 @@ export function spectateTourneyTable(tid: Id, ucid: Id): void {
   const { tables = [], lastTable, ...live } = currentSubscriptionData() ?? {};
   const table = tables.find((each) => sameId(each.tid, tid));
   if (!table || !('tyid' in live)) return;
-  const own = playerMoveData[live.tyid];
-  if (own && sameId(own.tid, tid)) {
-    show(own);
+  const ownMove = playerMoveData[live.tyid];
+  if (ownMove && sameId(ownMove.tid, tid)) {
+    showTable(ownMove);
     return;
   }
-  show({
+  showTable({
     ...live,
     tid,
     to: tid,
@@ -244,7 +246,7 @@ export function spectateTourneyTable(tid: Id, ucid: Id): void {
 }
 
 /** Brings the table of a move into view, and opens it if need be. */
-function show(move: PlayerMoved): void {
+function showTable(move: PlayerMoved): void {
   const open = tableAt(move.tid);
   if (screenName() === 'gametable') hideSidePanels();
   if (open) $app.enlargeTable(open.idx);
@@ -269,6 +271,7 @@ function setupOf(
     token: { isTournament: 1, rebuild: 0, tableId, ucid: user.ucid },
     tableInfo: {
       maxPersons: Number(move.seatsPerTable),
+      // These stakes hold until the table tells its own.
       forcedBet: '20/40',
       liveVideo: Number(liveVideo) === 1 ? 1 : 0,
     },
@@ -289,6 +292,7 @@ function setupOf(
   };
 }
 
+/** The kind of a tournament, whose number may come as text. */
 const typeOf = ({ type }: Pick<PlayerMoved, 'type'>) => Number(type) as typeof type;
 
 /** The names of a tournament by language. A name that is no JSON stands for both. */

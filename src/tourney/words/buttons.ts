@@ -12,6 +12,7 @@ export interface BtnSetting {
   canEdit: boolean;
 }
 
+/** What decides which button a player has. */
 type Chances = Pick<
   TourneyDetails,
   'stage' | 'joinStatus' | 'balanceEntryTimes' | 'bullets' | 'stopUnregistrationTime'

@@ -28,6 +28,7 @@ export function startLine(tourneyTime: string): string {
   return `${format_date(time, 'DD MMM HH:mm')} (GMT ${zone[0]}${Number(zone.slice(1)) / 100})`;
 }
 
+/** A moment with its day of the week and time zone, "26 Dec 2026 Sat 8:00 PM GMT +0800". */
 function longDate(text: string | null | undefined): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '-';

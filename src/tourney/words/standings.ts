@@ -21,9 +21,11 @@ export function playersOf(rank: EventDetail['rank'] | undefined): Standing[] {
   );
 }
 
+/** The place of one player. */
 export const standingOf = (rank: EventDetail['rank'] | undefined, uid: Id | undefined) =>
   playersOf(rank).findLast(({ player }) => sameId(player.uid, uid));
 
+/** Whether a player is still in the tournament: with chips, or with bullets that he can turn into some. */
 export const isPlaying = ({ balanceChips, balanceBullets }: RankedPlayer) => balanceChips > 0 || balanceBullets > 0;
 
 /** Whether the tournament has ended. */

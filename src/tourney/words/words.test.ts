@@ -29,6 +29,7 @@ const cup = (change: object = {}) =>
     balanceEntryTimes: 1,
     ...change,
   }) as TourneyDetails;
+/** What makes a tournament a satellite, whose prizes are seats in another one. */
 const seats = { isSatellite: '1', satTicketAmt: '100' };
 
 // The types of prizes: 1 is cash, 2 guaranteed cash, 3 seats of a satellite, 4 guaranteed seats.
@@ -43,6 +44,7 @@ test.each([
   expect(getPrize(cup(change))).toMatchObject({ type, pool });
 });
 
+/** Eleven prices by level, each higher by 1. */
 const steps = (from: number) => Array.from({ length: 11 }, (_, n) => from + n);
 const byLevel = {
   isLvTax: 1,
@@ -100,6 +102,7 @@ test('running tournaments come first, whichever way the column is turned', () =>
   }
 });
 
+// A button in brackets can't be pressed; "edit" stands for the button that changes the bullets.
 test.each([
   [{}, '19:00', 'register'],
   [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:00', 'unregister edit'],
