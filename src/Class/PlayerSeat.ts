@@ -73,8 +73,8 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   /** Moves the player's own cards, which he sees already, up and back when it is their turn to be shown. */
   async bow(steps: Steps): Promise<void> {
     const { y } = this.frmShowCard;
-    await steps.run(9 * FRAME_SECONDS, (p) => {
-      this.frmShowCard.y = y - 24 * Math.sin(p * Math.PI);
+    await steps.run(9 * FRAME_SECONDS, (progress) => {
+      this.frmShowCard.y = y - 24 * Math.sin(progress * Math.PI);
     });
   }
 

@@ -9,7 +9,9 @@ import type { Seats } from '../wire/cardTable';
 import type { GameInfo } from '../wire/tableSocket';
 import { seatEvents } from './seatEvents';
 
-/** The stakes of a table: in `name` the one that all pay, or else the limits of a bet and the chips that a banker needs. */
+/**
+ * The stakes of a table: in `name` the one that all pay, or else the limits of a bet and the chips that a banker needs.
+ */
 type Stakes = { name?: Numeric } & { minBet?: Amount; maxBet?: Amount; minBankerChips?: Amount };
 
 /**

@@ -31,8 +31,8 @@ const open = () => openTable(BankerPoker, GameType.BankerPoker, { token });
 const wallets = ({ table }: Sitting<BankerPoker>) => [0, 2, 3].map((seatId) => table.seats.list[seatId]?.wallet);
 
 /**
- * The list of the seats: the banker on seat 0, the player on seat 2, and Ben on seat 3, with their three wallets and the
- * bets of the player and Ben.
+ * The list of the seats: the banker on seat 0, the player on seat 2, and Ben on seat 3, with their three wallets and
+ * the bets of the player and Ben.
  */
 function summary([bank, own, ben]: number[], bets: number[] = []): Said {
   const seat = (seatId: number, uid: number, wallet?: number, more = {}) => ({
@@ -82,19 +82,21 @@ const won = (wallet: number, fromBank: number, rival: number, fromRival: number)
   ],
 });
 
-/** The wallets of the banker, the player and Ben before the round, and after it. */
+/** The wallets of the banker, the player and Ben before the round. */
 const START = [90_000, 5000, 5000];
+/** The wallets of the banker, the player and Ben after the round. */
 const END = [89_500, 5400, 5100];
 const before = [gameInfo, summary(START)];
 
 const betRequest: Said = ['requestBet', { countDownSeconds: 15 }];
 const ownBet: Said = ['placeBetRes', { code: BET_PLACED, seatId: 2, amount: 300 }];
 const bensBet: Said = ['placeBetRes', { code: BET_PLACED, seatId: 3, amount: 200 }];
-/** The player and Ben challenge one another to a side bet. */
+/** The player challenges Ben to a side bet. */
 const ownChallenge: Said = [
   'placeSideBetRes',
   { code: CHALLENGES_PLACED, seatId: 2, sentChallenges: [0, 0, 0, 1, 0, 0] },
 ];
+/** Ben challenges the player, too: now they have a side bet. */
 const bensChallenge: Said = [
   'placeSideBetRes',
   { code: CHALLENGES_PLACED, seatId: 3, sentChallenges: [0, 0, 1, 0, 0, 0] },
@@ -175,7 +177,7 @@ test('poker pot: cut after any event, the round ends the same', async () => {
   });
 });
 
-test('at a table with cents, whose server leaves out what it may, the wallets are the server’s to the cent', async () => {
+test('at a table with cents, whose server leaves out what it may, the wallets are right to the cent', async () => {
   const trial = openTrial(({ item, rules }) => item.gameID === GameType.BankerPoker && rules.decimal > 0, {
     bots: true,
   });
@@ -209,6 +211,7 @@ test.each<[string, last: Said, box: string]>([
   expect(fresh.words().join().toUpperCase()).toContain(box);
 });
 
+/** Names the next round. */
 const nextGameInfo: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
 /** The player's bet, as a player who comes back is told it. */
 const retoldBet = (amount: number): Said => ['rebuildInfo', { amount }];
@@ -424,7 +427,7 @@ test('the banker opens his hand last, also when he has left his seat', async () 
   expect(openHands()).toBe(3);
 });
 
-test('while hands open, one that lies open stays when its player leaves, and goes when another player comes', async () => {
+test('while hands open, an open one stays when its player leaves, and goes when another player comes', async () => {
   const { table, tell } = await openAfter(showDown);
   const [event, seats] = summary(END) as [string, unknown[]];
   tell(outcome);
@@ -447,7 +450,7 @@ test('the panel to peel a card lies above the buttons of the table, and closes w
   expect(table.view?.reveal.isOpen).toBe(false);
 });
 
-test('a refusal is told in our words and in the server’s', async () => {
+test('a refusal is told in the client’s words and in the server’s', async () => {
   const { tell } = await openAfter();
   notices();
   tell(['gameControlError', { command: 'takeSeat', code: '00-00-001', msg: 'Not today.' }]);

@@ -3,7 +3,9 @@ import type { SeatBet } from '../ingame/table/betting/SeatBet';
 import { CENTER, HALF_SEAT, type SeatView } from '../ingame/table/SeatView';
 import { cardTableLayout } from './layout';
 
-/** The distance between two lines of chips: plain, and where the amount in the player's own money stands between them. */
+/**
+ * The distance between two lines of chips: plain, and where the amount in the player's own money stands between them.
+ */
 const PITCH = { plain: 52, local: 78 };
 /** The distance between the middles of two chips that lie side by side. */
 const CHIP_DISTANCE = 48;
@@ -38,7 +40,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   }
   const areTwo = bet.visible && side.visible;
   if (areTwo && isAtBottom && frmUserTop.y + chipsDown === 0) {
-    // Until cards lift the photo there is one line between it and the rail.
+    // Until cards lift the photo, there is room for one line only between it and the table's rail.
     bet.lieFlat({ x: x - ROW_BET_WIDTH / 2, y }, scale, ROW_BET_WIDTH - 20);
     side.lieFlat({ x: x + ROW_BET_WIDTH / 2, y }, scale, ROW_BET_WIDTH - 20);
     return;

@@ -2,23 +2,23 @@ import { $app } from '../app/app';
 import type { PlaceId } from '../ingame/Config/seatPositions';
 
 /**
- * The places of the chips in front of the seats. Seats are named by their place around the felt: "s1" is the player's at
- * the bottom, "s2" to "s6" go up the left side. A seat on the right has the height of the one opposite.
+ * The places of the chips in front of the seats. Seats are named by their place around the felt: "s1" is the player's
+ * at the bottom, "s2" to "s6" go up the left side. A seat on the right has the height of the one opposite.
  */
 interface ChipsLayout {
   scale: number;
   /** The greatest width of an amount. */
   room: number;
   /**
-   * The heights of the chips, counted down from the upper edge of the seat in its units: for seats at the top, for those
-   * at the sides, and for single seats that differ.
+   * The heights of the chips, counted down from the upper edge of the seat in its units: for seats at the top, for
+   * those at the sides, and for single seats that differ.
    */
   heights: { top: number; side: number; [place: PlaceId]: number | undefined };
 }
 
 /**
- * Where the parts of a card table stand on the phone canvas (1080 × 1920). What is called "collapsed" is for a table that
- * shares the canvas with others, each in its quadrant.
+ * Where the parts of a card table stand on the phone canvas (1080 × 1920). What is called "collapsed" is for a table
+ * that shares the canvas with others, each in its quadrant.
  */
 const phone = {
   /**

@@ -10,8 +10,8 @@ const PLACES = [
 ] as const;
 
 /**
- * Makes three faint lines, for a table that wants less on its felt than `TableInfo` writes there. Nothing in this edition
- * calls it.
+ * Makes three faint lines, for a table that wants less on its felt than `TableInfo` writes there. Nothing in this
+ * edition calls it.
  */
 export function makeTableInfo(gameId: GameId) {
   const { y, dominoY, pitch, scale } = PLACES[$app.isIpad];

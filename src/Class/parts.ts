@@ -47,7 +47,9 @@ export interface Wager {
   readonly controls?: Container;
   /** What two players bet against one another; 0 where they don't. */
   readonly sideStake: Amount;
-  /** `pot` where a pot lies in the middle, for which the countdown after the deal makes room; `banker` at all others. */
+  /**
+   * `pot` where a pot lies in the middle, for which the countdown after the deal makes room; `banker` at all others.
+   */
   readonly kind: 'banker' | 'pot';
   /** Whether the seat is marked as the banker's. */
   isBankerSeat(seatId: SeatId): boolean;

@@ -42,7 +42,7 @@ export interface Round<P extends Piece = Piece> {
   readonly isStateTold?: boolean;
   /** True when the end of the round has been told, and no other round has been named since. */
   readonly isEnded?: boolean;
-  /** True when the server has told who sits where. What is told of a seat before that belongs to its player. */
+  /** True when the server has told who sits where. What it told of a seat before that is kept for the player there. */
   readonly hasPlayers?: boolean;
   /** What the player has bet, kept as it was told until the server tells who sits where. */
   readonly rebuilt?: Events['rebuildInfo'][0] | undefined;

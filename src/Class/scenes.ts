@@ -88,7 +88,9 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
   };
 }
 
-/** Opens the hands, the player's own first; then the pot goes to the winners. `before` is the round without its result. */
+/**
+ * Opens the hands, the player's own first; then the pot goes to the winners. `before` is the round without its result.
+ */
 export function settlePot(view: RoundView, before: Round, round: Round, order: SeatId[], winners: SeatId[]): Scene {
   return async (steps) => {
     await openHands(view, steps, before, round, order);
@@ -104,8 +106,8 @@ export function settlePot(view: RoundView, before: Round, round: Round, order: S
 }
 
 /**
- * Opens one hand a second, in the given order of seats. The player knows his own: it is open from the beginning, and only
- * moves when it is its turn. `before` is the round without its result.
+ * Opens one hand a second, in the given order of seats. The player knows his own: it is open from the beginning, and
+ * only moves when it is its turn. `before` is the round without its result.
  */
 export async function openHands(
   view: RoundView,
@@ -140,8 +142,8 @@ export async function openHands(
 }
 
 /**
- * Pays the bets with the banker, all at once: he pays the winners, and takes what the others have lost. A bet that nobody
- * won goes back to its player.
+ * Pays the bets with the banker, all at once: he pays the winners, and takes what the others have lost. A bet that
+ * nobody won goes back to its player.
  */
 async function payBanker(view: RoundView, steps: Steps, gains: Gain[], bankerSeat: SeatId): Promise<void> {
   const { bets } = view;

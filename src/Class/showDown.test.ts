@@ -32,7 +32,7 @@ test.each<[string, seat: number | undefined, sideBets: Partial<ShowDown>]>([
   expect(showDownOf(players, seat, 2)).toEqual({ order: [3, 0, 1, 2], bankerGains, ...sideBets });
 });
 
-test('without a banker the hands open round the table from the player on, for a watcher from the lowest seat on', () => {
+test('without a banker, hands open round the table: from the player on, or for a watcher from seat 0 on', () => {
   expect(roundFrom([4, 0, 2], 2)).toEqual([2, 4, 0]);
   expect(roundFrom([4, 0, 2], undefined)).toEqual([0, 2, 4]);
 });

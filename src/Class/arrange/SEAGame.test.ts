@@ -19,8 +19,9 @@ const cards = readCards('AS 2S 3S 4S 5S');
 const levels = [readCards('4S 5S'), readCards('AS 2S')] as const;
 const deal = { rid: 77, seatId: 0, countDownSeconds: 30, cards, autoCardLevels: levels };
 
-/** The server's answers to cards that a player has sent. */
+/** The server's answer to cards that it has taken as a player has laid them. */
 const ACCEPTED = '13-03-00';
+/** The server's answer to levels in a wrong order. */
 const REFUSED = '13-03-03';
 const answer = (code: string, seatId = 0): Said => ['arrangeRes', { code, seatId }];
 
@@ -41,7 +42,7 @@ async function openDealt(change: object = {}) {
   return sitting;
 }
 
-test('the panel is left only when the server has taken the levels, or the time is over', async () => {
+test('the panel to lay cards closes only when the server has taken the levels, or time is up', async () => {
   const sitting = await openDealt();
   sitting.press('confirm2-normal.png');
   expect(notices()).toEqual(['Please arrange your cards.']);

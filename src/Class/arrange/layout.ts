@@ -4,8 +4,8 @@ import { placesIn } from '../../ingame/arrange/places';
 import { FRAME_SECONDS } from '../../ingame/TimeTween';
 
 /**
- * Where two levels are laid on the phone canvas (1080 × 1920). A card's place is its middle; `pitch` is the distance from
- * one card or button to the next, `rise` that from one level to the other.
+ * Where two levels are laid on the phone canvas (1080 × 1920). A card's place is its middle; `pitch` is the distance
+ * from one card or button to the next, `rise` that from one level to the other.
  */
 const phone = {
   middle: 540,
@@ -14,7 +14,9 @@ const phone = {
   buttons: { scale: 1, y: 1660, pitch: 230 },
   /** The cards that the server has confirmed, and below them the button to lay them anew. */
   confirmed: { scale: 0.875, x: 545, pitch: 90, rise: 130, bottom: 1280, buttonY: 1450 },
-  /** How much further up the chips of the lower seats lie at the show-down, so that they don't cover the claim's label. */
+  /**
+   * How much further up the chips of the lower seats lie at the show-down, so that they don't cover the claim's label.
+   */
   lowChipsRise: 75,
 };
 

@@ -30,7 +30,9 @@ export interface Rival {
   isAffordable: boolean;
 }
 
-/** The box in which the player challenges others to a side bet. Two players who have challenged one another have one. */
+/**
+ * The box in which the player challenges others to a side bet. Two players who have challenged one another have one.
+ */
 export class SideBetBox extends BetPanel {
   private readonly tiles: RivalTile[];
   private readonly buttons = new Container();
@@ -66,7 +68,7 @@ export class SideBetBox extends BetPanel {
     this.selectAllBtn = button('select all', 0, 0, { press: decisions.chooseAll });
     this.totalBox = button('', 1, 0, { width: 2 * BUTTON_WIDTH + GAP });
     this.resetBtn = button('reset', 0, 1, { press: decisions.reset });
-    // This button comes under the finger that has confirmed the bet.
+    // This button appears under the finger that has just confirmed the bet.
     this.giveUpBtn = button('give up', 1, 1, {
       press: () => decisions.placeSideBets([]),
       waitMs: DOUBLE_TAP_MS,

@@ -27,9 +27,9 @@ export interface Bettor {
 }
 
 /**
- * The box that the player sees while bets are taken. `bet` is for the banker, `sideBets` for the other players. `banker`
- * tells him that he has the bank, `waiting` that others bet. He sees `none` while his choice is on its way, and when time
- * is up.
+ * The box that the player sees while bets are taken. `bet` is for the banker, `sideBets` for the other players.
+ * `banker` tells him that he has the bank, `waiting` that others bet. He sees `none` while his choice is on its way,
+ * and when time is up.
  */
 export type BetBox = 'bet' | 'sideBets' | 'banker' | 'waiting' | 'none';
 
@@ -92,8 +92,8 @@ const BET_MISSING = '13-01-12';
 const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
 /**
- * Makes the decisions of a player at a table where all bet at once. `draw` is called each time that they change; `clock`
- * counts the seconds.
+ * Makes the decisions of a player at a table where all bet at once. `draw` is called each time that they change;
+ * `clock` counts the seconds.
  */
 export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): RoundDecisions {
   let seconds: number | undefined;
@@ -131,11 +131,12 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
   }
 
   function update(): void {
-    // The server may tell a bet before the seat at which it was made: only a player who leaves his seat forgets his bet.
+    // The server may tell a bet before the seat at which it was made: only a player who leaves his seat forgets his
+    // bet.
     if (wasSeated && player.selfSeatId === undefined) lastBet = 0;
     wasSeated = player.selfSeatId !== undefined;
-    // The tick to repeat the last bet doesn't show without such a bet, nor to the banker: then nothing may bet by itself.
-    // A player who leaves doesn't bet either.
+    // The tick to repeat the last bet doesn't show without such a bet, nor to the banker: then nothing may bet by
+    // itself. A player who leaves doesn't bet either.
     if (!lastBet || isBanker() || player.isLeaving) repeatsBet = false;
     const next = whatIsDue();
     if (next !== due) begin(next);

@@ -122,7 +122,7 @@ async function openCovered() {
   return { ...sitting, cover, finger };
 }
 
-test('the cover follows the finger to the right and jumps back; moved by 300 it shows the tiles, and tells it once', async () => {
+test('the cover follows the finger and jumps back; moved by 300, it shows the tiles and tells the server', async () => {
   const { cover, finger, sent, words } = await openCovered();
   finger('pointerdown', 20);
   finger('globalpointermove', -100);

@@ -104,6 +104,7 @@ const players = [
   },
   { uid: 102, seatId: 2, cards: [], scores: [], type: 'none', winAfterFee: -100, updatedWallet: 9900 },
 ];
+// Each of these events tells the last move, and whose turn it is or what betting round begins.
 const raise = poll(2, 500, facing(200), move(1, 'raise', 200, 9700));
 const fold = poll(0, 500, facing(200), move(2, 'fold', 0, 9900));
 const call = state('FLOP', 700, move(0, 'call', 200, 9700));
@@ -145,7 +146,7 @@ test('the table ends the same wherever the line was cut', async () => {
   });
 });
 
-test('a page that is told the result first shows the four tiles that the player gave up, and offers to sell none', async () => {
+test('a page that is told the result first shows the four tiles that the player gave up, and sells none', async () => {
   const { tell, button, table } = await open();
   const folded = players.with(0, { ...players[0]!, cards: [], scores: [] });
   await play({ tell }, [
@@ -250,7 +251,7 @@ test.each<[string, tellOddly: (events: Said[]) => Said[]]>([
   expect(odd.picture()).toEqual(plain.picture());
 });
 
-test('a player who folded in the last hand has his tiles in this one, though an old list calls him folded', async () => {
+test('a player who folded in the last hand gets his tiles, though an old list still calls him folded', async () => {
   const sitting = await open();
   const folded = seats([9900, 9900, 9900], [{ isFold: 1 }]);
   await play(sitting, [...start, state('RESET'), ['gameInfo', { roundId: 78 }], folded, ...firstTurn]);
@@ -272,7 +273,7 @@ test('a bet of a third of the pot is sent as the button shows it, to the cent', 
   expect(sitting.sent('gameControl')).toEqual([{ command: 'raise', amount: '33.33' }]);
 });
 
-test('the player whose turn it is has his buttons until he moves; a refusal that may mean his move brings them back', async () => {
+test('a player has his buttons until he moves, and again after a refusal that may be about his move', async () => {
   const sitting = await open();
   const waiting = seats([9900, 9900, 9900], [{ status: 'occupied' }]);
   await play(sitting, [...start, poll(0, 500, facing(200)), waiting]);
@@ -360,6 +361,7 @@ test('the question whether to fold goes with the turn, and its answer folds no l
   const sitting = await open();
   await play(sitting, [...start, poll(0, 300, free)]);
   sitting.press('fold-normal.png');
+  // The turn lasts 15 seconds, and the buttons stay for two more.
   await watch(17.5);
   expect(question.close).toHaveBeenCalled();
   await play(sitting, [state('RESET'), ...start, poll(0, 300, free)]);
@@ -376,7 +378,7 @@ test('a player who was all in has his buttons in the next hand, though no seats 
   expect(sitting.button('check-normal.png')).toBeDefined();
 });
 
-test('with a service that leaves out what it may, the chips at the table are those of the service, hand after hand', async () => {
+test('with a service that leaves out what it may, the wallets are the same as there, hand after hand', async () => {
   const { room, world, enter } = openTrial(({ item }) => isGame(item.gameID, 'DominoQQ') && item.name === 'Cents', {
     bots: true,
   });
@@ -398,6 +400,7 @@ test('with a service that leaves out what it may, the chips at the table are tho
     const wallets = room.seats.map((seat) => room.toAmount(seat?.wallet ?? 0));
     expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(wallets);
     const limit = table.isSelfTurn && table.hand.turn?.betLimit;
+    // Now and then the player goes all in.
     if (limit) send('gameControl', { command: step % 5 ? (limit.canCheck ? 'check' : 'fold') : 'allIn' });
   }
 });

@@ -84,6 +84,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     for (const [index, view] of this.showCard.entries()) {
       view.alpha = rabbit === undefined || sameId(tiles?.cards[index], rabbit) ? 1 : 0.5;
     }
+    // Open tiles of others cover the bubble that tells what they did last.
     const isSilent = seat.uid === undefined || (seat.tiles && !this.isOwn);
     this.setActDialog(isSilent ? undefined : seat.isAllIn && isBetting(hand) ? 'allIn' : bubbleOf(hand, seat));
     this.showTotal(seat);
@@ -152,7 +153,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.winBox.show(win, WIN_ROOM, this.table.collapsed);
     this.shine(win !== undefined && win >= 0);
     if (this.isOwn) {
-      // Above his own photo the table tells the player that he has won.
+      // The place above the player's own photo is for the words that he has won.
       this.winBox.position.set(
         CENTER.x + 76 + this.winBox.width / 2,
         this.frmUserTop.y + CENTER.y + this.winBox.height / 2,

@@ -10,7 +10,9 @@ import { revealButton } from '../squeeze/revealButton';
 import { whenLifted } from '../squeeze/whenLifted';
 import { TILE, TileView } from './TileView';
 
-/** The layouts for phone and tablet: the size of the tiles and of the hint, the button, and how far the cover has to go. */
+/**
+ * The layouts for phone and tablet: the size of the tiles and of the hint, the button, and how far the cover has to go.
+ */
 const LAYOUTS = [
   { scale: 1.5, reach: 300, hint: 1.35, button: { y: 380, scale: 1 } },
   { scale: 2, reach: 470, hint: 1.8, button: { y: 680, scale: 1.7 } },
@@ -85,7 +87,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     this.interactiveChildren = true;
   }
 
-  /** Closes the panel, because the round goes on or the tiles have been seen. It tells nobody. */
+  /** Closes the panel, because the round goes on or the tiles have been seen, without calling anybody back. */
   close(): void {
     if (!this.squeeze) return;
     this.squeeze = undefined;

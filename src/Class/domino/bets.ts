@@ -23,7 +23,7 @@ export const dominoQQBets: BetRules = {
 
   lasting: 'foldOrCheck',
 
-  /** The command for a raise of this amount. All in tells its amount, too. */
+  /** The command for a raise of this amount. A player who goes all in sends his amount, too. */
   raise: (amount, limit, decimal) => ({
     amount: displayNumber(limit.max, decimal, decimal),
     ...raiseCommand(amount, limit, decimal),

@@ -15,7 +15,8 @@ import { deal, giveBack, openHands, showDown } from './scenes';
 type TableInPlay = TurnTable<Hand, DominoQQSeat> & { before: Hand };
 
 /**
- * The handlers that show each event to the player. By then the event is part of the table's `hand`, and not of `before`.
+ * The handlers that show each event to the player. By then the event is part of the table's `hand`, and not of
+ * `before`.
  */
 export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<DominoQQEvents> {
   function showDeal({ rejoin }: { rejoin?: Flag } = {}): void {

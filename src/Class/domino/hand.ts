@@ -54,7 +54,8 @@ type After = { [Name in keyof DominoQQEvents]?: (hand: Hand, ...args: DominoQQEv
 /** Returns, for each event that changes a hand, the hand after it. */
 export const after = {
   /**
-   * Takes the id of the hand. Another id begins the next hand, unless the one that is on had no id yet or has just begun.
+   * Takes the id of the hand. Another id begins the next hand, unless the one that is on had no id yet or has just
+   * begun.
    */
   gameInfo(hand, { roundId }) {
     if (sameId(roundId, hand.roundId)) return hand;
@@ -141,7 +142,8 @@ export const after = {
     const seats = hand.seats.map((before, seatId) => {
       const seat = { ...before, bet: 0, move: undefined };
       const player = players.find((each) => Number(each.seatId) === seatId);
-      // The hand of a player who has left is compared like the others, unless he gave it up or somebody else sits there.
+      // The hand of a player who has left is compared like the others, unless he gave it up or somebody else sits
+      // there.
       const isHisHand = player && (seat.uid === undefined ? !seat.isFold : sameId(player.uid, seat.uid));
       if (!isHisHand) return seat;
       const { uid, cards, scores, type, winAfterFee: win } = player;

@@ -22,8 +22,8 @@ const PITCH = TILE.width + GAP.tiles;
 /** The room from the middle of a seat at the side to the edge of the canvas. */
 const SIDE_ROOM = 102;
 /**
- * The room to the right of the two seats that share the top: from the right one, "s9", up to the jackpot's sign, and from
- * the left one, "s7", up to the hand of the other.
+ * The room to the right of the two seats that share the top: from the right one, "s9", up to the jackpot's sign, and
+ * from the left one, "s7", up to the hand of the other.
  */
 const TOP_ROOM: Record<string, number> = { s9: 85, s7: 105 };
 

@@ -11,7 +11,9 @@ import type { Refund } from '../../wire/holdem';
 import type { HandView } from './HandView';
 import type { Hand } from './hand';
 
-/** Deals three tiles to each player, from the dealer's left on, or later the fourth. `before` is the hand until then. */
+/**
+ * Deals three tiles to each player, from the dealer's left on, or later the fourth. `before` is the hand until then.
+ */
 export function deal(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {
     const players = inTurn(hand).flatMap((seatId) => view.seatView(seatId) ?? []);
@@ -53,8 +55,8 @@ export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
 }
 
 /**
- * Opens the hands, so that they can be compared; then the pots go to the winners, and each seat shows what it has won or
- * lost. `before` is the hand without its result.
+ * Opens the hands, so that they can be compared; then the pots go to the winners, and each seat shows what it has won
+ * or lost. `before` is the hand without its result.
  */
 export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {

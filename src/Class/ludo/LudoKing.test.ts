@@ -94,7 +94,9 @@ function tell(...messages: object[]): void {
   for (const message of messages) $app.ludoKingEvents.setLudoEvents(JSON.parse(JSON.stringify({ rid, ...message })));
 }
 
-/** Opens the table page, with a ludo table for each of these numbers, by which the answer to a "join" finds its table. */
+/**
+ * Opens the table page, with a ludo table for each of these numbers, by which the answer to a "join" finds its table.
+ */
 async function visit(...ids: number[]): Promise<void> {
   location.hash = '#/gametable';
   store.set(
@@ -391,7 +393,7 @@ describe('a turn', () => {
     },
   );
 
-  it('lets a player whose re-roll is not answered pass, but sells him no second one before the match is told anew', async () => {
+  it('lets a player pass whose re-roll is not answered, and sells no other before the match is retold', async () => {
     await sitDown({ dice: 4, onlyReroll: true });
     await press(REROLL);
     await watch(6.1);
@@ -439,7 +441,7 @@ describe('a turn', () => {
     expect(sent('select')).toEqual([{ cmd: 'select', tid: 5101, rid, chess: 'wc' }]);
   });
 
-  // One of his tokens on the board may move. Beside it stand one that can't, and another player's.
+  // One of the player's tokens may move. Beside it stand one that can't, and a token of another player.
   it.each<[string, chosen: string[], LudoPosition]>([
     ['the token that may move', ['wa'], 0],
     ['an empty cell beside the token that may move', ['wa'], 51],

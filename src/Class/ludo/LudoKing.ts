@@ -36,6 +36,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   readonly selfUid = store.get('gameUser')?.userID ?? 0;
   /** True also in the lobby, since nobody only watches. */
   readonly seated = true;
+  /** The number of the slot in which the table stands. */
   idx = 0;
   frmTable: LudoView | undefined;
 
@@ -46,7 +47,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   private mayJoinAt = 0;
   private play: Play | undefined;
 
-  /** Makes a table that shows its lobby. Its `id` becomes the number of each "join" that it sends. */
+  /** Makes a table that shows its lobby. `id` is the number of the "join" whose answer belongs to this table. */
   constructor(
     public id: number,
     readonly clubId: Id,
@@ -128,12 +129,14 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.showLobby();
   }
 
-  /** Drops the session's socket, which has to take the other line, too. */
+  /**
+   * Closes the session's socket when the player has chosen another line to the servers: it connects anew by that one.
+   */
   setNetworkSelected(): void {
     $app.infoService.disconnect();
   }
 
-  /** Connects the session's socket. The server tells his matches anew to a player who connects. */
+  /** Connects the session's socket. The server then tells the player's matches anew. */
   reconnect(): void {
     $app.infoService.checkConnection();
   }

@@ -104,7 +104,9 @@ export class Play {
     this.draw();
   }
 
-  /** Lets the player choose again when his last choice was refused. A late refusal of an earlier one changes nothing. */
+  /**
+   * Lets the player choose again when his last choice was refused. A late refusal of an earlier one changes nothing.
+   */
   refused(refusal: LudoRefusal): void {
     if (isOnAutoPlay(refusal)) this.match = { ...this.match, autoPlay: true };
     if (this.asked && isAnswerTo(this.asked, refusal)) this.hold(0);

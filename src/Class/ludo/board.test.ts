@@ -45,6 +45,7 @@ it.each([
   ['W1', 127, 530],
   ['E6', 594, 530],
 ] as const)('the middle of cell %s is at %i, %i', (cell, x, y) => {
+  // The numbers are rounded: the places may differ by less than 1.
   expect(cellCentre(cell)).toEqual({ x: expect.closeTo(x, -0.2), y: expect.closeTo(y, -0.2) });
 });
 

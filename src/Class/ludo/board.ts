@@ -68,7 +68,9 @@ export function positionAfter(seat: LudoSeat, steps: number): LudoPosition {
   return steps > LAST_ON_TRACK ? laneCell(seat, steps - LAST_ON_TRACK) : (entryOf(seat) + steps - 1) % TRACK;
 }
 
-/** Whether a throw can move a token that has made so many steps. Only a six leaves the base, and none goes beyond home. */
+/**
+ * Whether a throw can move a token that has made so many steps. Only a six leaves the base, and none goes beyond home.
+ */
 export const canMove = (steps: number, dice: number) => (steps === 0 ? dice === 6 : steps + dice <= HOME);
 
 /** The cells on which a token lands, one after the other; empty when it has not come forward. */

@@ -24,6 +24,7 @@ export interface Match {
   rerollCost: number;
   /** The price of a thrown emoji, in gems. */
   emojiGem: number;
+  /** True when the match has a death match at its end, in which every throw counts more. */
   enableDeathMatch: boolean;
   /** When the death match begins, in ms of the server's clock. */
   deathMatchTime: number;

@@ -11,7 +11,10 @@ const PITCH = 68.9;
 /** The width of a cell. */
 const CELL = 60;
 
-/** The cells of the first quarter of the track, counted from the board's middle; the other quarters are the same, turned. */
+/**
+ * The cells of the first quarter of the track, counted from the board's middle; the other quarters are the same,
+ * turned.
+ */
 const FIRST_QUARTER: [column: number, row: number][] = [
   ...[6, 5, 4, 3, 2].map((row): [number, number] => [-1, row]),
   ...[-2, -3, -4, -5, -6, -7].map((column): [number, number] => [column, 1]),
@@ -65,8 +68,8 @@ export function inBase(token: LudoToken, own: LudoSeat): TokenPlace {
 }
 
 /**
- * How tokens share a cell, by the number of players who have some there. Each player has a pile: `piles` are their places
- * from the middle of the cell, and `step` is how much higher each token of a pile lies than the one below.
+ * How tokens share a cell, by the number of players who have some there. Each player has a pile: `piles` are their
+ * places from the middle of the cell, and `step` is how much higher each token of a pile lies than the one below.
  */
 const STACKS: { piles: [x: number, y: number][]; step: number; scale: number }[] = [
   { piles: [[0, 0]], step: 12, scale: 0.4 },
@@ -83,7 +86,9 @@ const ALONE_SCALE = 0.45;
 /** The order in which the sides take the piles of a cell. */
 const PILE_ORDER: Side[] = ['e', 's', 'w', 'n'];
 
-/** Where each token stands on the screen of the player who sits on `own`. Tokens on one cell make room for one another. */
+/**
+ * Where each token stands on the screen of the player who sits on `own`. Tokens on one cell make room for one another.
+ */
 export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, TokenPlace> {
   const places = new Map<LudoToken, TokenPlace>();
   const cells = new Map<LudoPosition, LudoToken[]>();

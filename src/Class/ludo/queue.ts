@@ -53,7 +53,9 @@ export const JOIN_DELAY_MS = 500;
  */
 const ludoJoinResQ = new Map<string, { match: Match; status: 'new' | 'due' | 'parked' }>();
 
-/** The ids of matches whose tables the player has closed. They come back only when he asks for them, or joins once more. */
+/**
+ * The ids of matches whose tables the player has closed. They come back only when he asks for them, or joins once more.
+ */
 const ludoJoinedList = new Set<string>();
 
 /** The table whose player has asked for the matches that he had left. */

@@ -21,12 +21,16 @@ it('adds up what captures have brought and cost, also when the amounts come as t
   expect(scores).toEqual({ rows: [expect.objectContaining({ wallet: 45, pot: 0 })] });
 });
 
+/**
+ * The tables of the first two arenas: `rangeType` is the arena's number, `mode` is 0 for two players and 1 for four.
+ */
 const tables = [
   { id: 1, rangeType: 1, mode: 0, units: 1000, inGWallet: 500, kill: 50, prizes: [1900] },
   { id: 2, rangeType: 1, mode: 1, units: 100, inGWallet: 0.5, kill: 5, prizes: [300, 80] },
   { id: 3, rangeType: 2, mode: 1, units: 200, inGWallet: 200, kill: 5, prizes: [600, 160] },
 ] as unknown as LudoArena[];
 
+// The player has chosen a place in `MODES`, and one in `ARENAS`.
 it.each([
   ['the table for two players', 0, 0, { tid: 1, total: '1.5k', gold: '1.9k', silver: '' }],
   ['the table for four players', 1, 0, { tid: 2, total: '100.5', gold: '300', silver: '80' }],

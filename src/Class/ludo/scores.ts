@@ -26,13 +26,13 @@ export interface Scores {
   /** The players, the best one first. */
   rows: ScoreRow[];
   /**
-   * The players who share the first place, and those who share the second. Absent when the scores of one player only are
-   * known.
+   * The players who share the first place, and those who share the second. Absent when the scores of one player only
+   * are known.
    */
   podium?: [ScoreRow[], ScoreRow[]];
   /**
-   * The names of the players with the most captures and the most steps; empty when nobody has any. Absent when the scores
-   * of one player only are known.
+   * The names of the players with the most captures and the most steps; empty when nobody has any. Absent when the
+   * scores of one player only are known.
    */
   awards?: { kills: string; steps: string };
 }

@@ -31,8 +31,8 @@ interface Finger {
 }
 
 /**
- * A card that lies on its face and is peeled with the finger. It follows the finger, springs back when let go too early,
- * and turns over when the finger has gone far enough.
+ * A card that lies on its face and is peeled with the finger. It follows the finger, springs back when let go too
+ * early, and turns over when the finger has gone far enough.
  */
 export class Peel extends Container {
   private readonly view: SheetView;
@@ -90,9 +90,9 @@ export class Peel extends Container {
     const over = foldedOver(sheet, fold);
     const remaining = (over.at - fold.at) / (sheet.width + sheet.height);
     return new Promise((resolve) => {
-      const draw = (p: number) => {
-        this.draw({ ...fold, at: lerp(fold.at, over.at, p) }, 1 - p);
-        this.turn(p);
+      const draw = (progress: number) => {
+        this.draw({ ...fold, at: lerp(fold.at, over.at, progress) }, 1 - progress);
+        this.turn(progress);
       };
       this.moving = TimeTween.instance.run(0.3 + 0.4 * remaining, draw, {
         ease: ease.inOut,
@@ -142,8 +142,8 @@ export class Peel extends Container {
     this.release();
     if (!finger || !this.fold) return;
     const { hold, moved } = finger;
-    const draw = (p: number) =>
-      this.draw(foldAt(this.options.sheet, hold, { x: moved.x * (1 - p), y: moved.y * (1 - p) }));
+    const draw = (progress: number) =>
+      this.draw(foldAt(this.options.sheet, hold, { x: moved.x * (1 - progress), y: moved.y * (1 - progress) }));
     this.moving = TimeTween.instance.run(0.25, draw, { ease: ease.out, object: this });
   }
 
@@ -157,13 +157,13 @@ export class Peel extends Container {
     this.view.draw(fold, bend);
   }
 
-  /** Moves the turned sheet back to its place and upright, as far as `p` tells from 0 to 1. */
-  private turn(p: number): void {
+  /** Moves the turned sheet back to its place and upright, as far as `progress` tells from 0 to 1. */
+  private turn(progress: number): void {
     const { view, fold } = this;
     const { sheet } = this.options;
     const from = fold ? turnedFace(sheet, fold) : { x: 0, y: 0, rotation: 0 };
     view.pivot.copyFrom(from);
-    view.position.set(lerp(from.x, sheet.width / 2, p), lerp(from.y, sheet.height / 2, p));
-    view.rotation = -from.rotation * p;
+    view.position.set(lerp(from.x, sheet.width / 2, progress), lerp(from.y, sheet.height / 2, progress));
+    view.rotation = -from.rotation * progress;
   }
 }

@@ -32,7 +32,7 @@ export class PeelHint extends Skeleton {
 
   private lift(): void {
     this.lifting?.stop();
-    const draw = (p: number) => this.peel.lift(FINGER.pull * lifted(p * FINGER.seconds));
+    const draw = (progress: number) => this.peel.lift(FINGER.pull * lifted(progress * FINGER.seconds));
     this.lifting = TimeTween.instance.run(FINGER.seconds, draw, { object: this });
   }
 }

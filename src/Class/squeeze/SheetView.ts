@@ -110,15 +110,17 @@ const lit = ({ x, y, away }: FlapPoint): Corner => ({ x, y, u: Math.min(away / L
 let rimTexture: Texture | undefined;
 /** The picture of a shadow's rim: dark at the shape, and clear where it ends. */
 function softRim(): Texture {
-  rimTexture ??= gradient((p) => [0, (1 - p) ** 2]);
+  rimTexture ??= gradient((place) => [0, (1 - place) ** 2]);
   return rimTexture;
 }
 
 let lightTexture: Texture | undefined;
-/** The picture of the light on the curl: dark where the paper stands upright, bright where it bends towards the lamp. */
+/**
+ * The picture of the light on the curl: dark where the paper stands upright, bright where it bends towards the lamp.
+ */
 function curlLight(): Texture {
-  lightTexture ??= gradient((p) => {
-    const away = p * LIT_RADII;
+  lightTexture ??= gradient((place) => {
+    const away = place * LIT_RADII;
     if (away < 1) return [0, 0.7 * (1 - away) ** 1.5];
     if (away < 2) return [255, 0.35 * Math.sin((away - 1) * Math.PI) ** 2];
     return [0, 0.18 * Math.sin(((away - 2) / (LIT_RADII - 2)) * Math.PI) ** 2];
@@ -127,7 +129,7 @@ function curlLight(): Texture {
 }
 
 /** Draws a strip of greys. `grey` returns the brightness (0 to 255) and the alpha (0 to 1) at a place from 0 to 1. */
-function gradient(grey: (p: number) => [number, number]): Texture {
+function gradient(grey: (place: number) => [number, number]): Texture {
   const width = 128;
   const resource = new Uint8Array(width * 4);
   for (let x = 0; x < width; x++) {

@@ -191,7 +191,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
       view.position.set(45 - 30 * cardsBetween, 110 + 15 * cardsBetween);
       view.rotation = -0.3 - 0.2 * cardsBetween;
     }
-    // "54card" is the back of the cards.
+    // "54card" is the back of the cards; a name with "_BiPai" is that of a face without its rank.
     this.peel.lay(copy('54card', CLASSIC_CARDS), copy(`${name(card)}_BiPai`, SECRETS));
     for (const old of oldCuts) old.destroy(true);
   }

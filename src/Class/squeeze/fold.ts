@@ -131,7 +131,10 @@ export function peeled(sheet: Sheet, fold: Fold): Peeled {
   return { back: cut(whole, way, at), flap, rim: turnedPart.map(turnOver) };
 }
 
-/** Where the middle of the turned face lies, or would lie if the fold had reached it, and how far the face is rotated (radians). */
+/**
+ * Where the middle of the turned face lies, or would lie if the fold had reached it, and how far the face is rotated
+ * (radians).
+ */
 export function turnedFace(sheet: Sheet, fold: Fold): Point & { rotation: number } {
   const { way, turn } = fold;
   const middle = { x: sheet.width / 2, y: sheet.height / 2 };
@@ -181,7 +184,9 @@ export function outline({ width, height, corner }: Sheet): Point[] {
   );
 }
 
-/** The part of a convex shape that lies at least `at` far in the direction `way`, from the sheet's upper left corner. */
+/**
+ * The part of a convex shape that lies at least `at` far in the direction `way`, from the sheet's upper left corner.
+ */
 function cut(shape: Point[], way: Point, at: number): Point[] {
   return shape.flatMap((point, index) => {
     const next = shape[(index + 1) % shape.length] ?? point;

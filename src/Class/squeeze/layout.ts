@@ -4,7 +4,9 @@ import { $app } from '../../app/app';
 const phone = {
   /** How much larger the card is than its picture, and how far its middle stands below that of the canvas. */
   card: { scale: 2, below: 150 },
-  /** The heights on the canvas between which a finger takes the card by its upper part, its sides, or its lower part. */
+  /**
+   * The heights on the canvas between which a finger takes the card by its upper part, its sides, or its lower part.
+   */
   rows: [300, 1010, 1210, 1920],
   /** The button that opens the card at once; its middle stands so far below that of the canvas. */
   button: { scale: 1, below: 700 },

@@ -79,9 +79,12 @@ const SPIN_SECONDS = 4;
 /** The radius of the wheel below the needle. */
 const WHEEL_RADIUS = 230;
 /** An ease that begins and ends very slowly. */
-const verySlowEnds = (p: number) => (p < 0.5 ? 16 * p ** 5 : 1 - (2 - 2 * p) ** 5 / 2);
+const verySlowEnds = (progress: number) => (progress < 0.5 ? 16 * progress ** 5 : 1 - (2 - 2 * progress) ** 5 / 2);
 
-/** The degrees by which the needle turns: twice round, and into the triangle of this side. `luck`, 0 to 1, tells how far. */
+/**
+ * The degrees by which the needle turns: twice round, and into the triangle of this side. `luck`, 0 to 1, tells how
+ * far.
+ */
 const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
 
 /** Turns a needle over the board until it points to the seat that begins, and then takes it away. */

@@ -70,7 +70,9 @@ export class Header extends Container {
     void this.avatar.update(head);
   }
 
-  /** Shows the match that the table has got. `table` is that of its arena; undefined when the club no longer lists it. */
+  /**
+   * Shows the match that the table has got. `table` is that of its arena; undefined when the club no longer lists it.
+   */
   setMatch({ rid }: Match, table: LudoArena | undefined): void {
     this.lobbyHeader.visible = false;
     this.gameHeader.visible = true;

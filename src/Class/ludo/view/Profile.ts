@@ -15,10 +15,12 @@ import type { Side } from '../board';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
 import { box, digits, getSprite, OneShot, Photo, picture, put, spinePath, wholeAmount, words } from './parts';
 
-// The places of a profile's parts are counted from its middle, as on the left of the board. On the right they are mirrored.
+// The places of a profile's parts are counted from its middle, as on the left of the board. On the right they are
+// mirrored.
 
 /** The size of the frame around a player's profile. */
 const FRAME = { width: 433, height: 214 };
+/** The place and the size of the photo. */
 const PHOTO = { x: -100, y: -42, size: 110 };
 /** The plate with the name and the wallet, and in `room` their greatest width. */
 const PLATE = { x: -100, y: 54, room: 190 };
@@ -44,7 +46,9 @@ export class Profile extends Container {
   private readonly dice = new Skeleton(spinePath('Dice'), { amongOthers: true });
   private readonly arrow = new Skeleton(spinePath('-arrow'));
   private readonly surrendered = new Container();
+  /** The sign that the player has paid for another throw. */
   readonly reroll = new OneShot('-reroll');
+  /** The sign that a throw in the death match counts three steps more. */
   readonly addThreeSteps = new OneShot('-threeSteps');
   private emoji: Skeleton | undefined;
   /** When the player's turn ends, in ms of the server's clock. */
@@ -107,7 +111,9 @@ export class Profile extends Container {
     shrink(this.walletText, PLATE.room);
   }
 
-  /** Shows that it is this player's turn until a time of the server's clock, in ms; undefined when it isn't his turn. */
+  /**
+   * Shows that it is this player's turn until a time of the server's clock, in ms; undefined when it isn't his turn.
+   */
   setTurn(until: number | undefined): void {
     if (until === this.until) return;
     if ((until === undefined) !== (this.until === undefined)) this.showTurn(until !== undefined);
@@ -142,9 +148,9 @@ export class Profile extends Container {
     const width = text.width + 44;
     const ground = box('profile-name-bg', width, 72, 20, -width / 2, -36);
     const badge = this.addChild(new Container({ x: this.way * PLATE.x, children: [ground, text] }));
-    const float = (p: number) => {
-      badge.y = -10 - 40 * p;
-      badge.alpha = 1 - p ** 8;
+    const float = (progress: number) => {
+      badge.y = -10 - 40 * progress;
+      badge.alpha = 1 - progress ** 8;
     };
     TimeTween.instance.run(1.5, float, { object: badge, onComplete: () => badge.destroy({ children: true }) });
   }

@@ -24,6 +24,7 @@ const AWARDS = [
   { award: 'kills', icon: 'sk', title: TEXTS.serialKiller, colour: 0x115bb7, y: 205 },
   { award: 'steps', icon: 'ww', title: TEXTS.windwalker, colour: 0x541580, y: 325 },
 ] as const;
+/** The middle of the awards, across. */
 const AWARD_X = 770;
 /** The middles of the columns. `kds` is the one with a player's kills, deaths and steps. */
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, wallet: 870 };

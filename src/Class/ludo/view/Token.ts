@@ -32,7 +32,9 @@ const SECONDS = {
  */
 const OUTLINE = { width: 70, height: 102, above: 27 };
 
-/** How much higher the `zIndex` of a token is that can be chosen. One that moves is in front of all, with twice as much. */
+/**
+ * How much higher the `zIndex` of a token is that can be chosen. One that moves is in front of all, with twice as much.
+ */
 const IN_FRONT = 2000;
 
 /** A token on the board, with its ways of moving. */
@@ -131,9 +133,9 @@ export class Token extends Container {
   ): Promise<void> {
     const stops = [{ x: this.x, y: this.y }, ...cells];
     return this.move(() =>
-      steps.run(cells.length * cellSeconds, (p) => {
-        const hop = Math.min(Math.floor(p * cells.length), cells.length - 1);
-        if (hop >= 0) draw(hop, (p * cells.length - hop) * cellSeconds, stops[hop]!, stops[hop + 1]!);
+      steps.run(cells.length * cellSeconds, (progress) => {
+        const hop = Math.min(Math.floor(progress * cells.length), cells.length - 1);
+        if (hop >= 0) draw(hop, (progress * cells.length - hop) * cellSeconds, stops[hop]!, stops[hop + 1]!);
       }),
     );
   }
@@ -141,10 +143,10 @@ export class Token extends Container {
   /** Leaps to a place, this high in the middle of the way. */
   private leap(steps: Steps, to: TokenPlace, seconds: number, height: number): Promise<void> {
     const from = { x: this.x, y: this.y, scale: this.scale.x };
-    const draw = (p: number) => {
-      const up = Math.sin(p * Math.PI);
-      this.position.set(lerp(from.x, to.x, p), lerp(from.y, to.y, p) - height * up);
-      this.scale.set(lerp(from.scale, to.scale, p) * (1 + 0.25 * up));
+    const draw = (progress: number) => {
+      const up = Math.sin(progress * Math.PI);
+      this.position.set(lerp(from.x, to.x, progress), lerp(from.y, to.y, progress) - height * up);
+      this.scale.set(lerp(from.scale, to.scale, progress) * (1 + 0.25 * up));
     };
     return steps.run(seconds, draw, ease.smoothstep);
   }

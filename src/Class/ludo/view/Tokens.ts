@@ -51,7 +51,8 @@ export class Tokens extends Container {
 
   /**
    * The player's own token that a tap means: the one under the finger, even if it may not move, since a move can't be
-   * taken back. A tap on another player's token means none. A tap beside all tokens means the nearest one that may move.
+   * taken back. A tap on another player's token means none. A tap beside all tokens means the nearest one that may
+   * move.
    */
   tokenAt(tap: PointData): LudoToken | undefined {
     const touched = [...this.tokens.keys()].filter((key) => this.tokenOf(key).distanceTo(tap) < 1);
@@ -141,8 +142,8 @@ export class Tokens extends Container {
     const cells = Array.from({ length: frames }, (_, frame): [number, number] => [frame * size, 0]);
     const pictures = g.frames(footprintPath(seat), cells, size, size);
     const print = this.footprints.addChild(new Sprite({ anchor: 0.5, position: at, scale }));
-    const fade = (p: number) => {
-      print.texture = pictures[Math.min(Math.floor(p * frames), frames - 1)]!;
+    const fade = (progress: number) => {
+      print.texture = pictures[Math.min(Math.floor(progress * frames), frames - 1)]!;
     };
     TimeTween.instance.run(seconds, fade, { object: print, onComplete: () => print.destroy() });
   }

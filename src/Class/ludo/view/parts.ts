@@ -19,7 +19,8 @@ import { loadPhoto } from '../../../ingame/table/photos';
 import type { Amount } from '../../../wire/basics';
 import { ludoLayout, type Spot } from '../Setting/LudoBoard';
 
-// The screens of ludo are put together from these parts. A part stands by its middle, unless its comment says otherwise.
+// The screens of ludo are put together from these parts. A part stands by its middle, unless its comment says
+// otherwise.
 
 /** The file that has a picture. */
 const atlasOf = (name: string) => ludoLayout()[name.startsWith('lobby-') ? 'lobbyAtlas' : 'atlas'];
