@@ -1,5 +1,4 @@
-import { GameType, MiniGameType, TAMBOLA } from '../../src/app/GameType';
-import { TourneyKind } from '../../src/tourney/words/stages';
+import { GameType, MiniGameType, TAMBOLA, TourneyKind } from '../../src/app/GameType';
 import type { Amount } from '../../src/wire/basics';
 import type { RoundDetail } from '../../src/wire/http/inGame';
 import type { Account } from '../model';

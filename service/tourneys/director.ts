@@ -1,4 +1,4 @@
-import { TourneyKind } from '../../src/tourney/words/stages';
+import { TourneyKind } from '../../src/app/GameType';
 import type { Account } from '../model';
 import {
   type Entrant,

@@ -1,4 +1,5 @@
-import { Stage, TourneyKind } from '../../src/tourney/words/stages';
+import { TourneyKind } from '../../src/app/GameType';
+import { Stage } from '../../src/tourney/words/stages';
 import type { Amount, Blinds } from '../../src/wire/basics';
 import type { PlayerMoved, TourneyStage } from '../../src/wire/tourney';
 import type { Account } from '../model';

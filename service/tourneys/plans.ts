@@ -1,6 +1,5 @@
-import { GameType } from '../../src/app/GameType';
+import { GameType, TourneyKind } from '../../src/app/GameType';
 import { StakesMode } from '../../src/app/StakesMode';
-import { TourneyKind } from '../../src/tourney/words/stages';
 import type { Amount, Blinds, GameId } from '../../src/wire/basics';
 import type { TourneyType } from '../../src/wire/tourney';
 

@@ -1,4 +1,5 @@
-import { Breaks, JoinStatus, TourneyKind } from '../../src/tourney/words/stages';
+import { TourneyKind } from '../../src/app/GameType';
+import { Breaks, JoinStatus } from '../../src/tourney/words/stages';
 import type { EventDetail, FullTourneyData, RankedPlayer, Tourney, TourneyDetails } from '../../src/wire/tourney';
 import { timeOf } from '../books/lines';
 import type { Account } from '../model';

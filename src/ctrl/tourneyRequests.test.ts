@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
-import { GameType } from '../app/GameType';
+import { GameType, TourneyKind } from '../app/GameType';
 import { format_date } from '../app/texts/dates';
-import { JoinStatus, Stage, TourneyKind } from '../tourney/words/stages';
+import { JoinStatus, Stage } from '../tourney/words/stages';
 import { tourneyRequests } from './tourneyRequests';
 
 const evening = { tyid: 700, name: 'Evening 50' };

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import type { OpenTable } from '../../app/contracts/table';
-import { GameType } from '../../app/GameType';
+import { GameType, TourneyKind } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import { setPage } from '../../testing/page';
-import { JoinStatus, Stage, TourneyKind } from '../words/stages';
+import { JoinStatus, Stage } from '../words/stages';
 import { eventBesideTables } from './addGame';
 
 test('an event that is chosen beside a table of another club shows, since it is asked for where it was listed', async () => {

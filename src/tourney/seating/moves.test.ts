@@ -1,12 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
-import { GameType } from '../../app/GameType';
+import { GameType, TourneyKind } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import { closeTable } from '../../ingame/slots';
 import { openStoredTables } from '../../ingame/tables';
 import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
-import { TourneyKind } from '../words/stages';
 import { updateRealTimeDetail, watchTournament } from './live';
 import { checkTournamentTableQ, doPlayerMove, enterTable, spectateTourneyTable, takeSeat } from './moves';
 

@@ -1,4 +1,4 @@
-import { GameType, isGame } from '../../app/GameType';
+import { GameType, isGame, TourneyKind } from '../../app/GameType';
 import { exchangeRate, inOwnCurrency, isCurrencyShown } from '../../app/texts/currencies';
 import {
   format_date,
@@ -14,7 +14,7 @@ import { isChinese, translate } from '../../app/texts/texts';
 import { formatNumber } from '../../lobby/parts/amounts';
 import type { Numeric } from '../../wire/basics';
 import type { Tourney, TourneyDetails, TourneyPrice } from '../../wire/tourney';
-import { JoinStatus, Stage, TourneyKind } from './stages';
+import { JoinStatus, Stage } from './stages';
 import { isOver } from './standings';
 
 /* How lists and pages write a tournament. Whatever is a number may come as text. */

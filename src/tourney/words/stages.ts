@@ -1,11 +1,5 @@
 import type { Numeric } from '../../wire/basics';
-import type { BreakMode, Tourney, TourneyStage, TourneyType } from '../../wire/tourney';
-
-/**
- * The kinds of tournaments by their short names: "sng" begins when it is full, "mtt" at its time, and "spng" is an "sng"
- * whose prize is drawn.
- */
-export const TourneyKind = { sng: 1, mtt: 2, spng: 3 } as const satisfies Record<string, TourneyType>;
+import type { BreakMode, Tourney, TourneyStage } from '../../wire/tourney';
 
 /** The stages of a tournament by name. */
 export const Stage = {

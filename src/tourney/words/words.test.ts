@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { GameType } from '../../app/GameType';
+import { GameType, TourneyKind } from '../../app/GameType';
 import { initTexts, setDefaultLanguage } from '../../app/texts/texts';
 import type { RankedPlayer, TourneyDetails } from '../../wire/tourney';
 import { getBtnSetting } from './buttons';
@@ -7,7 +7,7 @@ import { getBuyIn, getPrize, getStartDate, getTime, inLocalTime } from './format
 import { sortTournamentTableList, sortTourneyList } from './order';
 import { counterOf, statusNote } from './rows';
 import { blindColumns, rulesOf, statusLine } from './sentences';
-import { JoinStatus, Stage, TourneyKind } from './stages';
+import { JoinStatus, Stage } from './stages';
 import { stacksOf } from './standings';
 
 const money = { tbExCode: 'USD', tbExRate: 1, userExCode: 'USD', userExRate: 1 };
