@@ -4,14 +4,14 @@ import { hideMe2, showMe2 } from '../../app/pages/motion';
 import type { Scope, Stop } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { GgniuEvents } from '../../wire/ggniu';
-import { chips, chipsText, photo, writeSlots } from './parts';
+import { chipsText, makeChips, showPhoto, writeSlots } from './parts';
 import { getPlayerRow, type PlayerRow, type Players } from './players';
 import { betTotals } from './scores';
 
 /** The time for which the new banker is shown. */
 const POPUP_MS = 2500;
 
-/** What lies over the table for the banker's sake: who he is, and for him the bets that he is to accept. */
+/** The two layers about the banker: one shows everybody who he is, the other asks him to accept the bets. */
 export class BankerLayers {
   private readonly popup: HTMLElement;
   private readonly summary: HTMLElement;
@@ -33,8 +33,9 @@ export class BankerLayers {
     }
   }
 
+  /** Shows for a moment who has got the bank, for how many rounds. */
   showBankerBidPopup({ name = 'NoName', head, bid = 0 }: PlayerRow, rounds: number | undefined): void {
-    photo(head, find(this.popup, 'img'));
+    showPhoto(head, find(this.popup, 'img'));
     writeSlots(this.popup, {
       'new-banker-name': name,
       'banker-stack': chipsText(Math.floor(bid)),
@@ -45,13 +46,14 @@ export class BankerLayers {
     this.stopPopup = this.scope.after(POPUP_MS, () => void hideMe2(this.popup, 'layerOut'));
   }
 
+  /** Asks the banker whether he accepts these bets. */
   showBetSummary(bets: GgniuEvents['acceptBetStart'][0]['betInfo']['players'], players: Players): void {
     const totals = Object.entries(betTotals(bets)).map(([slot, total]) => [slot, chipsText(total)]);
     writeSlots(this.summary, Object.fromEntries(totals));
     const rows = bets.map(({ uid, name, bet, betType }) => {
       const player = getPlayerRow(players, uid);
-      const who = make('span', 'who', photo(player?.head), (name ?? player?.name ?? 'NoName').slice(0, 7));
-      return make('li', '', who, chips(bet, betType));
+      const who = make('span', 'who', showPhoto(player?.head), (name ?? player?.name ?? 'NoName').slice(0, 7));
+      return make('li', '', who, makeChips(bet, betType));
     });
     find(this.summary, '.players-list').replaceChildren(...rows);
     this.summary.inert = false;
@@ -59,7 +61,7 @@ export class BankerLayers {
   }
 
   hideBetSummary(): void {
-    // A second tap finds no button on its way out.
+    // While the layer goes, a second tap presses nothing.
     this.summary.inert = true;
     void hideMe2(this.summary, 'layerOut');
   }

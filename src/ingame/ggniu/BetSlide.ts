@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { find } from '../../app/pages/elements';
 import type { Amount } from '../../wire/basics';
 import type { BetRanges, BetType } from '../../wire/ggniu';
-import { betRange, entered } from './choices';
+import { betRange, readAmount } from './choices';
 import { chipsText, writeSlots } from './parts';
 
 /** What the player can order on the slide. */
@@ -12,12 +12,13 @@ export interface BetOrders {
 }
 
 /**
- * Lets the player choose the kind of his bet and its amount; or, for one that he can't afford, shows the way to more
- * chips.
+ * The sheet on which the player chooses the kind of his bet and its amount. For a bet that he can't afford, it shows
+ * the way to more chips.
  */
 export class BetSlide {
   private type: BetType = 'normal';
   private limits: Partial<BetRanges> | undefined;
+  /** True once a bet has been offered. */
   private hasOffered = false;
   private readonly input: HTMLInputElement;
 
@@ -33,7 +34,7 @@ export class BetSlide {
     };
     find(slide, '.bet-amount').onsubmit = (event) => {
       event.preventDefault();
-      const bet = this.range && entered(this.input.value, this.range);
+      const bet = this.range && readAmount(this.input.value, this.range);
       if (bet) this.input.value = String(bet.amount);
       if (bet?.isValid) this.place(bet.amount);
     };
@@ -46,6 +47,7 @@ export class BetSlide {
     return betRange(this.limits, this.type);
   }
 
+  /** Whether the player has too few chips for this kind of bet. */
   private get isShort(): boolean {
     return this.range !== undefined && this.range.max < this.range.min;
   }

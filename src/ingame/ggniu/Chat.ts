@@ -4,7 +4,7 @@ import { format_date } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
-import { chips, isSafePicture, photo } from './parts';
+import { isSafePicture, makeChips, showPhoto } from './parts';
 
 /** The player whose line it is. */
 export interface Sender {
@@ -13,6 +13,7 @@ export interface Sender {
   isOwn: boolean;
 }
 
+/** What a player has sent: a text, or the address of a picture. */
 export interface ChatRecord {
   text?: string;
   url?: string;
@@ -22,14 +23,14 @@ export interface ChatRecord {
 /** The most lines of a chat. A table may be open all night: older lines go. */
 const MOST_LINES = 200;
 
-/** The time after which what happened before the welcome follows it. */
+/** The time from the welcome until the lines follow that had come before it. */
 const AFTER_WELCOME_MS = 100;
 
-/** The lines of the table and of its players. Whatever they say is text. */
+/** The chat: lines of the table and of its players. What players write is shown as plain text, never as markup. */
 export class Chat {
   private readonly area: HTMLElement;
   private readonly list: HTMLElement;
-  /** The lines that are to follow the welcome; absent once they have. */
+  /** The lines that wait for the welcome; undefined once they have followed it. */
   private held: HTMLElement[] | undefined = [];
 
   constructor(
@@ -38,7 +39,7 @@ export class Chat {
   ) {
     this.area = find(panel, '.fq-ggniu-container');
     this.list = find(panel, '.chatslist');
-    // The device is turned, or its keyboard comes: the newest line stays in view.
+    // When the device is turned or its keyboard comes, the newest line stays in view.
     const watcher = new ResizeObserver(() => this.scrollToEnd('instant'));
     watcher.observe(this.area);
     scope.add(() => watcher.disconnect());
@@ -58,12 +59,13 @@ export class Chat {
 
   showBet(sender: Sender, amount: Amount, type: BetType | undefined, isCancelled: boolean): void {
     const label = make('small', '', translate(isCancelled ? 'Cancelled Bet' : 'Bet'));
-    const bubble = make('div', 'talk-bubble player-bubble-bet', label, chips(amount, type));
+    const bubble = make('div', 'talk-bubble player-bubble-bet', label, makeChips(amount, type));
     bubble.classList.toggle('showhand', type === 'showhand');
     bubble.classList.toggle('cancelled', isCancelled);
     this.addAfterWelcome(lineOf(sender, bubble));
   }
 
+  /** Adds what a player has sent. */
   setChat(sender: Sender, { text, url, timestamp }: ChatRecord): void {
     const bubble = make('div', 'talk-bubble');
     if (text) bubble.append(make('p', 'talktext', String(text)));
@@ -95,6 +97,6 @@ export class Chat {
 
 /** A line of the chat: the player's own on the right, the others' on the left. */
 function lineOf({ name, head, isOwn }: Sender, bubble: HTMLElement): HTMLElement {
-  if (isOwn) return make('li', 'right', bubble, photo(head));
-  return make('li', 'left', photo(head), make('div', '', make('h6', '', name), bubble));
+  if (isOwn) return make('li', 'right', bubble, showPhoto(head));
+  return make('li', 'left', showPhoto(head), make('div', '', make('h6', '', name), bubble));
 }

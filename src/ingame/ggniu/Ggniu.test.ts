@@ -7,7 +7,7 @@ import { Ggniu } from './Ggniu';
 import { isSafePicture } from './parts';
 import { scoreRows } from './scores';
 
-/** What the picture search was asked. */
+/** The requests to the service that finds pictures. */
 const searches: string[] = [];
 
 beforeAll(() => {
@@ -20,22 +20,27 @@ beforeAll(() => {
   });
 });
 
+/** Lets so many seconds pass. */
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const state = (newState: string): Said => ['stateChange', { newState }];
+/** The event that begins a round, or tells of it again. User 9 is Anastasia. */
 const round = (roundId: number, bankerUid = 9): Said => [
   'gameInfo',
   { roundId, bankerUid, bankerCounter: 1, bankerRounds: 5, forcedBet: { minBid: 1000 } },
 ];
+/** The events that let the players bet; `maxBet` and `showhand` are the most that the player can bet in either way. */
 const betting = (maxBet = 300, showhand = 1500): Said[] => {
   const limits = { normal: { minBet: 10, maxBet }, showhand: { minBet: 50, maxBet: showhand } };
   return [state('PLACEBET'), ['placeBetStart', { betLimit: [{ uid: '100', ...limits }], countDownSeconds: 20 }]];
 };
 const ownBet: Said = ['placeBetConfirmed', { uid: 100, playerName: 'Me', amount: 100, betType: 'normal' }];
+/** The result of a round, in which the player wins from the banker. */
 const result = [
   { uid: 100, card: 7, cardType: 'Niu 7', cardRate: 7, win: 700, winAfterFee: 679, bet: 100 },
   { uid: 9, card: 0, cardType: 'Niu 1', cardRate: 1, win: -700, winAfterFee: -700, isBanker: 1 },
 ];
 
+/** The id of the last table that was opened. */
 let tables = 400;
 
 /** Opens a table that has told nothing yet. */
@@ -59,6 +64,7 @@ async function load() {
   };
 }
 
+/** The list of both players: the banker's bid, and the wallet and bet of the player himself. */
 const players = (bid: number, wallet: number, bet?: number): Said => [
   'playerInfo',
   [
@@ -86,7 +92,7 @@ test('the welcome comes first, and what happened before it follows', async () =>
   ]);
 });
 
-test('a bid is sent only within its bounds; who can’t outbid is offered chips', async () => {
+test('a bid is sent only within its bounds; a player who can’t outbid the others is offered chips', async () => {
   const { tell, enter, sent, shown } = await sit({ bid: 0 });
   tell(state('BIDBANKER'), ['bidBankerStart', { minNextBid: 1000, countDownSeconds: 15 }]);
   expect(['5', '', '9000', '1500.7'].map((text) => enter('.place-bid-row', text))).toEqual([
@@ -103,7 +109,7 @@ test('a bid is sent only within its bounds; who can’t outbid is offered chips'
   expect(offers).toEqual(['Bid Banker', 'TOP-UP']);
 });
 
-test('bidding and betting are offered by their own events, also to the banker of before', async () => {
+test('bidding and betting are offered by their own events, also to the last banker', async () => {
   const { tell, shown } = await sit({ bid: 0 });
   const offers = [
     ['bankerSelected', { uid: 100, bid: 1000 }],
@@ -144,13 +150,13 @@ test('a bet goes out once, can be cancelled, and is offered again when it is ref
   expect(lines()).toContain('Banker Anastasia left, all bets are canceled.');
 });
 
-test.each<[string, Said[], string]>([
+test.each<[situation: string, Said[], offered: string]>([
   [
     'the banker has refused the bets',
     [ownBet, ['acceptBetStart', {}], ['rejectBetConfirmed'], ...betting()],
     'Place Bet',
   ],
-  ['all that is told of a settled round is the next one', [ownBet, ['settle', { result }], ...betting()], 'Place Bet'],
+  ['a settled round is followed by the next one at once', [ownBet, ['settle', { result }], ...betting()], 'Place Bet'],
   [
     'he comes back in the next round',
     [ownBet, ['disconnect'], ['connect'], round(502), state('PLACEBET')],
@@ -159,21 +165,24 @@ test.each<[string, Said[], string]>([
   ['his bet got lost', [state('PLACEBET')], 'Place Bet'],
   ['he has lost his seat', [['downgradeToStander', { uid: 100 }]], 'BUY-IN'],
   ['only the next bids are told', [state('RESET'), ['bidBankerConfirmed', { uid: 9, minNextBid: 1200 }]], 'Bid Banker'],
-])('a bettor can go on when %s', async (_, events, offered) => {
+])('a player who has bet is offered what he can do next when %s', async (_, events, offered) => {
   const { find, tell, shown } = await sit({ before: betting() });
   find('.max-btn').click();
   tell(...events);
   expect(shown('.bet-bid-tab')).toBe(offered);
 });
 
-test.each([
+test.each<[mostShowhand: number, least: string | undefined, chipsNeeded: string | undefined]>([
   [1500, '50', undefined],
   [40, undefined, '50'],
-])('without the chips for a normal bet, and a showhand up to %i', async (showhand, least, needed) => {
-  const { find, shown } = await sit({ before: betting(2, showhand) });
-  find('.bet-bid-tab').click();
-  expect([shown('.min-btn .min-bet'), shown('.min-bet-amount')]).toEqual([least, needed]);
-});
+])(
+  'a player without the chips for a normal bet bets showhand, or needs more chips: he can afford %i',
+  async (mostShowhand, least, chipsNeeded) => {
+    const { find, shown } = await sit({ before: betting(2, mostShowhand) });
+    find('.bet-bid-tab').click();
+    expect([shown('.min-btn .min-bet'), shown('.min-bet-amount')]).toEqual([least, chipsNeeded]);
+  },
+);
 
 test('a countdown calls the last seconds, unless another one takes its place', async () => {
   const { tell, lines, shown } = await sit({ before: betting() });
@@ -201,7 +210,7 @@ test('a bettor sees his card, the show-down and the scorecard, once in each roun
   await pass(4);
   expect([up(), find('.my-row .player-card').alt]).toEqual([['.scorecard'], '007']);
 
-  // This show-down is too short for the twelfth second.
+  // This show-down is so short that no scorecard follows.
   tell(round(502), ownBet, ['settle', { result, countDownSeconds: 8 }]);
   await pass(2);
   expect(up()).toEqual(['.showdown-div-container']);
@@ -219,7 +228,7 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), question);
   expect(['.bet-bid-tab', '.players-list', '.points-allocated'].map(shown)).toEqual([undefined, 'Anastas70', '320']);
   find('.acceptBet').click();
-  // A banker who is asked again has not been heard.
+  // A banker who is asked again can answer again: his first answer was lost. That ends with "acceptBetConfirmed".
   const canAnswer = [question, ['acceptBetConfirmed'], question].map((event) => {
     tell(event as Said);
     return !find('.bet-summary').inert;
@@ -235,15 +244,18 @@ test.each<[string, Said[], isAsked: boolean]>([
   ['has yet to answer', [], true],
   ['has answered', [['acceptBetConfirmed']], false],
   ['has been too slow', [['acceptBetEnd']], false],
-])('a page that opens for a banker who %s, and is told the players last', async (_, since, isAsked) => {
-  const { tell, find } = await load();
-  const bets = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'normal' }];
-  tell(round(501, 100), ['acceptBetStart', { betInfo: { players: bets }, leftSeconds: 9 }], ...since);
-  tell(['playerInfo', [{ uid: 100, name: 'Me', wallet: 2000, seated: true, bid: 1500 }]]);
-  expect(!find('.bet-summary').hidden).toBe(isAsked);
-});
+])(
+  'a page that is told the players last asks only a banker who has yet to answer: this one %s',
+  async (_, since, isAsked) => {
+    const { tell, find } = await load();
+    const bets = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'normal' }];
+    tell(round(501, 100), ['acceptBetStart', { betInfo: { players: bets }, leftSeconds: 9 }], ...since);
+    tell(['playerInfo', [{ uid: 100, name: 'Me', wallet: 2000, seated: true, bid: 1500 }]]);
+    expect(!find('.bet-summary').hidden).toBe(isAsked);
+  },
+);
 
-test('a bet of which the lost line told nothing has its card all the same, though the players are told after it', async () => {
+test('a bet that was confirmed while the line was lost has its card, though the players are told after it', async () => {
   const { tell, cut, find } = await sit({ before: betting() });
   cut();
   tell(round(501), ['scratchCard', { card: 7, leftSeconds: 9 }]);
@@ -272,7 +284,7 @@ test('chat is text, under the name of its sender; blanks are not sent', async ()
   expect([find('.talk-bubble img'), sent('chatText')]).toEqual([null, ['hi']]);
 });
 
-test('what could not be sent stays in its field', async () => {
+test('a line that could not be sent stays in its field', async () => {
   const { table, enter, find } = await sit();
   table.connection.close();
   enter('.chat-row', 'hi');
@@ -285,7 +297,7 @@ test.each([
   ['http://a.test/1.gif', 'loc', true],
   ['/mem/logout.php', 'loc', false],
   ['data:image/gif,https://', 'loc', false],
-])('a picture at %s with %s', (address, env, isSafe) => {
+])('whether a picture at %s is loaded in a build for %s', (address, env, isSafe) => {
   vi.stubGlobal('BUILD_SETTINGS', { ...BUILD_SETTINGS, env });
   expect(isSafePicture(address)).toBe(isSafe);
 });
@@ -322,7 +334,7 @@ test('two panels share no id; without a key there is no picture button', async (
   expect([new Set(ids).size, shown('.bottom-bar-gif')]).toEqual([ids.length, undefined]);
 });
 
-test('the scorecard: the banker without his fee, the player, then the best cards', () => {
+test('the scorecard has the banker, less his fee, then the player, then the best cards', () => {
   const entry = (uid: number, cardRate: number, card: number, more = {}) => {
     return { uid, cardRate, card, cardType: '', win: 0, winAfterFee: 500, ...more };
   };

@@ -55,9 +55,12 @@ const BEGINS: { [Event in keyof GgniuEvents]?: GgniuState } = {
 };
 
 /** The longest wait for the figures of the live score. */
-const PATIENCE_MS = 5000;
+const LIVE_SCORE_WAIT_MS = 5000;
 
-/** A banker game around a chat. It is a page over the canvas, and its players have no places: all ask for seat 0. */
+/**
+ * A table of ggniu, a banker game around a chat. It is a page over the canvas, and its players have no places: all ask
+ * for seat 0.
+ */
 export class Ggniu extends GameTable implements Situation {
   declare readonly send: Send<GgniuActions>;
   declare gameInfo?: GgniuGameInfo | undefined;
@@ -71,10 +74,12 @@ export class Ggniu extends GameTable implements Situation {
   round = this.scope.child();
   unseen: (() => unknown) | undefined;
   private view?: Panel;
+  /** Ends the countdown that runs. */
   private stopCountDown: Stop = () => {};
   /** Ends the wait for the figures of the live score; set while it lasts. */
   private stopAsking?: Stop | undefined;
 
+  /** What is known of the player himself. */
   get own(): PlayerRow | undefined {
     return getPlayerRow(this.players, this.selfUid);
   }
@@ -117,7 +122,8 @@ export class Ggniu extends GameTable implements Situation {
     // A player who had the bank may bid again.
     if (state === 'BIDBANKER') this.bankerSelected = undefined;
     if (state === this.status) return;
-    // To a player who comes back the betting of the running round is told again: there his bet stands.
+    // After "settle" the betting is that of the next round. Before it, a player who comes back is told of the running
+    // round's betting again, and his bet stands.
     if (state === 'PLACEBET' && this.checkGameSteps('settle', false)) this.forgetBet();
     this.status = state;
   }
@@ -128,14 +134,14 @@ export class Ggniu extends GameTable implements Situation {
     return shown;
   }
 
-  /** Takes another look at what has waited for a list of players. */
+  /** Runs `unseen` again, since there is a new list of players. */
   meetPlayers(): unknown {
     return this.unseen && this.whenKnown(this.unseen);
   }
 
   /**
-   * Forgets the player's bet: it was for the last round. What the others have bet since, the server may have told
-   * already.
+   * Forgets the player's bet, which was for the last round. The others' bets stay: they may be those that the server
+   * has told of the new one.
    */
   private forgetBet(): void {
     this.players = withoutBets(this.players, this.selfUid);
@@ -150,8 +156,8 @@ export class Ggniu extends GameTable implements Situation {
   }
 
   /**
-   * Starts a countdown in place of the one that runs. `marks` has what to do when so many seconds are left; what the old
-   * countdown had still to do is dropped.
+   * Starts a countdown in place of the one that runs. `marks` has what to do when so many seconds are left; what the
+   * old countdown had still to do is dropped.
    */
   setCountDown({ countDownSeconds, leftSeconds }: CountDown, marks: Record<number, () => void> = {}): void {
     const seconds = Number(countDownSeconds) || Number(leftSeconds);
@@ -195,7 +201,7 @@ export class Ggniu extends GameTable implements Situation {
         balance: Math.floor(max),
         units: this.tableInfo.minBet || 1,
       },
-      // No money is changed, and none is taxed.
+      // The banker's chips are neither exchanged into another currency nor taxed.
       ...{ tbExCode, userExCode: tbExCode, tbExRate: 1, userExRate: 1, exRate: 1, buyInTaxRate: 0, token: '' },
       ...({ leaveAmount: 0, isAutoWithdraw: 0, autoWithdrawAmount: 0, isRandomSeat: 0 } as const),
     };
@@ -215,7 +221,7 @@ export class Ggniu extends GameTable implements Situation {
     if (this.spectatorInfo || this.stopAsking || !this.order({ command: 'getSpectators' })) return;
     showProgress(true);
     const asking = this.scope.child();
-    asking.after(PATIENCE_MS, asking.close);
+    asking.after(LIVE_SCORE_WAIT_MS, asking.close);
     asking.add(() => {
       showProgress(false);
       this.stopAsking = undefined;
@@ -238,7 +244,7 @@ export class Ggniu extends GameTable implements Situation {
     this.order({ command: 'sync' });
   }
 
-  /* ---------- What the common events come to ---------- */
+  /* ---------- What this game does at the events of every table ---------- */
 
   override doGameInfo(info: GgniuGameInfo): void {
     if (this.gameInfo && !sameId(info.roundId, this.gameInfo.roundId)) this.forgetBet();

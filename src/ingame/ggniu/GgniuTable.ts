@@ -6,7 +6,7 @@ import type { GameTable } from '../table/GameTable';
 import type { MessageKey } from './narration';
 import type { PlayerRow, Players } from './players';
 
-/** The table as its panel and its events know it. */
+/** What the panel and the event handlers need of a ggniu table. */
 export interface GgniuTable extends GameTable {
   gameInfo?: GgniuGameInfo | undefined;
   players: Players;
@@ -14,31 +14,40 @@ export interface GgniuTable extends GameTable {
   /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount;
   betLimit?: Partial<BetRanges> | undefined;
+  /** The player who has won the last auction of the bank; undefined while another one runs. */
   bankerSelected?: { uid: Id } | undefined;
   /** True while the server's answer to the player's last choice is on its way. */
   isWaiting: boolean;
   /** The scope that ends with the round. */
   round: Scope;
   /**
-   * Shows what the player gets to see as soon as a list of players tells that it is for him. It is dropped with its
-   * phase.
+   * Shows something that is for some players only, such as a card to scratch. It waits here until a list of players
+   * tells that it is for this one, or its phase is over.
    */
   unseen: (() => unknown) | undefined;
 
+  /** Begins a phase of the round. */
   setStatus(state: GgniuState): void;
   /** Runs `show` now, and again with each list of players until it returns true: it was for this player. */
   whenKnown(show: () => unknown): unknown;
-  /** Runs what waits in `unseen` again, with a new list of players. */
+  /** Runs `unseen` again, since there is a new list of players. */
   meetPlayers(): unknown;
   updatePlayers(entries: readonly PlayerRow[]): void;
+  /** Writes a message of the table into the chat. */
   setMessage(key: MessageKey, values?: Values): void;
+  /** Starts a countdown. `marks` has what to do when so many seconds are left. */
   setCountDown(time: CountDown, marks?: Record<number, () => void>): void;
+  /** Sends a command to the game; false when it could not be sent. */
   order(command: GgniuCommand): boolean;
+  /** Sends a command. Until the server has answered, the player is offered nothing else. */
   orderAndWait(command: GgniuCommand): void;
+  /** Lets the player buy in, or buy more chips. */
   buyChips(): Promise<void>;
+  /** Asks the banker to add chips of his own to the bank, or to give it up. */
   topUpBanker(demand: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void>;
   /** Sends a line to the chat; false when nobody will read it. */
   say(event: 'chatText' | 'chatImage', content: string): boolean;
+  /** Opens the live score, as soon as the server has sent its figures. */
   showLiveScore(): void;
   /** Opens the live score if the player waits for its figures, which have come. */
   gotSpectators(): void;

@@ -10,10 +10,10 @@ import type { GgniuEvents } from '../../wire/ggniu';
 import { BankerLayers } from './BankerLayers';
 import { BetSlide } from './BetSlide';
 import { Chat } from './Chat';
-import { type Action, actionOf, entered, isBanker } from './choices';
+import { actionOf, isBanker, type PlayerAction, readAmount } from './choices';
 import type { GgniuTable } from './GgniuTable';
 import { hasPictureSearch, PictureBox } from './PictureBox';
-import { chips, chipsText, photo, writeSlots } from './parts';
+import { chipsText, makeChips, showPhoto, writeSlots } from './parts';
 import { bankerOf, getPlayerRow, type PlayerRow } from './players';
 import { ScratchCard } from './ScratchCard';
 import { ShowDown } from './ShowDown';
@@ -23,7 +23,7 @@ import './chat.css';
 import './layers.css';
 
 /** The captions of the button below the chat, by what it offers. */
-const LABELS: Record<Action, () => string> = {
+const LABELS: Record<PlayerAction, () => string> = {
   'buy-in': () => 'BUY-IN',
   'top-up': () => 'TOP-UP',
   bid: () => translate('bid banker', 'capitalize'),
@@ -31,12 +31,13 @@ const LABELS: Record<Action, () => string> = {
   'cancel-bet': () => translate('cancel bet', 'capitalize'),
 };
 
-/** The seconds left from which the clock hurries. */
+/** The clock is highlighted for this many seconds at its end. */
 const HURRY_SECONDS = 5;
 
+/** The first letters of a player's name. */
 const nameOf = ({ name }: PlayerRow) => trimText(name || 'Noname', 8);
 
-/** The whole screen of one table: its bars, its chat, and all that comes up over the chat. */
+/** The page of one table: its bars, its chat, and all that comes up over the chat. */
 export class Panel {
   readonly root: HTMLElement;
   readonly chat: Chat;
@@ -77,6 +78,7 @@ export class Panel {
     this.setBidder();
   }
 
+  /** Lets the buttons of the bars and the field for a bid do something. */
   private wireBars(): void {
     const { table, root } = this;
     const { gameTableFunc } = $app;
@@ -93,12 +95,16 @@ export class Panel {
     find(root, '.place-bid-row').onsubmit = (event) => {
       event.preventDefault();
       $app.playSound('menuTap');
-      const { amount, isValid } = entered(this.bidInput.value, { min: table.minNextBid, max: table.own?.wallet ?? 0 });
+      const { amount, isValid } = readAmount(this.bidInput.value, {
+        min: table.minNextBid,
+        max: table.own?.wallet ?? 0,
+      });
       this.bidInput.value = String(amount);
       if (isValid && table.order({ command: 'bidBanker', amount })) this.slides.close('bid');
     };
   }
 
+  /** Lets the player write to the chat, and choose pictures for it. */
   private wireChat(): void {
     const { table, root } = this;
     const input = find<HTMLInputElement>(root, '.bottom-bar-chat');
@@ -167,7 +173,7 @@ export class Panel {
   private setPlayerInfo(): void {
     const { root, table } = this;
     const { own, players, seated } = table;
-    // A banker who has lost all his credits is still asked to top up.
+    // A banker who has lost all his credits still has the bank while he is asked to top up.
     const banker = bankerOf(players) ?? players.find((row) => row.seated && sameId(row.uid, table.gameInfo?.bankerUid));
     writeSlots(root, {
       'me-details-name': own ? nameOf(own) : '',
@@ -176,16 +182,16 @@ export class Panel {
       'banker-name': banker ? nameOf(banker) : 'No Banker',
       'banker-chips': banker ? chipsText(Math.floor(banker.bid ?? 0)) : '-',
     });
-    photo(own?.head, find(root, '.me-info-div img'));
-    photo(banker?.head, find(root, '.banker-info-content img'));
+    showPhoto(own?.head, find(root, '.me-info-div img'));
+    showPhoto(banker?.head, find(root, '.banker-info-content img'));
     find(root, '.sides').classList.toggle('bidding', table.status === 'BIDBANKER' && !banker);
     find(root, '.banker-badge-img').hidden = !isBanker(table);
 
     const seats = players.filter((row) => row.seated).sort((a, b) => Number(b === own) - Number(a === own));
     const items = seats.map((row) => {
       const wallet = make('small', '', chipsText(myRound(row.wallet ?? 0)));
-      const item = make('li', row === banker ? 'banker' : '', photo(row.head), make('b', '', nameOf(row)), wallet);
-      if (row.bet) item.append(chips(row.bet, row.betType));
+      const item = make('li', row === banker ? 'banker' : '', showPhoto(row.head), make('b', '', nameOf(row)), wallet);
+      if (row.bet) item.append(makeChips(row.bet, row.betType));
       item.setAttribute('uid', String(row.uid));
       return item;
     });
@@ -197,7 +203,7 @@ export class Panel {
   setBidder(bid?: GgniuEvents['bidBankerConfirmed'][0]): void {
     const { players, gameInfo, selfUid } = this.table;
     for (const box of this.root.querySelectorAll('.highest-bidder-content')) {
-      photo(getPlayerRow(players, bid?.uid)?.head, find(box, 'img'));
+      showPhoto(getPlayerRow(players, bid?.uid)?.head, find(box, 'img'));
       box.classList.toggle('own', sameId(bid?.uid, selfUid));
     }
     writeSlots(this.root, {
@@ -207,7 +213,7 @@ export class Panel {
     this.offerBid(bid?.minNextBid ?? gameInfo?.forcedBet?.minBid ?? 0);
   }
 
-  /** Offers the least bid. What the player is typing is not changed under his fingers. */
+  /** Writes the least bid into the field, unless the player is typing there. */
   offerBid(least: number): void {
     if (document.activeElement !== this.bidInput) this.bidInput.value = String(least);
   }
@@ -229,6 +235,7 @@ export class Panel {
     }
     enlarge.hidden = !collapsed;
     minimize.hidden = collapsed;
+    // The first two tables have the upper half of the canvas.
     this.root.classList.toggle('upperQuadrant', collapsed && this.table.idx < 2);
     this.root.classList.toggle('lowerQuadrant', collapsed && this.table.idx >= 2);
     // Some lines may have come while another table covered this one.

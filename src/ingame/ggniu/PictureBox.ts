@@ -3,17 +3,18 @@ import { find, make } from '../../app/pages/elements';
 import type { Scope, Stop } from '../../app/scope';
 import { isSafePicture } from './parts';
 
-/** The pictures that the box offers before anything is searched, as the search service knows them. */
+/** The pictures that the box offers before anything is searched, by their ids at the search service. */
 const DEFAULT_IDS =
   'FlHsBSjHXgBMY,3ohjUTkAva7HXEkdt6,XpOnIoIDxsfTy,q3kPFmBl9E34c,5GoVLqeAOo6PK,6Q3M4BIK0lX44,L95W4wv8nnb9K,' +
   '6jn8dLlQ6yZag,mQNcvtxus4cBW,xT77XWum9yH7zNkFW0,xT1XGVp95GDPgFYmUE,lXiRlbiuPYe3z2LVS';
 
+/** The number of pictures on a page. */
 const PAGE_SIZE = 12;
 
-/** The time for which a keyword has to stand before it is searched. */
+/** The time after the last letter at which a word is searched. */
 const TYPING_MS = 500;
 
-/** How far a finger goes sideways to turn the page. */
+/** How far a finger has to go sideways to turn the page. */
 const SWIPE_PX = 40;
 
 /** Whether the build settings name a service that finds pictures. */
@@ -32,17 +33,19 @@ async function ask(path: string, query: Record<string, string>): Promise<string[
   }
 }
 
-/** Pictures to send to the chat, found by a word. */
+/** The sheet with pictures to send to the chat, which can be searched by a word. */
 export class PictureBox {
   private readonly input: HTMLInputElement;
   private readonly grid: HTMLElement;
   private readonly prev: HTMLElement;
   private readonly next: HTMLElement;
   private keyword = '';
+  /** The number of pictures before the page that shows. */
   private gifOffset = 0;
-  /** The number of the last question: only its answer counts. */
-  private lastQuestion = 0;
+  /** The number of the last request to the search service: only its answer counts. */
+  private lastRequest = 0;
   private stopTyping: Stop = () => {};
+  /** True when the last touch has turned the page: it chooses no picture. */
   private isSwiped = false;
 
   constructor(
@@ -57,13 +60,13 @@ export class PictureBox {
     this.input.oninput = () => this.searchGif(TYPING_MS);
     this.prev.onclick = () => this.turnPage(-1);
     this.next.onclick = () => this.turnPage(1);
-    let from = 0;
+    let startX = 0;
     this.grid.onpointerdown = ({ clientX }) => {
-      from = clientX;
+      startX = clientX;
     };
     this.grid.onpointerup = ({ clientX }) => {
-      this.isSwiped = Math.abs(clientX - from) >= SWIPE_PX;
-      if (this.isSwiped) this.turnPage(Math.sign(from - clientX));
+      this.isSwiped = Math.abs(clientX - startX) >= SWIPE_PX;
+      if (this.isSwiped) this.turnPage(Math.sign(startX - clientX));
     };
   }
 
@@ -101,9 +104,9 @@ export class PictureBox {
 
   /** Shows the pictures of an answer. Without any the box stays as it is, on the page that it shows. */
   private async fill(answer: Promise<string[]>, offset: number): Promise<void> {
-    const question = ++this.lastQuestion;
+    const request = ++this.lastRequest;
     const urls = await answer;
-    if (question !== this.lastQuestion || !urls.length) return;
+    if (request !== this.lastRequest || !urls.length) return;
     this.gifOffset = offset;
     this.prev.hidden = offset === 0;
     this.grid.replaceChildren(...urls.slice(0, PAGE_SIZE).map((url, index) => this.cell(url, offset + index + 1)));

@@ -4,10 +4,10 @@ import { hideMe2, showMe2 } from '../../app/pages/motion';
 import { CARD, getCardImage, loadPicture } from './cardImage';
 import { digitsOf } from './scores';
 
-/** The radius of the finger, on a cover of 300 × 150. */
-const BRUSH = 20;
+/** Half the width that a finger rubs off, on a cover of 300 × 150 px. */
+const BRUSH_PX = 20;
 
-/** The time after which the sound comes again while the finger moves. */
+/** The time after which the sound of scratching comes again while the finger moves. */
 const SCRATCHING_MS = 350;
 
 /** The player's own card: it comes up at the edge, a tap turns it upright, and then its cover can be rubbed off. */
@@ -19,7 +19,9 @@ export class ScratchCard {
   private readonly cover = loadPicture('ggn-scratch-card');
   /** The digits of the card that is up. */
   private digits: string | undefined;
+  /** Where the finger was last, on the cover; undefined when it is not there. */
   private finger: { x: number; y: number } | undefined;
+  /** The time when the sound of scratching was last played (ms). */
   private heardAt = 0;
 
   constructor(panel: HTMLElement) {
@@ -83,16 +85,16 @@ export class ScratchCard {
     this.canvas.setAttribute('aria-label', this.digits ?? '');
   }
 
-  /** Rubs from where the finger was last: a quick one leaves no gaps. */
+  /** Rubs the cover off in a line from where the finger was last, so that a quick one leaves no gaps. */
   private rub({ buttons, clientX, clientY, timeStamp }: PointerEvent): void {
     const pen = this.canvas.getContext('2d');
     if (!pen || !this.isOpen || !(buttons & 1)) return;
     const box = this.canvas.getBoundingClientRect();
     const x = Math.floor(((clientX - box.left) * this.canvas.width) / box.width);
     const y = Math.floor(((clientY - box.top) * this.canvas.height) / box.height);
-    Object.assign(pen, { globalCompositeOperation: 'destination-out', lineWidth: 2 * BRUSH, lineCap: 'round' });
+    Object.assign(pen, { globalCompositeOperation: 'destination-out', lineWidth: 2 * BRUSH_PX, lineCap: 'round' });
     pen.beginPath();
-    // A line without a length is not drawn everywhere.
+    // Not every browser draws a line without a length.
     pen.moveTo(this.finger?.x ?? x + 0.1, this.finger?.y ?? y);
     pen.lineTo(x, y);
     pen.stroke();

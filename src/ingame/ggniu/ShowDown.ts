@@ -5,11 +5,11 @@ import type { Scope } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import { CARD, getCardImage } from './cardImage';
-import { chips, chipsText, photo, pictureAddress } from './parts';
+import { chipsText, makeChips, pictureAddress, showPhoto } from './parts';
 import { getPlayerRow, type Players } from './players';
 import { digitsOf, type ScoreRow } from './scores';
 
-/** What comes of the round: a bettor sees his card against the banker's, and then everybody the scorecard. */
+/** The end of a round: a player who has bet sees his card beside the banker's; then everybody sees the scorecard. */
 export class ShowDown {
   private readonly duel: HTMLElement;
   private readonly scorecard: HTMLElement;
@@ -25,6 +25,7 @@ export class ShowDown {
     find(this.scorecard, '.scorecard-buttons button').onclick = () => this.hide();
   }
 
+  /** Begins with the two cards, or with the scorecard. */
   start(rows: ScoreRow[], players: Players, withDuel: boolean): void {
     find(this.scorecard, 'tbody').replaceChildren(...rows.map((row) => lineOf(row, players)));
     const [banker, own] = (['banker-row', 'my-row'] as const).map((kind) => rows.find((row) => row.kind === kind));
@@ -47,17 +48,17 @@ export class ShowDown {
 
   private playDuel(own: ScoreRow, banker: ScoreRow, players: Players): void {
     const side = (selector: string, row: ScoreRow) => {
-      const profile = photo(getPlayerRow(players, row.uid)?.head);
+      const profile = showPhoto(getPlayerRow(players, row.uid)?.head);
       find(this.duel, selector).replaceChildren(cardOf(row), profile, make('h5', 'winningHand', row.cardType ?? ''));
     };
     side('.showPlayerCard', own);
     side('.showBankerCard', banker);
     const outcome = own.win > 0 ? 'win' : own.win < 0 ? 'lose' : 'tie';
     find(this.duel, '.showYouWinLose').textContent = translate(outcome, 'upper');
-    find(this.duel, '.showWinLoseAmount').replaceChildren(...gain(own.winAfterFee, own));
+    find(this.duel, '.showWinLoseAmount').replaceChildren(...writeGain(own.winAfterFee, own));
     this.duel.dataset.outcome = outcome;
 
-    // Banner, own card, the banker's, the outcome, the amount: one each second.
+    // One part comes up each second: the title, the player's card, the banker's card, the outcome, and the amount.
     const parts = this.duel.querySelectorAll<HTMLElement>('[data-step]');
     const showStep = (step: number) => {
       for (const part of parts) part.classList.toggle('shown', Number(part.dataset.step) <= step);
@@ -77,11 +78,11 @@ function lineOf(row: ScoreRow, players: Players): HTMLElement {
   return make(
     'tr',
     row.kind,
-    make('td', '', make('div', 'who', photo(player?.head), trimText(player?.name ?? 'NoName', 8))),
+    make('td', '', make('div', 'who', showPhoto(player?.head), trimText(player?.name ?? 'NoName', 8))),
     make('td', '', cardOf(row)),
     make('td', '', row.cardType ?? ''),
-    make('td', '', row.kind === 'banker-row' ? '-' : chips(row.bet, row.betType)),
-    make('td', `player-score ${mark}`, ...gain(row.score, row)),
+    make('td', '', row.kind === 'banker-row' ? '-' : makeChips(row.bet, row.betType)),
+    make('td', `player-score ${mark}`, ...writeGain(row.score, row)),
   );
 }
 
@@ -96,8 +97,8 @@ function cardOf({ card, cardColor = 'blue' }: ScoreRow): HTMLElement {
   return image;
 }
 
-/** The amount won or lost. A drop of water marks a win that the banker could not pay. */
-function gain(amount: Amount, { water, win }: ScoreRow): (string | Node)[] {
+/** Writes the amount won or lost. A drop of water marks a win that the banker could not pay. */
+function writeGain(amount: Amount, { water, win }: ScoreRow): (string | Node)[] {
   const isDenied = Number(water) && win >= 0;
   return [`${amount > 0 ? '+' : ''}${chipsText(amount)}`, isDenied ? make('i', 'icon-drop drinkwater-icon') : ''];
 }

@@ -2,16 +2,18 @@ import { $app } from '../../app/app';
 import { find } from '../../app/pages/elements';
 import { hideMe2, showMe2 } from '../../app/pages/motion';
 
+/** The sheets by name: the details of the table, a bid for the bank, a bet, and pictures for the chat. */
 const NAMES = ['info', 'bid', 'bet', 'gif'] as const;
 
 export type SlideName = (typeof NAMES)[number];
 
 /** The sheets that come up over the chat, one at a time. */
 export class Slides {
+  /** The sheet that is up. */
   open: SlideName | undefined;
 
   constructor(private readonly panel: HTMLElement) {
-    for (const beside of ['.overlay', '.info-slide-modal']) find(panel, beside).onclick = () => this.show(undefined);
+    for (const outside of ['.overlay', '.info-slide-modal']) find(panel, outside).onclick = () => this.show(undefined);
     panel.onkeydown = ({ key }) => key !== 'Escape' || this.show(undefined);
   }
 
@@ -28,6 +30,7 @@ export class Slides {
     if (this.open === name) this.show(undefined);
   }
 
+  /** Brings up this sheet in place of the one that is up; undefined brings up none. */
   show(name: SlideName | undefined): void {
     if (name === this.open) return;
     this.open = name;

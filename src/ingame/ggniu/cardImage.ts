@@ -6,9 +6,10 @@ Object.assign($app, { getCardImage });
 /** The size of a card's picture in pixels. */
 export const CARD = { width: 469, height: 238 };
 
+/** The colours in which there are pictures of the digits. */
 const COLOURS = ['blue', 'red', 'green'];
 
-/** A scratch card with these three digits, as a data address. A digit whose picture can't be had is written. */
+/** Draws a scratch card with these three digits, as a data address. A digit whose picture can't be had is written. */
 export async function getCardImage(digits: string, colour: string, width: number, height: number): Promise<string> {
   const ink = COLOURS.includes(colour) ? colour : 'blue';
   const signs = [...digits.slice(0, 3)];

@@ -16,15 +16,16 @@ export interface Situation {
   isWaiting: boolean;
 }
 
-export type Action = 'buy-in' | 'top-up' | 'bid' | 'bet' | 'cancel-bet';
+/** What the button below the chat can offer. */
+export type PlayerAction = 'buy-in' | 'top-up' | 'bid' | 'bet' | 'cancel-bet';
 
 /** Whether the player himself has the bank. */
 export function isBanker({ players, gameInfo, selfUid, seated }: Situation): boolean {
   return seated && sameId(bankerOf(players)?.uid ?? gameInfo?.bankerUid, selfUid);
 }
 
-/** The one thing that the player can do now. */
-export function actionOf(situation: Situation): Action | undefined {
+/** What the player can do now: one thing at a time, or nothing. */
+export function actionOf(situation: Situation): PlayerAction | undefined {
   const { players, selfUid, seated, status, minNextBid, isWaiting } = situation;
   const own = getPlayerRow(players, selfUid);
   if (!seated) return 'buy-in';
@@ -34,19 +35,20 @@ export function actionOf(situation: Situation): Action | undefined {
   return (own.wallet ?? 0) < minNextBid ? 'top-up' : 'bid';
 }
 
-export interface Range {
+/** The least and the most that can be bet or bid. */
+export interface AmountRange {
   min: Amount;
   max: Amount;
 }
 
-/** The range of a bet, in whole chips. The most is below the least when the player can't afford such a bet. */
-export function betRange(limits: Partial<BetRanges> | undefined, type: BetType): Range | undefined {
+/** The range of a bet, in whole chips. `max` is below `min` when the player can't afford such a bet. */
+export function betRange(limits: Partial<BetRanges> | undefined, type: BetType): AmountRange | undefined {
   const range = limits?.[type];
   return range && { min: Math.trunc(Number(range.minBet)), max: Math.trunc(Number(range.maxBet)) };
 }
 
-/** What comes of a typed amount. One that is out of range is not sent: the player sees the nearest one that isn't. */
-export function entered(text: string, { min, max }: Range): { amount: Amount; isValid: boolean } {
+/** Reads a typed amount. One that is out of range is not valid: the player then sees the nearest one within. */
+export function readAmount(text: string, { min, max }: AmountRange): { amount: Amount; isValid: boolean } {
   const amount = Number(text) || 0;
   if (amount > max) return { amount: max, isValid: false };
   if (amount < min) return { amount: min, isValid: false };

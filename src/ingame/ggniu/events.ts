@@ -17,7 +17,7 @@ const SCORECARD_SECONDS = 12;
 /** The time from the "settle" event until the player sees both cards of the show-down, and what he has won or lost. */
 const DUEL_SECONDS = 5;
 
-/** What the server tells of this game, besides what it tells at every table. */
+/** The handlers of the events of this game. Those of every table are handled by `peerEvents`. */
 export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvents> {
   const isOwn = (uid: Id | undefined) => sameId(uid, table.selfUid);
   const rowOf = (uid: Id | undefined) => getPlayerRow(table.players, uid);
@@ -27,20 +27,21 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     return { name, head: rowOf(uid)?.head, isOwn: isOwn(uid) };
   }
 
+  /** Adds what a player has sent to the chat. */
   function chat({ uid, ...line }: ChatRecord & { uid: Id }): void {
     const sender = senderOf(uid);
     if (sameId(uid, table.bankerSelected?.uid)) sender.name += '\u00a0(Banker)';
     view.chat.setChat(sender, line);
   }
 
-  /** Takes a player off the list who has left. With the banker all bets go. */
+  /** Takes a player who has left off the list. When the banker goes, so do all bets. */
   function forgetPlayer({ uid }: { uid: Id }): void {
     const { bid, name = 'NoName' } = rowOf(uid) ?? {};
     if (bid && sameId(uid, table.gameInfo?.bankerUid)) table.setMessage('bankerLeft', { name });
     table.players = removePlayer(table.players, uid);
   }
 
-  /** Takes the least amount that the next bid for the bank must have. */
+  /** Notes and offers the least amount that the next bid for the bank must have. */
   function setNextBid(least: number): void {
     if (Number(least) !== table.minNextBid) view.offerBid(least);
     table.minNextBid = Number(least) || 0;
@@ -52,12 +53,12 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     if (isOwn(uid)) table.isWaiting = false;
   }
 
-  /** Lets the player scratch a card, as soon as the list of players tells that it was dealt to him. */
-  function deal(card: number, isDealt: () => boolean): unknown {
+  /** Lets the player scratch a card, as soon as a list of players tells that it is for him. */
+  function deal(card: number, isForHim: () => boolean): unknown {
     view.slides.show(undefined);
     hideQuestion();
     table.setMessage('scratch');
-    return table.whenKnown(() => table.seated && isDealt() && view.scratchCard.show(card));
+    return table.whenKnown(() => table.seated && isForHim() && view.scratchCard.show(card));
   }
 
   /** Hides the question whether the banker takes the bets: he has answered, or can't any more. */
@@ -67,7 +68,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
   }
 
   /** Lets the player choose again: the server has answered his last request. */
-  function answered(): void {
+  function takeAnswer(): void {
     table.isWaiting = false;
   }
 
@@ -80,22 +81,22 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
 
   return {
     joinResult() {
-      answered();
+      takeAnswer();
       view.chat.welcome(welcomeLines(table));
     },
-    gameControlError: answered,
-    illegalAction: answered,
-    systemError: answered,
+    gameControlError: takeAnswer,
+    illegalAction: takeAnswer,
+    systemError: takeAnswer,
     spectatorInfo: () => table.gotSpectators(),
     chatText: ({ uid, text, timestamp }) => chat({ uid, text, timestamp }),
     chatImage: ({ uid, url, timestamp }) => chat({ uid, url, timestamp }),
 
     playerInfo(list) {
-      answered();
+      takeAnswer();
       table.players = updatePlayers([], list);
       const { normal, showhand, seated } = table.own ?? {};
       table.betLimit = { ...table.betLimit, ...(normal && { normal }), ...(showhand && { showhand }) };
-      // This game has no places: whoever sits has seat 0.
+      // This game has no places: everybody who sits has seat 0.
       if (table.own) table.setSelfSeat(seated ? 0 : undefined);
       return table.meetPlayers();
     },

@@ -6,7 +6,7 @@ import type { GgniuGameInfo } from '../../wire/ggniu';
 import type { ClubTableItem } from '../../wire/http/lobby';
 import { bankerOf, type Players } from './players';
 
-/** What the table tells between the players' lines. */
+/** The messages that the table writes into the chat, between the players' lines. */
 const MESSAGES = {
   enterGame: 'Welcome to GGNiu Room #{tableId} ',
   feeRate: 'Min Bet {minBet} / Min Banker Bid {minBid} / Banker {bankerRounds} Rounds. ',
@@ -32,7 +32,7 @@ const MESSAGES = {
 
 export type MessageKey = keyof typeof MESSAGES;
 
-/** The text of a message. A place without a value stays as it is. */
+/** The text of a message, with `values` in its places in braces. A place without a value stays as it is. */
 export function messageText(key: MessageKey, values: Values = {}): string {
   const byName = new Map(Object.entries(values).map(([name, value]) => [name.toLowerCase(), value]));
   return translate(MESSAGES[key]).replace(/\{(\w+)\}/g, (place, name) =>
@@ -40,8 +40,8 @@ export function messageText(key: MessageKey, values: Values = {}): string {
   );
 }
 
-/** The table, as far as the welcome tells of it. */
-interface Welcoming {
+/** What the welcome tells of the table. */
+interface WelcomeFacts {
   tableId: Id;
   tableInfo: Partial<ClubTableItem>;
   gameInfo?: GgniuGameInfo | undefined;
@@ -49,7 +49,7 @@ interface Welcoming {
 }
 
 /** The first lines of the chat: who is here, what it costs, and how it is played. */
-export function welcomeLines({ tableId, tableInfo, gameInfo, players }: Welcoming): string[] {
+export function welcomeLines({ tableId, tableInfo, gameInfo, players }: WelcomeFacts): string[] {
   const count = players.filter(({ wallet }) => wallet).length;
   const banker = bankerOf(players);
   const playersText =
@@ -59,6 +59,7 @@ export function welcomeLines({ tableId, tableInfo, gameInfo, players }: Welcomin
   const bankerText = banker
     ? `${banker.name ?? 'NoName'} ${translate('is the current banker.')}`
     : translate('no banker currently.');
+  // The setting has the least bet and the least bid for the bank, "10/1000", or one amount for both.
   const [first = '', minBid = first] = String(tableInfo.forcedBet ?? '').split('/');
   return [
     `${messageText('enterGame', { tableId })}${playersText} and ${bankerText} ${translate('Please be friendly and good luck!')}`,

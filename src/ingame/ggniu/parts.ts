@@ -5,6 +5,7 @@ import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
 import { amountText } from '../table/money';
 
+/** The address of a picture of this game. */
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}images/ggniu-img/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 
@@ -17,8 +18,11 @@ export function writeSlots(root: ParentNode, texts: Values): void {
 /** Writes an amount of chips. Cents show only where there are some. */
 export const chipsText = (amount: Amount | undefined) => amountText({ decimal: 0 }, amount ?? 0);
 
-/** A player's photo; the crown stands in for one that he does not have, or that can't be had. */
-export function photo(head: string | undefined, image = make('img', 'photo')): HTMLImageElement {
+/**
+ * Shows a player's photo in an image, a new one unless there is one already. A crown takes the place of a photo that he
+ * does not have, or that can't be had.
+ */
+export function showPhoto(head: string | undefined, image = make('img', 'photo')): HTMLImageElement {
   const standIn = pictureAddress('ggn-banker-img');
   const address = head ? $app.getHeadUrl(head) : standIn;
   if (image.dataset.address === address) return image;
@@ -32,8 +36,8 @@ export function photo(head: string | undefined, image = make('img', 'photo')): H
   return image;
 }
 
-/** An amount behind a chip in the colour of its kind of bet. */
-export const chips = (amount: Amount | undefined, type: BetType | undefined) =>
+/** Makes an element with a chip, in the colour of this kind of bet, and the amount. */
+export const makeChips = (amount: Amount | undefined, type: BetType | undefined) =>
   make('span', 'bet-amt', make('i', `icon-chip3 ${type === 'showhand' ? type : 'normal'}`), chipsText(amount));
 
 /**

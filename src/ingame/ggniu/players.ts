@@ -8,12 +8,13 @@ export type PlayerRow = Partial<GgniuPlayer> & { uid: Id };
 /** The players, in the order in which they were first told of. */
 export type Players = readonly PlayerRow[];
 
+/** What is known of the player with this uid; undefined when nothing is. */
 export const getPlayerRow = (players: Players, uid: Id | undefined) => players.find((row) => sameId(row.uid, uid));
 
 /** The player who has banker credits. */
 export const bankerOf = (players: Players) => players.findLast(({ bid }) => bid);
 
-/** Adds what is told of players. What an entry does not tell stays as it was. */
+/** The players after the server has told of some. What an entry does not tell stays as it was. */
 export function updatePlayers(players: Players, entries: readonly PlayerRow[]): Players {
   const rows = new Map(players.map((row) => [String(row.uid), row]));
   for (const entry of entries) {
@@ -26,16 +27,16 @@ export function updatePlayers(players: Players, entries: readonly PlayerRow[]): 
   return [...rows.values()];
 }
 
-/** Gives the bank to a player. There is one: whoever had it before has it no longer. */
+/** The players after this one has got the bank. Whoever had it before has it no longer. */
 export function withBanker(players: Players, uid: Id, bid: Amount): Players {
   return updatePlayers(players, [...players.map((row) => ({ uid: row.uid, bid: 0 })), { uid, bid }]);
 }
 
-/** Takes back the bet of this player, or all bets. */
+/** The players without the bet of this one, or without any bets. */
 export const withoutBets = (players: Players, uid?: Id): Players =>
   players.map((row) => (uid === undefined || sameId(row.uid, uid) ? { ...row, bet: 0 } : row));
 
-/** Removes a player. With the banker all bets go. */
+/** The players without this one. When the banker goes, so do all bets. */
 export function removePlayer(players: Players, uid: Id): Players {
   const others = players.filter((row) => !sameId(row.uid, uid));
   return getPlayerRow(players, uid)?.bid ? withoutBets(others) : others;

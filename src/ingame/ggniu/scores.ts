@@ -21,11 +21,14 @@ export function scoreRows(result: readonly GgniuResultPlayer[], selfUid: Id): Sc
     const kind = Number(entry.isBanker) ? 'banker-row' : sameId(entry.uid, selfUid) ? 'my-row' : '';
     return { ...entry, winAfterFee, score, kind };
   });
-  const place = ({ kind }: ScoreRow) => ['banker-row', 'my-row', ''].indexOf(kind);
-  return rows.sort((a, b) => place(a) - place(b) || b.cardRate - a.cardRate || b.card - a.card || b.win - a.win);
+  const rowOrder = ({ kind }: ScoreRow) => ['banker-row', 'my-row', ''].indexOf(kind);
+  return rows.sort((a, b) => rowOrder(a) - rowOrder(b) || b.cardRate - a.cardRate || b.card - a.card || b.win - a.win);
 }
 
-/** The figures above the bets that the banker is asked to accept. */
+/**
+ * The figures above the bets that the banker is asked to accept, by the name of their element. "points-allocated" is a
+ * fixed sum of 120 and 100 for each player, the banker included.
+ */
 export function betTotals(bets: readonly { bet: Amount; betType: BetType }[]) {
   const total = (type: BetType) =>
     bets.reduce((sum, { bet, betType }) => sum + (betType === type ? Number(bet) : 0), 0);

@@ -5,12 +5,12 @@ import { translate } from '../../app/texts/texts';
 import type { CardIndex } from '../../wire/videoPoker';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
-import { GOLD, machineLayout, picture } from './layout';
+import { GOLD, machineLayout, pictureAddress } from './layout';
 import { MachineButton } from './MachineButton';
 import { MachineCard } from './MachineCard';
 import { buttonsOf, type Machine } from './machine';
 import { HANDS, PAY_TABLE, payout } from './payTable';
-import { words } from './words';
+import { addWords } from './words';
 
 /** What the player can press. */
 export interface Controls {
@@ -20,18 +20,20 @@ export interface Controls {
   tapCard(place: CardIndex): void;
 }
 
-/** What one unit costs, and the decimals of bets and wins. */
+/** What a bet costs at this machine. */
 export interface Stake {
+  /** The price of the lowest bet; a bet is one to five times as much. */
   forcedBet: number;
+  /** The number of decimals of bets and wins. */
   decimalPlace: number;
 }
 
-/** The time between two cards that turn over. */
+/** The time from the moment when a card begins to turn over until the next one does. */
 const TURN_STEP_SECONDS = 0.1;
 
 const { width, payoutTable, systemMsg, amounts, buttons } = machineLayout;
 
-/** The machine, as its state says: pay table, message, cards, amounts and buttons. */
+/** Draws the machine as its state is: pay table, message, cards, amounts and buttons. */
 export class Cabinet extends Container {
   readonly cards: MachineCard[];
   private readonly rows;
@@ -47,11 +49,11 @@ export class Cabinet extends Container {
     private readonly stake: Stake,
   ) {
     super({ label: 'machine' });
-    this.addChild(g.sprite(picture('machine.png')));
+    this.addChild(g.sprite(pictureAddress('machine.png')));
     this.addScreen('misc-board.png', machineLayout.payoutBoard);
     this.addScreen('misc-text.png', machineLayout.textArea);
     this.rows = HANDS.map((hand, row) => ({ hand, ...this.makeRow(PAY_TABLE[hand].label, row) }));
-    this.message = words(this, width / 2, systemMsg.y, systemMsg.fontSize, GOLD);
+    this.message = addWords(this, width / 2, systemMsg.y, systemMsg.fontSize, GOLD);
     this.displays = {
       bet: this.makeDisplay('Bet', amounts.bet),
       win: this.makeDisplay('win', amounts.win),
@@ -71,6 +73,7 @@ export class Cabinet extends Container {
     this.addChild(this.toggleBetBtn, this.dealBtn, this.doubleBtn);
   }
 
+  /** Shows this state of the machine. */
   draw(machine: Machine): void {
     const { forcedBet, decimalPlace } = this.stake;
     const { multiplier, isArmed, balance } = machine;
@@ -109,20 +112,22 @@ export class Cabinet extends Container {
     }
   }
 
+  /** Adds the ground behind a group of texts. */
   private addScreen(frame: string, { x, y, width, height }: typeof machineLayout.textArea): void {
     this.addChild(g.panel(frame, width, height)).position.set(x, y);
   }
 
+  /** Makes a row of the pay table. The first one stands alone above two columns of four. */
   private makeRow(key: string, row: number) {
     const { topX, leftX, rightX, rowOffset, fontSize } = payoutTable;
     const x = row === 0 ? topX : row <= 4 ? leftX : rightX;
     const y = payoutTable.y + rowOffset * (row && ((row - 1) % 4) + 1);
     const light = this.addChild(g.rectangle(payoutTable.width + 32, rowOffset - 6, GOLD, 0.18, 10));
     light.position.set(x - 16, y - light.height / 2);
-    const label = words(this, x, y, fontSize, 0xffffff, { fontWeight: 'normal' });
+    const label = addWords(this, x, y, fontSize, 0xffffff, { fontWeight: 'normal' });
     label.anchor.set(0, 0.5);
     writeWithin(label, translate(key, 'upper'), 0.68 * payoutTable.width);
-    const amount = words(this, x + payoutTable.width, y, fontSize, 0xffffff);
+    const amount = addWords(this, x + payoutTable.width, y, fontSize, 0xffffff);
     amount.anchor.set(1, 0.5);
     return { label, amount, light };
   }
@@ -130,8 +135,8 @@ export class Cabinet extends Container {
   /** Makes a display, and returns what writes on it. */
   private makeDisplay(key: string, { x, width: room }: { x: number; width: number }): (amount: string) => void {
     const middle = x + room / 2;
-    writeWithin(words(this, middle, amounts.labelY, 26, 0xc9a9a0), translate(key, 'upper'), room - 24);
-    const digits = words(this, middle, amounts.y, amounts.fontSize, GOLD, {
+    writeWithin(addWords(this, middle, amounts.labelY, 26, 0xc9a9a0), translate(key, 'upper'), room - 24);
+    const digits = addWords(this, middle, amounts.y, amounts.fontSize, GOLD, {
       fontFamily: ['DS-Digital', 'Ubuntu'],
       fontWeight: 'normal',
       // The point has no width of its own in this font.

@@ -12,7 +12,7 @@ const SPOUT = 392;
 /** How far the coins fly to the sides. */
 const REACH = 180;
 
-/** Coins shoot up and fall, one after the other. */
+/** Coins that shoot up and fall, one after the other. */
 export class Fountain extends Container {
   private readonly coins = Array.from({ length: COINS }, (_, i) => {
     const sprite = this.addChild(g.sprite('coin.png', ATLAS));
@@ -23,6 +23,7 @@ export class Fountain extends Container {
       start: (i * 0.618) % 1,
       /** Where the coin falls, from -1 on the left to 1 on the right. */
       side: (2 * ((i * 7) % COINS)) / COINS - 1,
+      /** How high the coin flies. */
       high: 250 + ((i * 5) % 7) * 16,
     };
   });

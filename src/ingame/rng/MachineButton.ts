@@ -4,9 +4,9 @@ import { onPress, whenMeant } from '../Class/UIComponent/press';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
 import { ATLAS, machineLayout } from './layout';
-import { words } from './words';
+import { addWords } from './words';
 
-/** A key of the machine. A finger that was on its way before the key had this caption does nothing. */
+/** A key of the machine. A tap right after the key has come does nothing: it was meant for what was there before. */
 export class MachineButton extends Container {
   private readonly caption;
   private readonly meant;
@@ -14,7 +14,7 @@ export class MachineButton extends Container {
   constructor(frame: string, colour: number, act: () => void, sound?: string) {
     super({ label: frame, y: machineLayout.buttons.y, visible: false });
     this.addChild(g.sprite(frame, ATLAS)).anchor.set(0.5);
-    this.caption = words(this, 0, -5, 44, colour);
+    this.caption = addWords(this, 0, -5, 44, colour);
     this.meant = whenMeant(act);
     onPress(this, {
       click: () => {

@@ -8,13 +8,14 @@ import { writeWithin } from '../canvas/writing';
 import { FRAME_SECONDS } from '../TimeTween';
 import { createSteps } from '../table/scenes';
 import { ATLAS, CARD_ATLAS, GOLD } from './layout';
-import { words } from './words';
+import { addWords } from './words';
 
-/** One of the five places on the screen. Its position is its middle. */
+/** One of the five places for cards on the machine's screen. Its position is its middle. */
 export class MachineCard extends Container {
   /** The card that this place shows, or is turning to. */
   card: Card | undefined;
   readonly glow = g.sprite('cardGlow.png', ATLAS);
+  /** The mark of a card that the player holds. */
   readonly lock = g.group('lock');
   private readonly body = g.group();
   private readonly face = g.sprite('pokerFront', CARD_ATLAS);
@@ -31,21 +32,21 @@ export class MachineCard extends Container {
     padlock.scale.set(0.36);
     this.lock.addChild(padlock);
     this.lock.addChild(g.rectangle(116, 34, GOLD, 1, 10)).position.set(-58, 88);
-    writeWithin(words(this.lock, 0, 105, 26, 0x000000), translate('lock', 'upper'), 104);
+    writeWithin(addWords(this.lock, 0, 105, 26, 0x000000), translate('lock', 'upper'), 104);
     this.lock.visible = false;
     this.body.addChild(shadow, this.face);
     this.addChild(this.body, this.glow, this.lock);
   }
 
-  /** Turns a card up after so many seconds of `delay`. Without a card the place lies face down at once. */
-  async turn(card: Card | undefined, delay: number, sound?: string): Promise<void> {
+  /** Turns a card up after a delay. Without a card the place lies face down at once. */
+  async turn(card: Card | undefined, delaySeconds: number, sound?: string): Promise<void> {
     this.card = card;
     this.turning?.close();
     this.body.scale.x = 1;
     if (!card) return this.setFace('pokerFront');
     this.turning = this.scope.child();
     const steps = createSteps(this.turning);
-    await steps.wait(delay);
+    await steps.wait(delaySeconds);
     if (sound) $app.playSound(sound);
     await steps.to(this.body, { scale: { x: 0, y: 1 } }, 3 * FRAME_SECONDS);
     this.setFace($app.cardAlias[card.alias] ?? 'card_blank');

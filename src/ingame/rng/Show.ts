@@ -12,7 +12,7 @@ import { Fountain } from './Fountain';
 import { Lights, Siren } from './lamps';
 import { ATLAS, GOLD, machineLayout } from './layout';
 import type { MachineCard } from './MachineCard';
-import { words } from './words';
+import { addWords } from './words';
 
 /** The time for which siren and lights run. */
 const ALARM_SECONDS = 2;
@@ -21,10 +21,10 @@ const GLOW_SECONDS = 2.5;
 /** The time in which the glow of a card goes up and down once. */
 const BEAT_SECONDS = 4 / 3;
 
-/** A box's picture and colour, and how long it stays. */
+/** The picture and colour of a box that shows a win, and how long it stays. */
 type WinBox = [sign: string, colour: number, seconds: number];
 
-/** The boxes of large wins and how long each stays, by the seconds that the server gives a win. */
+/** The boxes of large wins. The server tells them apart by `countDownSeconds` of its "result", 3 or 4. */
 const WIN_BOXES: Record<number, WinBox> = {
   3: ['bigWin.png', 0xff8a1e, 2.8],
   4: ['crazyWin.png', 0xe0439a, 3.8],
@@ -32,7 +32,7 @@ const WIN_BOXES: Record<number, WinBox> = {
 /** The box of any other win. */
 const WIN_BOX: WinBox = ['win.png', 0xffc93d, 1.8];
 
-/** The last part of a win box's time, in which the amount stands still. */
+/** The time at the end of a win box in which the amount stands still. */
 const READING_SECONDS = 0.8;
 /** The time after which the amount in a win box grows again. */
 const COUNT_STEP_SECONDS = 0.04;
@@ -41,12 +41,14 @@ const WIN_SOUND = 'bigWinFrameSound';
 const MIDDLE = machineLayout.width / 2;
 
 /**
- * What the machine does for show: words, siren, lights, glowing cards and coins. It takes no taps and decides nothing.
+ * What the machine does for show: it calls out words, and has a siren, lights, glowing cards and coins. A tap goes
+ * through it.
  */
 export class Show extends Container {
   private readonly lights = this.put(new Lights(), machineLayout.lights);
   private readonly siren = this.put(new Siren(), machineLayout.siren);
   private readonly fountain = this.put(new Fountain(), machineLayout.fountain);
+  /** The scope of each kind of show that is running. */
   private readonly playing: Partial<Record<'label' | 'alarm' | 'glows' | 'winBox', Scope>> = {};
 
   constructor(
@@ -69,7 +71,7 @@ export class Show extends Container {
     const { steps } = this.begin('label');
     const label = steps.show(this.addChild(g.group('spriteLabel')));
     label.addChild(g.sprite('callGround.png', ATLAS)).anchor.set(0.5);
-    const text = words(label, 0, 0, 116, isGood ? 0xffd95a : 0xdfe8f0, {
+    const text = addWords(label, 0, 0, 116, isGood ? 0xffd95a : 0xdfe8f0, {
       stroke: { color: 0x2a0a06, width: 16, join: 'round' },
     });
     writeWithin(text, translate(key, 'upper'), 820);
@@ -95,8 +97,8 @@ export class Show extends Container {
   }
 
   /**
-   * Brings up the box, which counts to the win while coins fly. A larger win has another box: `resultSeconds`, the time
-   * that the server gives it, tells which.
+   * Brings up a box that counts up to the win while coins fly. `resultSeconds`, the `countDownSeconds` of the "result",
+   * tells which box it is.
    */
   async countUp(win: Amount, resultSeconds: number, decimals: number): Promise<void> {
     const [sign, colour, seconds] = WIN_BOXES[resultSeconds] ?? WIN_BOX;
@@ -136,6 +138,7 @@ export class Show extends Container {
     scope.close();
   }
 
+  /** Shows lights and siren so many seconds after they came on; without a time they are dark. */
   private showAlarm(time?: number): void {
     this.lights.show(time);
     this.siren.show(time);
@@ -149,6 +152,7 @@ export class Show extends Container {
     return { scope, steps: createSteps(scope) };
   }
 
+  /** Adds a part in the middle of the machine, at the height and with the scale of its layout. */
   private put<Part extends Container>(part: Part, { y, scale }: { y: number; scale: number }): Part {
     part.position.set(MIDDLE, y);
     part.scale.set(scale);

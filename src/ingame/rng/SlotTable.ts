@@ -10,7 +10,7 @@ import { createNetworkMenu } from '../table/furniture/NetworkMenu';
 import { SocketTable } from '../table/SocketTable';
 import { makeAvatar, type SeatFrame } from './avatar';
 
-/** A game for one player on the canvas: a background, the game, and the way out. Nobody sits down here. */
+/** A table of a game for one player: a background, the game, and the way out. There are no seats. */
 export abstract class SlotTable extends SocketTable {
   protected override readonly joinCodes = ['31-04-000', '31-04-001'];
   override readonly hasHeartbeat = false;
@@ -23,6 +23,7 @@ export abstract class SlotTable extends SocketTable {
   /** The pictures without which the game can't be drawn; the first one is its background. */
   protected abstract files(): [background: string, ...more: string[]];
 
+  /** Draws the game itself. */
   protected abstract makeGame(frmTable: Container): void;
 
   async ini(): Promise<void> {
@@ -47,6 +48,7 @@ export abstract class SlotTable extends SocketTable {
     this.scope.add(followClubCredit(this));
   }
 
+  /** Shows the player's own place, in a game that wants it. */
   makeAvatar(): void {
     if (this.frmTable) this.seatFrame ??= makeAvatar(this.frmTable);
   }

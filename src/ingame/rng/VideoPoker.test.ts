@@ -19,22 +19,27 @@ beforeAll(() => setStage());
 
 /** The picture of the button that steps the bet, by which it is pressed. */
 const BET_BUTTON = 'misc-btn3.png';
+/** The hand that is dealt: two pairs. */
 const DEALT = readCards('8S 8H 4C 4D KS');
+/** The hand after the draw: a full house. */
 const DRAWN = readCards('8S 8H 4C 4D 8D');
 
 const state = (newState: string, more: object = {}): Said => [
   'stateChange',
   { newState, previousState: '', balance: 980, multiplier: 2, currentWin: 0, type: '', ...more },
 ];
+/** The events of a deal. */
 const deal: Said[] = [
   ['dealRes', { errCode: '', cards: DEALT, autoLockList: [0, 1, 2, 3], balance: 980 }],
   state('DEALT', { type: 'twoPair' }),
 ];
+/** The events of a draw that wins. */
 const draw: Said[] = [
   ['drawRes', { errCode: '', totalCards: DRAWN, type: 'fullHouse', win: 120 }],
   state('COLLECT_OR_DOUBLE', { previousState: 'DEALT', currentWin: 120, type: 'fullHouse' }),
 ];
 
+/** Opens a machine that waits for a bet, and tells it these events. */
 async function sit(...before: Said[]) {
   const player = await openTable(VideoPoker, GameType.videoPoker, { token: { ucid: 1, forcedBet: 10 } });
   player.tell(['connect'], ['joinResult', { code: '31-04-000' }], state('RESET', { balance: 1000 }), ...before);
@@ -61,7 +66,7 @@ test('the bet steps to five and round again, and the pay table follows', async (
   ]);
 });
 
-test('a hammered button sends once; a deal or draw that is refused or lost can be tried again', async () => {
+test('a button that is tapped many times sends once; a deal or draw that is refused or lost can be tried again', async () => {
   const { press, tell, sent, cut } = await sit();
   for (const _ of [1, 2, 3]) press('DEAL');
   expect(sent('actionDeal')).toEqual([{ multiplier: 1 }]);
@@ -82,7 +87,7 @@ test('a hammered button sends once; a deal or draw that is refused or lost can b
   expect(notices()).toEqual(['Insufficient Balance.', 'Try again']);
 });
 
-test('a button that is late never shows in another state', async () => {
+test('a button that shows after a while never shows in another state', async () => {
   const { tell, buttons } = await sit(...deal, ...draw);
   await watch(2);
   expect(buttons()).toEqual([]);
@@ -115,7 +120,7 @@ test('cards can be held once the server’s holds show, and the server knows all
   expect(words().filter((word) => word === 'LOCK')).toHaveLength(4);
 });
 
-test('the drawn cards are the server’s, whatever was held; both hands stay marked', async () => {
+test('the cards after a draw are the server’s, whatever was held; the pay table marks both hands', async () => {
   const { tell, faces, table, tapCard } = await sit(...deal);
   await watch(1);
   tapCard(4);
@@ -126,17 +131,20 @@ test('the drawn cards are the server’s, whatever was held; both hands stay mar
 });
 
 const [firstCard, secondCard] = readCards('9C QH');
+/** The event that opens the machine's card in a double-up. */
 const first: Said = ['dealFirstCard', { firstCard }];
+/** The events of a lost line that comes back. */
 const back: Said[] = [['disconnect'], ['connect'], ['joinResult', { code: '31-04-001' }]];
+/** The events of a double-up that is won. */
 const doubled: Said[] = [first, ['dealSecondCard', { secondCard, idx: 1, doubleType: 'success' }]];
 
-test.each<[string, shown: Card[], Said[]]>([
+test.each<[title: string, shown: Card[], before: Said[]]>([
   ['is told', [firstCard!, secondCard!], [...deal, ...draw, state('DOUBLE'), first]],
   ['comes before the state', [firstCard!, secondCard!], [...deal, ...draw, first, state('DOUBLE')]],
   ['is late', [secondCard!], [...deal, ...draw, state('DOUBLE')]],
   ['was lost with the line', [secondCard!], [...deal, ...draw, ...back, state('DOUBLE')]],
   [
-    'was lost the second time',
+    'was lost with the line in a second double-up',
     [secondCard!],
     [state('DOUBLE'), ...doubled, ...draw.slice(1), ...back, state('DOUBLE')],
   ],
@@ -187,7 +195,7 @@ test('a machine whose server answers seldom keeps its line', async () => {
   expect([switchLine.mock.calls, notices()]).toEqual([[], []]);
 });
 
-test('a game of this family can show its player, and the server lines', async () => {
+test('a table of this family can show the player’s own place, and the menu of lines', async () => {
   const { table, words } = await sit();
   Object.assign($app, { lines: [{ idx: 0, url: 'a', ms: 90 }] });
   table.makeAvatar();
@@ -229,7 +237,7 @@ test('wherever the line is lost, the player finds the same cards, bet and win', 
     },
     atOnce(sitting) {
       const { faces, after, buttons } = sitting as Awaited<ReturnType<typeof sit>>;
-      // Until the next deal the bet is the page's own affair.
+      // Between two deals the bet is known to this page only.
       return [faces(), !buttons().includes('DEAL') && after('BET'), after('WIN')];
     },
   });

@@ -5,11 +5,10 @@ import type { Stop } from '../../app/scope';
 import type { CardIndex, VideoPokerActions, VideoPokerEvents } from '../../wire/videoPoker';
 import type { Send } from '../table/connection';
 import { Cabinet, type Controls } from './Cabinet';
-import { ATLAS, CARD_ATLAS, machineLayout, picture } from './layout';
+import { ATLAS, CARD_ATLAS, machineLayout, pictureAddress } from './layout';
 import {
   after,
   buttonsOf,
-  cardsLie,
   cardTap,
   isAmount,
   type Machine,
@@ -18,6 +17,7 @@ import {
   revealDelayMs,
   toggled,
   withBalance,
+  withDealShown,
 } from './machine';
 import { isHand, PAY_TABLE } from './payTable';
 import { Show } from './Show';
@@ -26,25 +26,33 @@ import { SlotTable } from './SlotTable';
 /** The time until the dealt cards have turned over. */
 const DEALING_MS = 750;
 
-/** The text keys that call out how a double-up has ended. */
+/** The text keys of the words that call out how a double-up has ended. "LB_03155" is "fail". */
 const OUTCOMES = { fail: 'LB_03155', tie: 'tie', success: 'success!' };
 
 /** What the server says with an event. */
 type Said<Name extends keyof VideoPokerEvents> = VideoPokerEvents[Name][0];
 
-/** Five cards, one draw, a pay table, and a gamble for twice the win. */
+/** A table of video poker: five cards, one draw, a pay table, and a gamble for twice the win. */
 export class VideoPoker extends SlotTable implements Controls {
   declare readonly send: Send<VideoPokerActions>;
+  /** The machine as it is now. */
   state = newMachine();
   private cabinet?: Cabinet;
   private show?: Show;
+  /** Ends the wait until the buttons of this state show. */
   private stopReveal: Stop = () => {};
+  /** Ends the wait until the dealt cards have turned over. */
   private stopDealing: Stop = () => {};
-  /** True when the line was lost, and maybe the last hold with it. */
+  /** True after the line was lost, and perhaps the last choice of held cards with it. */
   private isBack = false;
 
   protected files(): [string, ...string[]] {
-    return [picture(`background${$app.isIpad ? '-ipad' : ''}.jpg`), picture('machine.png'), ATLAS, CARD_ATLAS];
+    return [
+      pictureAddress(`background${$app.isIpad ? '-ipad' : ''}.jpg`),
+      pictureAddress('machine.png'),
+      ATLAS,
+      CARD_ATLAS,
+    ];
   }
 
   protected makeGame(frmTable: Container): void {
@@ -100,6 +108,7 @@ export class VideoPoker extends SlotTable implements Controls {
     this.isBack = false;
   }
 
+  /** Asks the lobby's service for the balance, when the machine's server has not told it. */
   private async askBalance(): Promise<void> {
     const before = this.state.balance;
     const isAnswered = await $app.clubInfo.getMyClubInfoApi();
@@ -116,7 +125,7 @@ export class VideoPoker extends SlotTable implements Controls {
     this.stopDealing();
     this.stopDealing = this.scope.after(DEALING_MS, () => {
       if (this.state.dealt?.autoLockList.length) $app.playSound('menuTap');
-      this.set(cardsLie(this.state));
+      this.set(withDealShown(this.state));
     });
   }
 

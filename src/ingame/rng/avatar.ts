@@ -3,8 +3,9 @@ import { $app } from '../../app/app';
 import { translate } from '../../app/texts/texts';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
-import { words } from './words';
+import { addWords } from './words';
 
+/** The parts of the player's place, by the names that they have at other tables. */
 export type SeatFrame = ReturnType<typeof makeAvatar>;
 
 /** The player's own place below a game: a free seat, and the parts for his photo, name and chips, hidden as yet. */
@@ -20,12 +21,12 @@ export function makeAvatar(frmTable: Container) {
   for (const picture of [disc, frmAvatarOverlay, avatar]) picture.position.set(-60, 20);
   frmAvatarOverlay.visible = false;
   avatar.setSize(120);
-  writeWithin(words(place, 0, 80, 30, 0xffffff), translate('sit', 'upper'), 104);
+  writeWithin(addWords(place, 0, 80, 30, 0xffffff), translate('sit', 'upper'), 104);
   place.addChild(frmUser);
 
   const usernameBox = frmUserBottom.addChild(g.rectangle(204, 75, 'black', 0.8, 10));
   usernameBox.position.set(-102, 142);
-  const username = words(frmUserBottom, 0, 161, 24, 0xffffff);
-  const txtAmount = words(frmUserBottom, 0, 196, 34, 0xffffff);
+  const username = addWords(frmUserBottom, 0, 161, 24, 0xffffff);
+  const txtAmount = addWords(frmUserBottom, 0, 196, 34, 0xffffff);
   return { frmUser, frmUserBottom, frmUserTop, frmAvatarOverlay, avatar, usernameBox, username, txtAmount };
 }

@@ -1,14 +1,19 @@
 /** Where the parts of the machine stand, in the units of its picture. A tablet shows all of it larger. */
 export const machineLayout = {
   width: 1080,
+  /** The size at which the machine is drawn. */
   scale: { phone: 1, tablet: 1.4 },
+  /** The screen behind the pay table. */
   payoutBoard: { x: 60, y: 550, width: 960, height: 300 },
+  /** The screen behind the message. */
   textArea: { x: 60, y: 885, width: 960, height: 110 },
   /** The pay table, in which the best hand stands alone above two columns. */
   payoutTable: { y: 600, rowOffset: 50, fontSize: 30, width: 400, topX: 340, leftX: 104, rightX: 576 },
+  /** The message that tells the player what to do. */
   systemMsg: { y: 940, fontSize: 36, width: 880 },
   /** The middle of the first card, and the step to the next one. */
   cards: { x: 186, y: 1182, step: 177, scale: 1.2 },
+  /** The displays of the bet, the win and the balance; `labelY` is the height of their captions. */
   amounts: {
     labelY: 1400,
     y: 1452,
@@ -17,22 +22,29 @@ export const machineLayout = {
     win: { x: 328, width: 296 },
     wallet: { x: 636, width: 384 },
   },
+  /**
+   * The middle of each button. The main one stands at `secondDealX` when the button that doubles a win is beside it.
+   */
   buttons: { y: 1641, toggleBetX: 212, dealX: 540, secondDealX: 683, doubleX: 397 },
+  /** The foot of the arch of lights. */
   lights: { y: 548, scale: 1 },
   siren: { y: 108, scale: 1 },
+  /** The height of the words that call out a hand, over the pay table. */
   labelY: 700,
   winBoxY: 1130,
   fountain: { y: 300, scale: 2.4 },
 };
 
+/** The colour of amounts and of what is lit. */
 export const GOLD = 0xeacb6e;
 
 const FOLDER = 'dist/images/game_videopoker';
 
-/** A picture of the machine. */
-export const picture = (name: string) => `${FOLDER}/vp-${name}`;
+/** The address of a picture of the machine. */
+export const pictureAddress = (name: string) => `${FOLDER}/vp-${name}`;
 
-export const ATLAS = picture('sprites.json');
+/** The pictures of the machine's parts. */
+export const ATLAS = pictureAddress('sprites.json');
 
 /** The pictures of the cards, whatever style the player has at other tables. */
 export const CARD_ATLAS = 'dist/images/game_sprites/v1-pokerCards.json';

@@ -8,6 +8,7 @@ import { isHand, MAX_MULTIPLIER } from './payTable';
 export interface Machine {
   /** The server's state; absent until it has told one. */
   currentState?: VideoPokerState;
+  /** The bet, as a multiple of the lowest one. */
   multiplier: number;
   /** True while the main button has not been pressed in this state. */
   isArmed: boolean;
@@ -17,7 +18,7 @@ export interface Machine {
   cards: (Card | undefined)[];
   /** The places of the held cards, in the order in which they were held. */
   holdSet: CardIndex[];
-  /** What the deal brought besides its cards: it shows when they lie, and nothing can be held until then. */
+  /** What the deal brought besides its cards. It shows once they have turned over; until then nothing can be held. */
   dealt?: { autoLockList: CardIndex[]; balance?: Amount | undefined } | undefined;
   /** True when the cards are the final ones. */
   isDrawn: boolean;
@@ -31,10 +32,12 @@ export interface Machine {
   message: string;
 }
 
+/** Five cards that lie face down. */
 const FACE_DOWN = Array.from<undefined>({ length: 5 });
 
 /** What a machine knows of cards that have not been dealt yet. */
 const NEW_CARDS = { cards: FACE_DOWN, holdSet: [], dealt: undefined, isDrawn: false, isDoubling: false };
+/** What a machine knows of a round that has not begun. */
 const NEW_ROUND = { ...NEW_CARDS, hands: [], win: 0 };
 
 export const newMachine = (): Machine => ({
@@ -60,7 +63,7 @@ export const after: { [Name in keyof Events]: (machine: Machine, event: Events[N
     if (newState === 'RESET') return { ...next, ...NEW_ROUND, message: 'tap on deal to start!' };
     if (!IN_PLAY.includes(newState)) return next;
     const bet = multiplierOf(Number(multiplier) || machine.multiplier);
-    const cards = newState === 'DOUBLE' ? doubling(next) : { ...next, isDoubling: false };
+    const cards = newState === 'DOUBLE' ? withDoubleUp(next) : { ...next, isDoubling: false };
     return { ...withHand(cards, type), multiplier: bet, win: Number(currentWin) || 0 };
   },
 
@@ -75,11 +78,11 @@ export const after: { [Name in keyof Events]: (machine: Machine, event: Events[N
   drawRes(machine, { errCode, totalCards = machine.cards, type, win }) {
     if (errCode) return { ...machine, isArmed: true };
     const message = Number(win) > 0 ? 'try double up game!' : 'hand over!';
-    return { ...withHand(cardsLie(machine), type), cards: totalCards, holdSet: [], isDrawn: true, message };
+    return { ...withHand(withDealShown(machine), type), cards: totalCards, holdSet: [], isDrawn: true, message };
   },
 
   dealFirstCard: (machine, { firstCard }) => ({
-    ...doubling({ ...machine, isDoubling: false }),
+    ...withDoubleUp({ ...machine, isDoubling: false }),
     cards: [firstCard, ...FACE_DOWN.slice(1)],
   }),
 
@@ -109,14 +112,14 @@ export function withBalance(machine: Machine, balance: Numeric | undefined): Mac
   return { ...machine, balance: Number(balance), dealt: machine.dealt && { ...machine.dealt, balance: undefined } };
 }
 
-/** Begins a double-up: a card can be picked, also while the first one has not been told. */
-function doubling(machine: Machine): Machine {
+/** The machine in a double-up: a card can be picked, also while the server has not told the first one. */
+function withDoubleUp(machine: Machine): Machine {
   if (machine.isDoubling) return { ...machine, isDrawn: false };
   const message = 'pick a better one than the first card!';
-  return { ...cardsLie(machine), ...NEW_CARDS, isDoubling: true, message };
+  return { ...withDealShown(machine), ...NEW_CARDS, isDoubling: true, message };
 }
 
-/** Lights the row of a hand in the pay table, if the event tells of one. */
+/** The machine with the row of this hand lit in the pay table, if there is one. */
 function withHand(machine: Machine, hand: unknown): Machine {
   return isHand(hand) && !machine.hands.includes(hand) ? { ...machine, hands: [...machine.hands, hand] } : machine;
 }
@@ -125,8 +128,8 @@ function withHand(machine: Machine, hand: unknown): Machine {
 const isOnShow = (machine: Machine, cards: Card[]) =>
   machine.cards.every((card, place) => card?.alias === cards[place]?.alias);
 
-/** The machine when the dealt cards have turned over: the server's holds show. */
-export function cardsLie(machine: Machine): Machine {
+/** The machine after the dealt cards have turned over: those that the server holds for the player are marked. */
+export function withDealShown(machine: Machine): Machine {
   const { dealt } = machine;
   return dealt ? { ...withBalance(machine, dealt.balance), holdSet: dealt.autoLockList, dealt: undefined } : machine;
 }
@@ -140,10 +143,11 @@ export function revealDelayMs({ newState, previousState }: Events['stateChange']
   return undefined;
 }
 
+/** What the main button can do. */
 export type MainAction = 'deal' | 'draw' | 'collect';
 
 /** What the main button does, by state. */
-const MAIN: { [State in VideoPokerState]?: MainAction } = {
+const MAIN_ACTIONS: { [State in VideoPokerState]?: MainAction } = {
   RESET: 'deal',
   DEALT: 'draw',
   COLLECT_OR_DOUBLE: 'collect',
@@ -153,16 +157,16 @@ const MAIN: { [State in VideoPokerState]?: MainAction } = {
 export function buttonsOf({ currentState, isRevealed, win }: Machine) {
   const isIdle = !currentState || currentState === 'RESET';
   return {
-    main: isIdle ? 'deal' : isRevealed ? MAIN[currentState] : undefined,
+    main: isIdle ? 'deal' : isRevealed ? MAIN_ACTIONS[currentState] : undefined,
     double: isRevealed && currentState === 'COLLECT_OR_DOUBLE' && win > 0,
     toggleBet: isIdle,
   };
 }
 
-/** What a tap on this card means. */
+/** What a tap on the card at this place does: it holds the card or lets it go, or picks it in a double-up. */
 export function cardTap({ currentState, cards, dealt, isArmed, isDrawn }: Machine, place: CardIndex) {
   if (isDrawn) return undefined;
-  // Each hold tells the server of all: unseen cards stay as it holds them.
+  // A tap tells the server all cards that are held: until the player has seen them, those stay as it holds them.
   if (currentState === 'DEALT') return cards[place] && !dealt && isArmed ? 'hold' : undefined;
   return currentState === 'DOUBLE' && place > 0 ? 'pick' : undefined;
 }

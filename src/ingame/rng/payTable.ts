@@ -1,6 +1,6 @@
 import type { VideoPokerHand } from '../../wire/videoPoker';
 
-/** The hands that pay, the best one first: what each is called, and its stakes for each one that was bet. */
+/** The hands that pay, the best one first, with the text key of their name and how many times the bet they pay. */
 export const PAY_TABLE: Record<VideoPokerHand, { label: string; odds: number }> = {
   royalFlush: { label: 'royal flush', odds: 250 },
   straightFlush: { label: 'straight flush', odds: 50 },
@@ -13,13 +13,16 @@ export const PAY_TABLE: Record<VideoPokerHand, { label: string; odds: number }> 
   jacksOrBetter: { label: 'jacks or better', odds: 1 },
 };
 
+/** The hands that pay, the best one first. */
 export const HANDS = Object.keys(PAY_TABLE) as VideoPokerHand[];
 
+/** Whether this is the name of a hand that pays. */
 export const isHand = (key: unknown): key is VideoPokerHand => HANDS.includes(key as VideoPokerHand);
 
+/** The highest bet, as a multiple of the lowest one. */
 export const MAX_MULTIPLIER = 5;
 
-/** The number of stakes that the hand pays. A royal flush pays more to those who bet the most. */
+/** What the hand pays, as a multiple of the lowest bet. A royal flush pays more to a player who has bet the most. */
 export function payout(hand: VideoPokerHand, multiplier: number): number {
   return multiplier * (hand === 'royalFlush' && multiplier === MAX_MULTIPLIER ? 800 : PAY_TABLE[hand].odds);
 }

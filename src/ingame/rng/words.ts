@@ -1,8 +1,15 @@
 import type { Container, TextStyleOptions } from 'pixi.js';
 import { g } from '../canvas/g';
 
-/** Bold letters around a place of `parent`. */
-export function words(parent: Container, x: number, y: number, size: number, fill: number, style?: TextStyleOptions) {
+/** Adds an empty text in bold letters to `parent`, with its middle at this place. */
+export function addWords(
+  parent: Container,
+  x: number,
+  y: number,
+  size: number,
+  fill: number,
+  style?: TextStyleOptions,
+) {
   const text = parent.addChild(g.text('', size, fill, { fontWeight: 'bold', ...style }));
   text.anchor.set(0.5);
   text.position.set(x, y);

@@ -10,7 +10,7 @@ import { writeWithin } from '../canvas/writing';
 const PLACES = { phone: { y: 920, dominoY: 1160, scale: 1 }, tablet: { y: 1290, dominoY: 1590, scale: 1.25 } };
 const BOX = { width: 336, height: 50 };
 
-/** Tells that the tables play hand for hand, or that this is the final one. What it says of the final table stays. */
+/** The label on the felt that tells that the tables play hand for hand, or that this is the final table. */
 export class TableLabel extends Container {
   private readonly text = g.text('', 24);
   private isFinalTable = false;
@@ -26,12 +26,14 @@ export class TableLabel extends Container {
     this.position.set($app.canvasWidth / 2, isGame(gameId, 'DominoQQ') ? dominoY : y);
   }
 
+  /** Tells that the tables play hand for hand, or no longer do. A final table keeps its label. */
   showH4H(isOn: boolean): void {
     if (this.isFinalTable) return;
     writeWithin(this.text, translate('playing hand-for-hand', 'upper'), BOX.width - 20);
     this.visible = isOn;
   }
 
+  /** Tells from now on that this is the final table. */
   showFT(): void {
     this.isFinalTable = true;
     writeWithin(this.text, translate('final table', 'upper'), BOX.width - 20);

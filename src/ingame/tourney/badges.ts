@@ -4,7 +4,7 @@ import type { HoldemEvents } from '../../wire/holdem';
 import { g } from '../canvas/g';
 import type { SeatedTable } from '../table/SeatedTable';
 
-/** The time for which a badge shows the bullets, then the time chips, in a tournament that has both. */
+/** In a tournament with bullets and time chips, a badge shows each of them in turn for this time. */
 const TURNS_MS = 3000;
 const FRAME_SIZE = { width: 120, height: 50 };
 
@@ -14,7 +14,9 @@ type Stock = keyof Pick<Seat, 'balanceBullets' | 'balanceTimeChips'>;
 /** Puts a badge at each photo, with the number of bullets or time chips that the player has left. */
 export function makeBadges(table: SeatedTable): void {
   const badges = table.users.map((view) => ({ view, badge: view.frmPhoto.addChild(new Badge()) }));
+  /** True in a tournament that has time chips. */
   let isTimeChips = false;
+  /** True while the badges show time chips, if there are both. */
   let isTimeChipsTurn = true;
 
   table.scope.every(TURNS_MS, () => {

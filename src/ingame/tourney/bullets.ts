@@ -8,9 +8,13 @@ import type { Handlers } from '../../wire/basics';
 import type { BettingEvents } from '../../wire/betting';
 import type { SeatedTable } from '../table/SeatedTable';
 
+/** Tells the player that something has succeeded. */
 const succeed = (msg: string) => showNotice({ msg, class: 'success' });
 
-/** Lets the player turn bullets into chips: when he wants to, or when he has too few chips. */
+/**
+ * The handlers that let a player redeem bullets, the stacks of chips that he may still take: when he wants to, or when
+ * he has too few chips.
+ */
 export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
   return {
     getBulletRangeRes({ balanceBullets }) {
@@ -29,6 +33,7 @@ export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
       if (names) showNotice({ msg, duration: 'slow' });
     },
 
+    // Code 81 says that the chips come after this hand, 82 that they are there; a code below 0 refuses them.
     redeemBulletsRes({ code, msg }) {
       if (Number(code) === 81) succeed('Your bullet will be redeemed at the end of this round!');
       else if (Number(code) === 82) {

@@ -15,16 +15,20 @@ import type { SeatedTable } from '../table/SeatedTable';
 
 type Level = BettingEvents['levelUp'][0];
 
-/** The time to wait for the event's live data, before a later hand asks for it again. */
+/** The time for which the tournament's live data is waited for, before a later hand asks for it again. */
 const ANSWER_MS = 10_000;
 
 /** The level that was told last, by tournament: a player who is moved knows it from his last table. */
 const lastTold = new Map<string, Level>();
 
-/** Keeps the level on the felt, and the time to the next. A table tells of it only when it begins. */
+/**
+ * Keeps the level on the felt, and the time until the next one. The server tells a table of a level only when it
+ * begins.
+ */
 export function keepLevels(table: SeatedTable) {
   const { tyid = '' } = table;
   const before = table.playerMoved?.from ? lastTold.get(String(tyid)) : undefined;
+  /** The number of the level that the player has been told of. */
   let announced = before?.level;
   /** The level that the felt shows. */
   let shown: Level | undefined;
@@ -32,28 +36,29 @@ export function keepLevels(table: SeatedTable) {
   let secondsLeft = 0;
   /** True when the shown level is surely the running one: no other one and no break can have been missed. */
   let isSure = false;
-  /** The scope of a running request for the event's live data. */
+  /** The scope of a running request for the tournament's live data. */
   let asking: Scope | undefined;
   let stopClock = () => {};
 
+  /** Writes the lines on the felt anew, with so many seconds until the next level. */
   function show(seconds: number): void {
     secondsLeft = Math.max(0, seconds);
     if (!secondsLeft) isSure = false;
     if (table.gameInfo) table.setTableInfo(table.gameInfo);
   }
 
-  /** Takes a level. With `standsAt`, the clock rests with so many seconds left. */
-  function take(level: Level, standsAt = 0): void {
+  /** Shows a level. With `restsAt`, the clock stands still with so many seconds left. */
+  function setLevel(level: Level, restsAt = 0): void {
     shown = level;
     lastTold.set(String(tyid), level);
     stopClock();
-    isSure = !standsAt;
-    if (standsAt) show(standsAt);
+    isSure = !restsAt;
+    if (restsAt) show(restsAt);
     else stopClock = countDown(table.scope, (level.nextLevelTime - $app.getCurrentTime()) / 1000 || 0, show);
   }
 
   // The level known from the last table holds until its time is up.
-  if (before && before.nextLevelTime > $app.getCurrentTime()) take(before);
+  if (before && before.nextLevelTime > $app.getCurrentTime()) setLevel(before);
 
   return {
     setLevelUp(next: Level): void {
@@ -61,7 +66,7 @@ export function keepLevels(table: SeatedTable) {
         showNotice({ msg: fillPlain(translate('Blinds Up: Level (+level+)'), { level: Number(next.level) + 1 }) });
       }
       announced = next.level;
-      take(next);
+      setLevel(next);
     },
 
     /**
@@ -79,10 +84,10 @@ export function keepLevels(table: SeatedTable) {
       asking = scope;
       scope.after(ANSWER_MS, scope.close);
       const answer = (live: FullTourneyData) => {
-        // Live data need not say whose it is, and that of another event may have been on its way.
+        // Live data need not name its tournament, and that of another one may have been on its way.
         if (!live.tables.some(({ tid }) => sameId(tid, table.tableId))) return;
         scope.close();
-        if (!isSure) take(live, live.levelRemainTime / 1000);
+        if (!isSure) setLevel(live, live.levelRemainTime / 1000);
       };
       watchTournament(tyid, scope, answer, true);
     },
@@ -93,6 +98,7 @@ export function keepLevels(table: SeatedTable) {
       isSure = false;
     },
 
+    /** The lines on the felt that tell the level; before one is known, those of the stakes. */
     lines({ caption, stakes }: StakeLines): InfoLine[] {
       if (!shown) return [{ text: [caption && translate(caption), stakes].filter(Boolean).join(' ') }];
       const [current, next] = [0, 1].map((which) =>

@@ -10,11 +10,12 @@ import { Holdem } from '../holdem/Holdem';
 import type { SeatedTable } from '../table/SeatedTable';
 import { playTourney } from './tourneyPlay';
 
-/** Summaries that are being read; each is closed by calling it. */
+/** What closes each summary that the player is reading. */
 const reading = vi.hoisted(() => [] as (() => void)[]);
 vi.mock('../../tourney/parts/ask', () => ({ ask: () => new Promise<void>((close) => reading.push(close)) }));
 
 const leaveGameTable = vi.fn();
+/** The service's replies by address; any other address gets an empty one. */
 let replies: Record<string, object>;
 
 beforeAll(() => {
@@ -54,12 +55,12 @@ const players = [100, 200].map((uid, seatId) => ({
 describe.each([
   ["hold'em", Holdem, GameType.Holdem1, 'playerInfo'],
   ['domino qq', DominoQQ, GameType.DominoQQ, 'seatSummary'],
-] as const)('at %s', (_, Kind, gameId, seats) => {
+] as const)('at %s', (_, TableClass, gameId, seatsEvent) => {
   const stakes = { forcedBet: gameId === GameType.DominoQQ ? { name: '25' } : blinds(25) };
 
   /**
    * Sits the player down at a tournament that starts in so many seconds, or has begun where they are below 0. `from` is
-   * the table that he was moved from, and `told` what the first round tells of its stakes.
+   * the id of the table that he was moved from, and `told` what the first round tells of its stakes.
    */
   async function sit(startsIn = -600, from?: number, told: object = stakes) {
     const setup = {
@@ -71,11 +72,11 @@ describe.each([
       playTourney,
       playerMoved: { tourneyTime: Date.now() + startsIn * 1000, isReEntry: 1, from },
     };
-    const sitting = await openTable<SeatedTable>(Kind, gameId, setup as object);
+    const sitting = await openTable<SeatedTable>(TableClass, gameId, setup as object);
     sitting.tell(
       ['joinResult', { code: '00-04-000' }],
       ['gameInfo', { roundId: 1, isTimeChips: 1, ...told }],
-      [seats, players],
+      [seatsEvent, players],
     );
     return sitting;
   }
@@ -112,7 +113,7 @@ describe.each([
     table.destroy();
   });
 
-  test('time chips and bullets take turns, and the final table stays what it is', async () => {
+  test('badges show time chips and bullets in turn, and a final table keeps its label', async () => {
     const { table, tell, words } = await sit();
     const counts = () => words().filter((word) => /^x\d/.test(word));
     tell(['extendPollPlayerRes', { seatId: 1, balanceTimeChips: 0 }], ['handForHandStart']);
@@ -124,7 +125,7 @@ describe.each([
     table.destroy();
   });
 
-  test('the level is there before a table tells of one: from the live data, and from the last table', async () => {
+  test('the felt has the level before a table tells of one: from the live data, or from the player’s last table', async () => {
     const { table, words } = await sit();
     expect(words()).toContain(gameId === GameType.DominoQQ ? 'Ante 25' : '25/50');
     const live = { tables: [{ tid: '9' }], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
@@ -154,13 +155,13 @@ describe.each([
     next.table.destroy();
   });
 
-  test('a move does not close the table, unless it leads nowhere', async () => {
+  test('a table that the player has to leave stays open until another one is named, but for 20 seconds at most', async () => {
     const { table, tell, sent } = await sit();
     tell(['switchTable'], ['playerLeft', { uid: '100' }], ['tableClosed']);
     expect([notices(), leaveGameTable.mock.calls]).toEqual([['Switching table...'], []]);
     leaveGameTable.mockImplementationOnce((closing) => closing.leaveTable(true));
     await vi.advanceTimersByTimeAsync(20_000);
-    // A player who leaves sits out.
+    // The server is not told that the player leaves: he would sit out.
     expect([leaveGameTable.mock.calls.length, sent('leaveTable')]).toEqual([1, []]);
     table.destroy();
   });
@@ -182,7 +183,7 @@ describe.each([
     }
     await watch(0.1);
     expect([reading, leaveGameTable.mock.calls.length]).toEqual([[], 1]);
-    // The second player is shown out only now.
+    // At the second table the server lets the player go only now.
     second.tell(['playerLeft', { uid: 100 }]);
     expect(leaveGameTable).toHaveBeenCalledTimes(2);
     // The player's next re-entry, perhaps at this very table, is a new one.

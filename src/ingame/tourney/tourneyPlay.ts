@@ -12,10 +12,10 @@ import { keepLevels } from './levels';
 import { TableLabel } from './TableLabel';
 import { makeWaiting } from './waiting';
 
-/** The time within which the destination of a move is told. After it the table closes: no dead one is left behind. */
+/** The time after which a table closes that the player has to leave for another one, if no other was named. */
 const MOVE_MS = 20_000;
 
-/** What a tournament adds to its tables, hold'em and domino qq alike. */
+/** Adds to a table of hold'em or domino qq what it has in a tournament: levels, breaks, bullets and the summary. */
 export function playTourney(table: SeatedTable): TourneyPlay {
   const { connection, scope } = table;
   const label = new TableLabel(table.gameId);
@@ -23,13 +23,15 @@ export function playTourney(table: SeatedTable): TourneyPlay {
   const waiting = makeWaiting(table);
   const levels = keepLevels(table);
   makeBadges(table);
+  /** True once the tournament is over for the player. */
   let hasEnded = false;
 
+  /** Shows the player how he has done, when he is one of those for whom the tournament is over. */
   function showSummary(uids: Id[]): void {
     if (hasEnded || !uids.some((uid) => sameId(uid, table.selfUid))) return;
     hasEnded = true;
     table.closeTableAfterSummary = true;
-    // The next re-entry is another one, also where the player has entered again before.
+    // The player may have entered again before: if he does so once more, that is a new re-entry.
     if (table.playerMoved) table.playerMoved = { ...table.playerMoved, isReEntry: 0 };
     table.hideDlgRedeemBullet();
     void table.setClubCredit();
@@ -38,7 +40,7 @@ export function playTourney(table: SeatedTable): TourneyPlay {
 
   const events: Handlers<HoldemEvents> = {
     joinResult() {
-      // What still holds is told again.
+      // The server tells again what is still so.
       label.showH4H(false);
       waiting.rejoin();
       levels.doubt();
@@ -72,7 +74,7 @@ export function playTourney(table: SeatedTable): TourneyPlay {
       // The session's socket tells where the player goes.
       $app.infoService.checkConnection();
       scope.after(MOVE_MS, () => {
-        // The player is on his way: if he told that he leaves, he would sit out.
+        // The server is not told that the player leaves: he would sit out at his next table.
         table.disconnect();
         table.close();
       });

@@ -11,23 +11,29 @@ import { Skeleton } from '../canvas/Skeleton';
 import { WaitingFrame } from '../table/furniture/WaitingFrame';
 import type { SeatedTable } from '../table/SeatedTable';
 
-/**
- * The times of a drawn prize. It has its own countdown, and stays a moment into the first hand, so that it can be read.
- */
-const DRAW_SECONDS = { countdown: 10, prizeAt: 1, prizeStays: 1 };
-/** The time after the start in which tables wait for one another, and the player is told of no break. */
+/** The times in a tournament whose prize is drawn before the start. */
+const DRAW_SECONDS = {
+  /** The length of the animation that counts down to the start. */
+  countdown: 10,
+  /** The time before the start at which the prize shows. */
+  prizeAt: 1,
+  /** The time after the start for which the prize can still be read. */
+  prizeStays: 1,
+};
+/** For this time after the start, "breakWait" only means that the tables wait for one another: no break is told. */
 const SETTLING_MS = 30_000;
 
-/** The box on the felt before the start and in a break. The game's own box gives way to it. */
+/** Makes the box on the felt that tells of the start and of breaks. While it shows, the game's own box doesn't. */
 export function makeWaiting(table: SeatedTable) {
   const frame = new WaitingFrame();
   const prizeDraw =
     getTypeName(table.tourneyType) === 'spng' ? new PrizeDraw(table.playerMoved?.gtdPrizeAmt ?? 0) : undefined;
   table.toFront(prizeDraw ? [frame, prizeDraw] : [frame]);
   const startsAt = Number(table.playerMoved?.tourneyTime ?? timeOf(table.tourneyTime));
+  /** The seconds until this time of the server. */
   const secondsTo = (time: number) => (time - $app.getCurrentTime()) / 1000;
   let stopClock = () => {};
-  /** When what is shown is over, where that is known. */
+  /** The server's time at which the wait that the box tells of is over; 0 where that isn't known. */
   let endsAt = 0;
 
   function show(title?: string): void {
@@ -46,6 +52,7 @@ export function makeWaiting(table: SeatedTable) {
   return {
     hide,
 
+    /** Counts down to the start, if it is still to come. */
     showStart(): void {
       if (!(secondsTo(startsAt) >= 1)) return;
       show();
@@ -59,6 +66,7 @@ export function makeWaiting(table: SeatedTable) {
       });
     },
 
+    /** Tells that the other tables have yet to end their hands before the break begins. */
     showBreakWait(): void {
       if (-secondsTo(startsAt) * 1000 <= SETTLING_MS) return;
       show('break time');
@@ -79,9 +87,10 @@ export function makeWaiting(table: SeatedTable) {
   };
 }
 
+/** The pictures of the digits of a drawn prize. */
 const DIGITS = 'dist/images/variation-img/spng/spritesheet.json';
 
-/** The last seconds before a tournament whose prize is drawn, and then the prize. */
+/** The animation of the last seconds before a tournament whose prize is drawn, and then the prize. */
 class PrizeDraw extends Container {
   private readonly countdown = this.addChild(new Skeleton('dist/images/variation-img/game_spine/animation.json'));
   private readonly digits = this.addChild(g.group('CountdownNum'));

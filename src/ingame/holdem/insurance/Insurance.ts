@@ -29,7 +29,7 @@ const PACE_MS = {
   card: 1200,
 };
 
-/** All-in insurance at a table for numberOf: the offer of the street, the time for it, and what it has cost so far. */
+/** All-in insurance at a table for money: the offer of the street, the time for it, and what it has cost so far. */
 export class Insurance implements InsuranceControls {
   /** The offer of this street; undefined when there is none, or it is over. */
   offer: Offer | undefined;
