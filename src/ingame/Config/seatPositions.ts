@@ -24,10 +24,13 @@ export interface SeatPosition extends PointData {
   voicePos: PointData;
 }
 
-/** The places of a seat's things, by `chipDir` for the chips and by `itemDir` for all others. */
+/** The place of the chips in front of a seat, by the seat's `chipDir`. */
 const chipPos = { l: { x: -110, y: 90 }, r: { x: 310, y: 90 }, u: { x: 108, y: -260 }, d: { x: 95, y: 260 } };
+/** The place of the bubble at a seat, by the seat's `itemDir`. */
 const dialog = { l: { x: 28, y: 0 }, r: { x: 88, y: 0 } };
+/** The place of bullets and time chips at a seat, by the seat's `itemDir`. */
 const bulletPos = { l: { x: 120, y: 100 }, r: { x: 36, y: 100 } };
+/** The place of the sign that a player speaks, by the seat's `itemDir`. */
 const voicePos = { l: { x: 3, y: 148 }, r: { x: 184, y: 148 } };
 
 /**

@@ -64,7 +64,7 @@ test.each([
     ],
   ],
   [
-    'two levels of five',
+    'two levels of a hand of five cards',
     twoLevels(5),
     [
       [4, 3],

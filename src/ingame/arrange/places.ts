@@ -27,6 +27,7 @@ export interface Rows {
 export function placesIn(sizes: readonly number[], { x, bottom, pitch, rise, sag, lean = 0.15 }: Rows): CardPlace[] {
   return sizes.flatMap((size, row) =>
     Array.from({ length: size }, (_, index) => {
+      /** The number of cards between this one and the middle of its row; negative on the left. */
       const aside = index - (size - 1) / 2;
       const steps = sag === undefined ? 0 : Math.ceil(Math.abs(aside));
       // A row of a single card is lowered too, so that it lies on the two cards below it.

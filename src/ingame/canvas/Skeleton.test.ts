@@ -59,6 +59,7 @@ test('events and the end of each turn are told once and in order, even when seve
   skeleton.onEvent = ({ name, int = 0, string = '' }) => told.push(`${name} ${int} ${string}`.trim());
   skeleton.onComplete = (name) => {
     told.push(name);
+    // The figure stops at the end of its third turn.
     if (told.length > 8) skeleton.clear();
   };
   skeleton.play('fly', true);

@@ -10,9 +10,11 @@ interface Track {
   /** The animation's data; missing while the file loads, and when it has none of this name. */
   animation?: Animation;
   loop: boolean;
+  /** The seconds that have been played of the running turn. */
   time: number;
   /** The time up to which the animation's events have been told; -1 before those at its beginning. */
   told: number;
+  /** The seconds of a whole turn. */
   length: number;
 }
 

@@ -50,8 +50,8 @@ export const g = {
   resources,
   load,
   /**
-   * A frame by its bare name, or a picture by its path. Cards and tiles have the same frames in every style: name the
-   * atlas.
+   * A frame of any atlas by its name, or a picture by its path. Cards and tiles have the same names in every style, so
+   * they also need the path of their atlas.
    */
   texture,
 
@@ -147,16 +147,16 @@ export const g = {
     return frames;
   },
 
-  /**
-   * Puts a child into the middle of its container. `H` in the names below stands for its x only, `V` for its y only.
-   */
+  /** Puts a child into the middle of its container. */
   putCenter(container: Container, child: Container): void {
     g.putCenterH(container, child);
     g.putCenterV(container, child);
   },
+  /** Centres a child in its container from left to right. */
   putCenterH(container: Container, child: Container): void {
     child.x = (container.width - child.width) / 2;
   },
+  /** Centres a child in its container from top to bottom, then moves it down by `offset`. */
   putCenterV(container: Container, child: Container, offset = 0): void {
     child.y = (container.height - child.height) / 2 + offset;
   },
@@ -165,9 +165,11 @@ export const g = {
     g.putRelaCenterH(ref, child);
     g.putRelaCenterV(ref, child);
   },
+  /** Centres a child on `ref`, beside which it stands, from left to right. */
   putRelaCenterH(ref: Container, child: Container): void {
     child.x = ref.x + (ref.width - child.width) / 2;
   },
+  /** Centres a child on `ref`, beside which it stands, from top to bottom. */
   putRelaCenterV(ref: Container, child: Container): void {
     child.y = ref.y + (ref.height - child.height) / 2;
   },

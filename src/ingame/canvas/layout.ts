@@ -11,7 +11,7 @@ import { TableBase } from './tableBase';
 import { placeInsurance } from './tableModal';
 import { followView, type View } from './view';
 
-/** How up to four tables share the canvas: each in its quadrant, or one over all of it. */
+/** Offers the operations by which up to four tables share the canvas: each in its quadrant, or one over all of it. */
 Object.assign($app, { isMinimised: true, collapseTables, enlargeTable, layoutTables, canSwitchTable, getTableIdx });
 // Tables that are pages call the same operations by these names.
 Object.assign($app, { switchTable: enlargeTable, switchAllTable: collapseTables });

@@ -84,6 +84,7 @@ export interface Animation {
   events?: EventKey[];
 }
 
+/** The changes of a bone during an animation. */
 export interface BoneTimelines {
   /** Angles that are added to the one at rest. */
   rotate?: ValueKey[];
@@ -94,6 +95,7 @@ export interface BoneTimelines {
   shear?: PointKey[];
 }
 
+/** The changes of a slot during an animation: its picture and its colour. */
 export interface SlotTimelines {
   attachment?: { time?: number; name?: string | null }[];
   rgba?: ColorKey[];
@@ -110,6 +112,7 @@ export interface SlotTimelines {
  */
 export type Curve = 'stepped' | number[];
 
+/** A key of a timeline with a single value, such as an angle. */
 export interface ValueKey {
   time?: number;
   value?: number;
@@ -117,22 +120,26 @@ export interface ValueKey {
   angle?: number;
   curve?: Curve;
 }
+/** A key of a timeline with two values, such as a place. */
 export interface PointKey {
   time?: number;
   x?: number;
   y?: number;
   curve?: Curve;
 }
+/** A key of a timeline with a colour. */
 export interface ColorKey {
   time?: number;
   color?: string;
   curve?: Curve;
 }
+/** A key of the timeline that changes the order in which the slots are drawn. */
 export interface OrderKey {
   time?: number;
   /** The number of places by which a slot moves towards the front, compared with its order at rest. */
   offsets?: { slot: string; offset: number }[];
 }
+/** An event at a time of an animation. */
 export interface EventKey extends EventValues {
   time?: number;
   name: string;

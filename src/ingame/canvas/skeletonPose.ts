@@ -33,17 +33,17 @@ export function poseAt(data: SkeletonData, animation?: Animation, time = 0, skin
   }
   const pictures: Picture[] = [];
   for (const slot of drawOrder(data, animation, time)) {
-    const lines = animation?.slots?.[slot.name];
-    const shown = lastKey(lines?.attachment, time);
+    const timelines = animation?.slots?.[slot.name];
+    const shown = lastKey(timelines?.attachment, time);
     const attachment = shown ? shown.name : slot.attachment;
     const bone = bones.get(slot.bone);
     const region = attachment ? findRegion(data, skin, slot.name, attachment) : undefined;
     if (!attachment || !region || !bone) continue;
     const color = readColor(slot.color);
-    const all = sample(lines?.rgba ?? lines?.color, time, (key) => readColor(key.color));
-    const rgb = sample(lines?.rgb, time, (key) => readColor(key.color).slice(0, 3));
-    const alpha = sample(lines?.alpha, time, (key) => [key.value ?? 0]);
-    for (const [i, value] of [...(all ?? []).entries(), ...(rgb ?? []).entries()]) color[i] = value;
+    const rgba = sample(timelines?.rgba ?? timelines?.color, time, (key) => readColor(key.color));
+    const rgb = sample(timelines?.rgb, time, (key) => readColor(key.color).slice(0, 3));
+    const alpha = sample(timelines?.alpha, time, (key) => [key.value ?? 0]);
+    for (const [i, value] of [...(rgba ?? []).entries(), ...(rgb ?? []).entries()]) color[i] = value;
     if (alpha) color[3] = alpha[0]!;
     const tint = readColor(region.color);
     pictures.push({
@@ -132,11 +132,11 @@ function lastKey<K extends { time?: number }>(keys: K[] | undefined, time: numbe
 
 /** The place, rotation and scale of a bone within its parent at a time. */
 function boneMatrix(bone: Bone, animation: Animation | undefined, time: number): Matrix {
-  const lines = animation?.bones?.[bone.name];
-  const turn = sample(lines?.rotate, time, (key) => [key.value ?? key.angle ?? 0]);
-  const move = sample(lines?.translate, time, (key) => [key.x ?? 0, key.y ?? 0]);
-  const grow = sample(lines?.scale, time, (key) => [key.x ?? 1, key.y ?? 1]);
-  const lean = sample(lines?.shear, time, (key) => [key.x ?? 0, key.y ?? 0]);
+  const timelines = animation?.bones?.[bone.name];
+  const turn = sample(timelines?.rotate, time, (key) => [key.value ?? key.angle ?? 0]);
+  const move = sample(timelines?.translate, time, (key) => [key.x ?? 0, key.y ?? 0]);
+  const grow = sample(timelines?.scale, time, (key) => [key.x ?? 1, key.y ?? 1]);
+  const lean = sample(timelines?.shear, time, (key) => [key.x ?? 0, key.y ?? 0]);
   return placeMatrix({
     x: (bone.x ?? 0) + (move?.[0] ?? 0),
     y: (bone.y ?? 0) + (move?.[1] ?? 0),
@@ -163,6 +163,7 @@ function placeMatrix(place: Omit<Bone, 'name' | 'parent' | 'length'>): Matrix {
   ];
 }
 
+/** The matrix that does what `m` does, and then what the first one does. */
 const multiply = ([a, b, c, d, tx, ty]: Matrix, m: Matrix): Matrix => [
   a * m[0] + c * m[1],
   b * m[0] + d * m[1],
@@ -177,8 +178,9 @@ const upsideDown = ([a, b, c, d, tx, ty]: Matrix): Matrix => [a, -b, -c, d, tx, 
 
 /** The picture of an attachment in this skin, or in the default one. */
 function findRegion(data: SkeletonData, skin: string, slot: string, attachment: string): Region | undefined {
-  const look = (name: string) => data.skins?.find((entry) => entry.name === name)?.attachments?.[slot]?.[attachment];
-  return look(skin) ?? look('default');
+  const regionIn = (name: string) =>
+    data.skins?.find((entry) => entry.name === name)?.attachments?.[slot]?.[attachment];
+  return regionIn(skin) ?? regionIn('default');
 }
 
 /** The slots from the back to the front, as the animation has them at a time. */

@@ -24,10 +24,10 @@ export interface Insets {
 
 /** The scale at which the whole canvas fits between the insets of a screen, and the view that results. */
 export function viewOn(screen: Size, insets: Insets, canvas: Size): View & { scale: number } {
-  const free = screen.height - insets.top - insets.bottom;
-  const scale = Math.min(screen.width / canvas.width, free / canvas.height);
-  const clear = (canvas.height - free / scale) / 2;
-  return { scale, clear, top: clear - insets.top / scale, bottom: clear + (free + insets.bottom) / scale };
+  const freeHeight = screen.height - insets.top - insets.bottom;
+  const scale = Math.min(screen.width / canvas.width, freeHeight / canvas.height);
+  const clear = (canvas.height - freeHeight / scale) / 2;
+  return { scale, clear, top: clear - insets.top / scale, bottom: clear + (freeHeight + insets.bottom) / scale };
 }
 
 /** The view in use; undefined until the canvas is open. */

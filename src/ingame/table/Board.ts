@@ -43,7 +43,7 @@ export class Board extends Container {
    * cost an insured lead. Cards that are just being dealt go on falling.
    */
   show(cards: readonly Card[], hits: readonly boolean[] = []): void {
-    if (this.dealing && isSame(cards, this.cards)) return;
+    if (this.dealing && haveSameCards(cards, this.cards)) return;
     this.dealing?.close();
     this.dealing = undefined;
     this.cards = cards;
@@ -60,7 +60,7 @@ export class Board extends Container {
 
   /** Deals those of the cards that are new, after a wait of `seconds`. Resolves when all of them are open. */
   async deal(cards: readonly Card[], seconds: number): Promise<void> {
-    const first = this.cards.length;
+    const oldCount = this.cards.length;
     this.dealing?.close();
     this.dealing = undefined;
     this.show(this.cards, this.hits);
@@ -69,8 +69,8 @@ export class Board extends Container {
     this.dealing = dealing;
     const steps = createSteps(dealing);
     await steps.wait(seconds);
-    if (!first) await this.dealFlop(steps);
-    for (let slot = Math.max(first, 3); slot < cards.length; slot++) {
+    if (!oldCount) await this.dealFlop(steps);
+    for (let slot = Math.max(oldCount, 3); slot < cards.length; slot++) {
       await this.drop(steps, slot);
       await this.open(steps, slot);
     }
@@ -78,7 +78,7 @@ export class Board extends Container {
     dealing.close();
   }
 
-  /** Lets the cards that made the best hand stand out; without one, all are alike. */
+  /** Marks the cards of the best hand, of which `best` has the numbers (`alias`). Without it, no card is marked. */
   mark(best?: ReadonlySet<number>): void {
     for (const view of this.views) view.mark(best && markOf(best, view.card));
   }
@@ -125,7 +125,7 @@ export class Board extends Container {
     };
     fall(0);
     await steps.run(11 * FRAME_SECONDS, fall);
-    // The card has some weight, and gives a little.
+    // After its fall the card shrinks a little for a moment, as if it had weight.
     await steps.run(3 * FRAME_SECONDS, (p) => view.scale.set(scale * (1 - 0.05 * Math.sin(p * Math.PI))));
   }
 
@@ -139,6 +139,7 @@ export class Board extends Container {
     return { x: x + cardWidth / 2 + cardSpacing * slot, y };
   }
 
+  /** Puts a card flat into its place, and returns its view. */
   private putInPlace(slot: number): CardView {
     const view = this.views[slot]!;
     view.position.copyFrom(this.placeOf(slot));
@@ -155,5 +156,5 @@ export function markOf(best: ReadonlySet<number>, card: Card | undefined): CardM
   return card && best.has(card.alias) ? 'best' : 'rest';
 }
 
-const isSame = (a: readonly Card[], b: readonly Card[]) =>
+const haveSameCards = (a: readonly Card[], b: readonly Card[]) =>
   a.length === b.length && a.every(({ alias }, index) => alias === b[index]?.alias);

@@ -39,6 +39,7 @@ export function createSeatStore(places: number): SeatStore {
     },
 
     update(seatId, values) {
+      // A new wallet takes the place of one that was still due.
       if (change(seatId, 'wallet' in values ? { walletDue: undefined, ...values } : values)) drawSeats([list[seatId]!]);
     },
 
@@ -84,14 +85,16 @@ function freeSeat(seatId: SeatId): Seat {
   };
 }
 
-/** Whether an entry tells of a seat that is taken. It may also name a player who has left his seat, or never had one. */
+/**
+ * Whether an entry tells of a seat that is taken. It may also name a player who has left his seat, or never had one.
+ */
 export function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
   const isSeat = Number(entry?.seatId) >= 0;
   return isSeat && entry?.uid !== undefined && Boolean(entry.status) && entry.status !== 'empty';
 }
 
 /** The fields of a seat that are numbers. */
-const AMOUNTS = ['wallet', 'amount', 'bankerAmount', 'balanceTimeChips', 'balanceBullets'] as const;
+const NUMBERS = ['wallet', 'amount', 'bankerAmount', 'balanceTimeChips', 'balanceBullets'] as const;
 /** The fields of a seat that are either true or false. */
 const FLAGS = ['isBanker', 'isFold', 'isAllIn', 'isSitOut'] as const;
 /** The fields of a seat that name what its player has bought in the store. */
@@ -113,9 +116,9 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
     name: String(others.name || playerName || name),
     head: String(others.head || playerHead || head),
   };
-  // An entry has these fields only when they are true or more than 0.
+  // An entry leaves these fields out when they are false or 0, so they don't stay as they were.
   Object.assign(seat, { isSitOut: false, isBanker: false, bankerAmount: 0 });
-  for (const key of AMOUNTS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
+  for (const key of NUMBERS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
   for (const key of FLAGS) if (told[key] !== undefined) seat[key] = isSet(told[key]);
   for (const key of ITEMS) if (told[key] !== undefined) seat[key] = String(told[key]);
   if (told.wallet === undefined) return seat;

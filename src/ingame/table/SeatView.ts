@@ -133,7 +133,9 @@ export class SeatView {
     return this.onTable({ x: CENTER.x, y: CENTER.y + this.frmUserTop.y });
   }
 
-  /** The place where a thing that is thrown at the player lands. While his photo is covered, a small one appears there. */
+  /**
+   * The place where a thing that is thrown at the player lands. While his photo is covered, a small one appears there.
+   */
   aim(): Aim {
     if (this.avatar.visible) return this.photoCentre;
     const sideAvatar = this.frmUser.addChild(this.photo.makeSprite(SIDE_PHOTO_SIZE));
@@ -240,8 +242,8 @@ export class SeatView {
   }
 
   /**
-   * Makes room for the strip with the chips in the player's own currency: at the seat at the bottom of the canvas the name
-   * moves up, at the others the icon of a clip below the name moves down.
+   * Makes room for the strip with the chips in the player's own currency: at the seat at the bottom of the canvas the
+   * name moves up, at the others the icon of a clip below the name moves down.
    */
   private placeName(): void {
     const { view, localCurrBox } = this.plate;

@@ -235,8 +235,8 @@ export abstract class SeatedTable extends GameTable {
   }
 
   /**
-   * The place of one of the seat's things, in the units of the seat. While the seats move, it is where the thing will be
-   * at the end.
+   * The place of one of the seat's things, in the units of the seat. While the seats move, it is where the thing will
+   * be at the end.
    */
   getUserSeatPosition(seatId: SeatId, thing: 'chipPos' | 'dialog' | 'bulletPos' | 'voicePos'): PointData | undefined {
     return this.places[(seatId + this.turned) % this.places.length]?.[thing];

@@ -36,7 +36,8 @@ export abstract class SocketTable implements ServedTable {
   readonly connection = createConnection(this, this.scope);
   /**
    * Sends an event to the table's server. Without a connection it returns false, and the player reads that the line is
-   * bad. A class whose game sends more events declares the field again with their types: `declare readonly send: Send<…>`.
+   * bad. A class whose game sends more events declares the field again with their types: `declare readonly send:
+   * Send<…>`.
    */
   readonly send: Send<Pick<TableActions, 'leaveTable'>> = (event, ...values) => {
     const isSent = this.connection.send(event, ...values);

@@ -29,8 +29,8 @@ export class TurnRing {
   private endGrace: Stop = () => {};
 
   /**
-   * Makes a ring that calls `warn` when the player's own time is nearly up, and `timeUp` when it is too late to act. The
-   * server still takes what he does within `graceSeconds` after the ring has closed.
+   * Makes a ring that calls `warn` when the player's own time is nearly up, and `timeUp` when it is too late to act.
+   * The server still takes what he does within `graceSeconds` after the ring has closed.
    */
   constructor(
     private readonly scope: Scope,
@@ -56,6 +56,7 @@ export class TurnRing {
     return Math.max(0, (this.endsAt - Date.now()) / 1000);
   }
 
+  /** Starts the ring for a turn. `fullSeconds` is the time of the whole ring, if a part of it has already passed. */
   start(turn: Turn, fullSeconds = turn.seconds): void {
     this.hide();
     this.turn = turn;

@@ -7,8 +7,8 @@ import { amountText, localAmountText, type TableMoney } from './money';
 export const WIN_ROOM = 212;
 
 /**
- * The least size of the box: `briefWidth` is its width at a table in its quadrant, and `line` the height that an amount in
- * the player's own currency adds.
+ * The least size of the box: `briefWidth` is its width at a table in its quadrant, and `line` the height that an amount
+ * in the player's own currency adds.
  */
 const BOX = { width: 160, briefWidth: 110, height: 50, line: 28 };
 /** The greatest scale of the box at a table in its quadrant, which is drawn at half its size. */
@@ -33,8 +33,8 @@ export class WinBox extends Container {
   }
 
   /**
-   * Shows an amount in a box no wider than `room`; undefined hides the box. With `isBrief`, for a table in its quadrant,
-   * the amount is larger, and stands without its worth in the player's own currency.
+   * Shows an amount in a box no wider than `room`; undefined hides the box. With `isBrief`, for a table in its
+   * quadrant, the amount is larger, and stands without its worth in the player's own currency.
    */
   show(amount: Amount | undefined, room = Number.POSITIVE_INFINITY, isBrief = false): void {
     this.visible = amount !== undefined;
@@ -50,10 +50,10 @@ export class WinBox extends Container {
   }
 
   /** Gives the box its size, and its parts their places. */
-  private lay(narrowest: number): void {
+  private lay(leastWidth: number): void {
     const { chip, txtWinAmount, txtLocalWinAmount } = this;
     const chipWidth = chip.width && chip.width + 8;
-    const width = Math.max(narrowest, chipWidth + txtWinAmount.width + 24, txtLocalWinAmount.width + 20);
+    const width = Math.max(leastWidth, chipWidth + txtWinAmount.width + 24, txtLocalWinAmount.width + 20);
     const height = BOX.height + (txtLocalWinAmount.text ? BOX.line : 0);
     this.panel.setSize(width, height);
     txtWinAmount.position.set((width + chipWidth) / 2, BOX.height / 2);

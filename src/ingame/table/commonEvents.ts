@@ -80,8 +80,10 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       // With one second left, no player could answer the question any more.
       if (Number(countDownSeconds) <= 1) return undefined;
       if (uidList.some(isOwn)) return table.askForChips(Number(countDownSeconds));
-      const poor = table.seats.list.filter(({ player }) => uidList.some((uid) => sameId(uid, player?.uid)));
-      const names = poor.map(({ player }) => player?.name).join(', ');
+      const seatsWithoutChips = table.seats.list.filter(({ player }) =>
+        uidList.some((uid) => sameId(uid, player?.uid)),
+      );
+      const names = seatsWithoutChips.map(({ player }) => player?.name).join(', ');
       if (names)
         showNotice({ msg: `${translate('Waiting for')} ${names} ${translate('to top-up...')}`, duration: 'slow' });
       return undefined;
@@ -144,7 +146,8 @@ type SpectatorChange = TableEvents['spectatorUpdate'][0];
 export const isErrorNumber = (code: string | undefined): code is string => code?.includes('m') === true;
 
 /**
- * Tells the player that he got no chips, if the refused command was to buy some. Returns false when it was something else.
+ * Tells the player that he got no chips, if the refused command was to buy some. Returns false when it was something
+ * else.
  */
 export function showFailedPurchase(command: string | undefined): boolean {
   const msg = { takeSeat: 'Buy-in was not successful.', reBuyIn: 'Top-up was not successful.' }[String(command)];

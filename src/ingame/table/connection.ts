@@ -147,9 +147,9 @@ export function createConnection(table: ConnectedTable, scope: Scope): TableConn
   function close(): void {
     tellIfAlive(false);
     light.stop();
-    const line = socket;
+    const oldSocket = socket;
     socket = undefined;
-    line?.close();
+    oldSocket?.close();
   }
 
   scope.add(close);

@@ -15,21 +15,21 @@ const SLOW_SILENCE_MS = 15_000;
 const DEAD_SILENCE_MS = 20_000;
 
 /**
- * Chooses the colour of the network light at the player's own seat, and calls `show` with it. After trouble it takes two
- * good answers until the light is green.
+ * Chooses the colour of the network light at the player's own seat, and calls `show` with it. After trouble it takes
+ * two good answers until the light is green.
  */
 export function createNetworkLight(scope: Pick<Scope, 'after'>, show: (colour: LightColour) => void) {
   /** True after trouble, until one good answer has come. */
   let isDoubtful = false;
   let timers: (() => void)[] = [];
 
-  function trouble(colour: 'yellow' | 'red'): void {
+  function showTrouble(colour: 'yellow' | 'red'): void {
     isDoubtful = true;
     show(colour);
   }
 
-  function dead(): void {
-    trouble('red');
+  function showLost(): void {
+    showTrouble('red');
     showNotice({ msg: 'LatencyErrorMsg', duration: 'slow', class: 'warn' });
   }
 
@@ -41,17 +41,17 @@ export function createNetworkLight(scope: Pick<Scope, 'after'>, show: (colour: L
   return {
     /** Takes the time that the server needed for its last answer. */
     answered(ms: number): void {
-      if (ms > DEAD_MS) dead();
-      else if (ms > SLOW_MS) trouble('yellow');
+      if (ms > DEAD_MS) showLost();
+      else if (ms > SLOW_MS) showTrouble('yellow');
       else if (isDoubtful) isDoubtful = false;
       else show('green');
       stop();
-      timers = [scope.after(SLOW_SILENCE_MS, () => trouble('yellow')), scope.after(DEAD_SILENCE_MS, dead)];
+      timers = [scope.after(SLOW_SILENCE_MS, () => showTrouble('yellow')), scope.after(DEAD_SILENCE_MS, showLost)];
     },
 
     /** Turns the light red when the line is gone. */
     lost(): void {
-      trouble('red');
+      showTrouble('red');
       stop();
     },
 

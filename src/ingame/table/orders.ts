@@ -27,8 +27,8 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
   /** The orders without an answer, each with its `isDone`. */
   const pending = new Map<Order, () => boolean>();
   /**
-   * Makes the handler for the answer to an order. An answer that names no player is taken for the own one: a refusal may
-   * leave the name out.
+   * Makes the handler for the answer to an order. An answer that names no player is taken for the own one: a refusal
+   * may leave the name out.
    */
   const answerTo =
     (order: Order) =>
@@ -73,7 +73,8 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
     sent(order, isDone) {
       pending.set(order, isDone);
       if (order === 'leaveTable') return;
-      // Some servers carry out an order without an answer. If the server sends anything after it, the order has arrived.
+      // Some servers carry out an order without an answer. If the server sends anything after it, the order has
+      // arrived.
       void table.connection.isHeard(RETELLING_MS).then((isHeard) => {
         if (isHeard && pending.get(order) === isDone) pending.delete(order);
       });

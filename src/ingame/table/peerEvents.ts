@@ -11,8 +11,8 @@ import type { GameTable } from './GameTable';
 import { amountText } from './money';
 
 /**
- * Handlers for the events of tables where players play against one another. `seatInfo` in these events is the list of all
- * seats after a change.
+ * Handlers for the events of tables where players play against one another. `seatInfo` in these events is the list of
+ * all seats after a change.
  */
 export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
   const isOwn = (uid: Id) => sameId(uid, table.selfUid);

@@ -22,7 +22,7 @@ export interface Steps {
 /** Makes the steps for a scene that lasts as long as `scope`. */
 export function createSteps(scope: Scope): Steps {
   /** Starts a movement, and resolves when it is complete. */
-  const until = (start: (onComplete: () => void) => Tween) =>
+  const whenDone = (start: (onComplete: () => void) => Tween) =>
     new Promise<void>((resolve) => {
       const tween = start(() => {
         forget();
@@ -33,10 +33,11 @@ export function createSteps(scope: Scope): Steps {
   const withEase = (ease: Ease | undefined) => ease && { ease };
   const tweens = TimeTween.instance;
   return {
-    wait: (seconds) => until((onComplete) => tweens.wait(seconds, onComplete)),
+    wait: (seconds) => whenDone((onComplete) => tweens.wait(seconds, onComplete)),
     to: (object, end, seconds, ease) =>
-      until((onComplete) => tweens.to(object, end, seconds, { onComplete, ...withEase(ease) })),
-    run: (seconds, draw, ease) => until((onComplete) => tweens.run(seconds, draw, { onComplete, ...withEase(ease) })),
+      whenDone((onComplete) => tweens.to(object, end, seconds, { onComplete, ...withEase(ease) })),
+    run: (seconds, draw, ease) =>
+      whenDone((onComplete) => tweens.run(seconds, draw, { onComplete, ...withEase(ease) })),
     get isOver() {
       return scope.isClosed;
     },
@@ -84,8 +85,8 @@ export function createScenes(scope: Scope, catchUp: () => void): Scenes {
     catchUp();
   }
 
-  async function playAll(mine: Scope): Promise<void> {
-    const steps = createSteps(mine);
+  async function playAll(ownScope: Scope): Promise<void> {
+    const steps = createSteps(ownScope);
     for (let scene = coming.shift(); scene; scene = coming.shift()) {
       try {
         await scene(steps);
@@ -93,7 +94,7 @@ export function createScenes(scope: Scope, catchUp: () => void): Scenes {
         // The player misses a movement, not the game.
         console.error(error);
       }
-      if (playing !== mine) return;
+      if (playing !== ownScope) return;
     }
     settle();
   }

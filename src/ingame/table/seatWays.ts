@@ -1,8 +1,8 @@
 import type { PointData } from 'pixi.js';
 
 /**
- * The places that a seat passes when all seats move around the table, from its first place to its last. Every seat moves on
- * by `shift` of `count` places, or back by the rest where that is not longer.
+ * The places that a seat passes when all seats move around the table, from its first place to its last. Every seat
+ * moves on by `shift` of `count` places, or back by the remaining ones if those are not more.
  */
 export function placesPassed(place: number, shift: number, count: number): number[] {
   const steps = shift < count / 2 ? shift : shift - count;

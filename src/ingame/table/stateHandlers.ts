@@ -4,8 +4,8 @@ import type { Handlers } from '../../wire/basics';
 type Change<State> = (state: State, ...args: never[]) => State;
 
 /**
- * Makes a handler for each event of `after`, which has `changeState` replace the game's state by the one after the event.
- * Listen with these handlers before those that draw the state.
+ * Makes a handler for each event of `after`, which has `changeState` replace the game's state by the one after the
+ * event. Listen with these handlers before those that draw the state.
  */
 export function stateHandlers<State, Name extends string>(
   after: Record<Name, Change<State>>,

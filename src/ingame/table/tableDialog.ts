@@ -4,8 +4,8 @@ import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 
 /**
- * Makes a dialog that belongs to one table, so that several tables may ask the player something at the same time. `name`
- * tells it from the table's other dialogs.
+ * Makes a dialog that belongs to one table, so that several tables may ask the player something at the same time.
+ * `name` tells it from the table's other dialogs.
  */
 export function createTableDialog(name: string, table: { readonly tableId: Id; readonly scope: Scope }) {
   let dialog: Promise<HTMLElement> | undefined;

@@ -7,7 +7,9 @@ export interface UIButtonOptions {
   click?: () => void;
   /** Called when the finger is lifted on the button. This is the moment to act. */
   confirm?: (button: UIButton) => void;
+  /** The label by which the button can be found on the canvas. */
   name?: string;
+  /** The group to which the button is added. */
   parent?: Container;
 }
 

@@ -87,6 +87,7 @@ class BetButton extends Container {
 
   constructor(
     private readonly table: TableMoney,
+    /** True when amounts are always written with separators, and in the player's own currency as well. */
     private readonly writesOut: boolean,
     press: () => void,
   ) {

@@ -19,8 +19,8 @@ const FLAMES = 'dist/images/variation-img/game_spine/spine_allin.json';
 
 /**
  * The panel with the slider for a raise, over the whole table. The raise is sent with the confirm button or, if the
- * player has chosen so in his settings, as soon as he lets the knob go. At the lower end of the slider nothing is sent
- * then.
+ * player has chosen so in his settings, as soon as he lets the knob go; at the lower end of the slider, nothing is
+ * sent in that case.
  */
 export class RaisePanel extends Container {
   private readonly slider: Slider;

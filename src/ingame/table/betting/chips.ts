@@ -48,6 +48,7 @@ const TABLET_CHIPS: typeof PHONE_CHIPS = { s2x: { x: 330, y: 10 }, s3x: { x: 330
 function chipPlace(position: SeatPosition): PointData {
   const onLeft = ($app.isIpad ? TABLET_CHIPS : PHONE_CHIPS)[leftTwin(position.id)];
   const { x, y } = onLeft ?? position.chipPos;
+  // Seen from the seat, `200 - x` is the mirror image of a chip's corner at `x`.
   return { x: (onLeft && position.chipDir === 'l' ? 200 - x : x) + HALF_CHIP, y: y + HALF_CHIP };
 }
 
@@ -61,6 +62,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const flights = createFlights(felt, tableLayout().seatScale);
   const bets = table.users.map(({ frmUser }) => frmUser.addChild(new SeatBet(table)));
 
+  /** Turns a place on the whole canvas into the same place on the felt. */
   const onFelt = (global: PointData) => felt.toLocal(global);
   const placeOf = (bet: SeatBet) => onFelt(bet.getGlobalPosition());
   const ownChipsOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(OWN_CHIPS) ?? OWN_CHIPS);
@@ -107,6 +109,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       const bet = bets[seatId];
       if (!bet?.visible || command === 'fold' || command === 'check') return;
       if (bet.isFirst) bet.alpha = 0;
+      // One chip flies for a call, three for a larger bet.
       void flights.fly(ownChipsOf(seatId), placeOf(bet), command === 'call' ? 1 : 3).then((isSeen) => {
         bet.alpha = 1;
         if (isSeen) bet.land();

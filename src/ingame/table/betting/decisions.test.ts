@@ -13,12 +13,14 @@ vi.mock('../../../app/dialogs/dialogs', () => ({
   hideDlgConfirm: question.close,
 }));
 
-/** Changes to `facingBet`, in which the player has bet 20 and a call costs 40: nothing is due, or 180 are. */
+/** The changes to `facingBet`, in which a call costs 40, when the player can check for free. */
 const free = { canCheck: 1, canCall: 0, callIncrement: 0, lastBet: 20 } as const;
+/** The changes to `facingBet` when somebody has raised, and a call costs 180. */
 const raised = { callIncrement: 180, lastBet: 200 } as const;
 
-/** The seats of the player and of his opponent. */
+/** The player's own seat. */
 const OWN = 0;
+/** The seat of his opponent. */
 const OTHER = 1;
 let sent: BetCommand[];
 let isOnLine: boolean;

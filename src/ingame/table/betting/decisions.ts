@@ -59,7 +59,7 @@ export function createDecisions(
       const highestBet = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
       return rules.ahead(highestBet - ownSeat.bet, player.selfSeat?.wallet ?? 0);
     }
-    // A player whom the server asks has a hand to play, whatever the last list of seats says.
+    // On his own turn `isPlaying` isn't asked: the server has called him, whatever its last list of seats says.
     if (closedTurn?.limit === limit) return undefined;
     return player.isAOF ? choicesAllInOrFold : rules.now(limit);
   }

@@ -30,8 +30,9 @@ export const quickBets: Record<QuickBet, QuickBetTerms> = {
   9: { label: ['gs_all', 'gs_in'] },
 };
 
-/** The numbers of two quick bets in the table above. */
+/** The number of the quick bet of three quarters of the pot. */
 const THREE_QUARTERS_POT = 4;
+/** The number of the quick bet of all chips. */
 const ALL_IN = 9;
 
 /** The games without "all in" among the quick bets, unless the player chooses it: omaha and domino qq. */

@@ -7,8 +7,9 @@ import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { onTap } from '../tap';
 
-/** The rows and columns of emojis in a set. */
+/** The number of rows in which a set shows its emojis. */
 const ROWS = 2;
+/** The number of emojis in a row. */
 const COLUMNS = 5;
 
 /** The distance from the lower edge of the panel to the button that opens it. */
@@ -29,7 +30,7 @@ export function makeEmoji({ set, idx }: EmojiChoice): Skeleton {
 /** The panel on which the player chooses an emoji to show at his seat. Each set of emojis has a page and a tab. */
 export class EmojiPanel extends Container {
   /** The sets as they are drawn. `tab` is the box behind a tab's icon, which is green for the set that is open. */
-  private readonly sets: { page: Container; faces: Skeleton[]; tab: NineSliceSprite }[] = [];
+  private readonly sets: { page: Container; emojis: Skeleton[]; tab: NineSliceSprite }[] = [];
   private readonly panelWidth: number;
   private readonly panelHeight: number;
 
@@ -50,26 +51,26 @@ export class EmojiPanel extends Container {
 
     for (const [index, { emojiID, isLock }] of sets.entries()) {
       const tab = this.makeTab(panel, emojiID, index);
-      const faces = Array.from({ length: ROWS * COLUMNS }, (_, idx) => {
-        const face = makeEmoji({ set: emojiID, idx });
-        face.scale.set(emojiPanel.scale);
-        face.x = (padding + width) * (idx % COLUMNS) + width / 2 + padding;
-        face.y = (padding + height) * Math.floor(idx / COLUMNS) + height / 2 + padding;
-        return face;
+      const emojis = Array.from({ length: ROWS * COLUMNS }, (_, idx) => {
+        const emoji = makeEmoji({ set: emojiID, idx });
+        emoji.scale.set(emojiPanel.scale);
+        emoji.x = (padding + width) * (idx % COLUMNS) + width / 2 + padding;
+        emoji.y = (padding + height) * Math.floor(idx / COLUMNS) + height / 2 + padding;
+        return emoji;
       });
       const page = panel.addChild(new Container());
-      for (const [idx, face] of faces.entries()) {
+      for (const [idx, emoji] of emojis.entries()) {
         // Nobody sees this rectangle: it takes the taps around the emoji, too.
         const cell = g.rectangle(width, height, 'black', 0.001);
-        cell.position.set(face.x - width / 2, face.y - height / 2);
+        cell.position.set(emoji.x - width / 2, emoji.y - height / 2);
         onTap(cell, () => {
           this.hide();
           onChoice({ set: emojiID, idx });
         });
-        page.addChild(face, cell);
+        page.addChild(emoji, cell);
       }
-      if (isLock) page.addChild(this.makeVeil());
-      this.sets.push({ page, faces, tab });
+      if (isLock) page.addChild(this.makeLockedCover());
+      this.sets.push({ page, emojis, tab });
     }
     this.showSet(0);
     this.hide();
@@ -87,10 +88,10 @@ export class EmojiPanel extends Container {
 
   /** Animates the emojis of the open set while the panel is shown, and stops all others. */
   private play(): void {
-    for (const { page, faces } of this.sets) {
-      for (const face of faces) {
-        if (this.visible && page.visible) face.play('ani', true);
-        else face.clear();
+    for (const { page, emojis } of this.sets) {
+      for (const emoji of emojis) {
+        if (this.visible && page.visible) emoji.play('ani', true);
+        else emoji.clear();
       }
     }
   }
@@ -122,14 +123,14 @@ export class EmojiPanel extends Container {
   }
 
   /** Makes the dark cover with a lock that lies over a set which the player hasn't bought. */
-  private makeVeil(): Container {
-    const veil = new Container({ x: BORDER, y: BORDER, eventMode: 'static' });
+  private makeLockedCover(): Container {
+    const cover = new Container({ x: BORDER, y: BORDER, eventMode: 'static' });
     const width = this.panelWidth - 2 * BORDER;
     const height = this.panelHeight - 2 * BORDER;
     const lock = g.sprite('misc-lock-icon.png');
     lock.anchor.set(0.5);
     lock.position.set(width / 2, height / 2);
-    veil.addChild(g.rectangle(width, height, 'black', 0.5, 30), lock);
-    return veil;
+    cover.addChild(g.rectangle(width, height, 'black', 0.5, 30), lock);
+    return cover;
   }
 }

@@ -22,7 +22,8 @@ export class Felt extends Container {
     this.setPicture(picture);
     followView(this, ({ top, bottom }) => {
       const stripHeight = ROOM_SHARE * $app.canvasHeight;
-      // Both scales are negative, which mirrors the strips: light and shadow go on smoothly where they meet the picture.
+      // Both scales are negative, which mirrors the strips: light and shadow go on smoothly where they meet the
+      // picture.
       this.above.scale.y = top / stripHeight;
       this.below.y = bottom;
       this.below.scale.y = ($app.canvasHeight - bottom) / stripHeight;

@@ -15,8 +15,8 @@ export interface Icon<Table> {
   /** The sound of a tap, if it is not the usual one. */
   sound?: string;
   /**
-   * True for an icon that takes turns with another one in the same place. For a moment after it appears it ignores taps:
-   * they may be the second half of a double tap on the other icon.
+   * True for an icon that takes turns with another one in the same place. For a moment after it appears it ignores
+   * taps: they may be the second half of a double tap on the other icon.
    */
   sharesPlace?: true;
   /** Whether the icon fits the table as it is now. An icon without this function always shows. */

@@ -9,9 +9,10 @@ interface ButtonedTable extends GameTable {
   toggleEmojiPanel(): void;
 }
 
-/** The tab of the dialog about a game that ranks its hands. */
+/** The number of the tab "hand ranks" in the dialog about a game. */
 const HAND_RANKS_TAB = 0;
 
+/** The icons of a table with seats. */
 const ICONS: Record<IconName, Icon<ButtonedTable>> = {
   ...commonIcons,
   standUpIcon: {

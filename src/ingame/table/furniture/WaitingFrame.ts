@@ -5,8 +5,9 @@ import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 import { writeWithin } from '../../canvas/writing';
 
-/** The size of the box on a phone, with a text of one or two lines. */
+/** The width of the box on a phone. */
 const WIDTH = 420;
+/** The height of the box on a phone, with a text of one or two lines. */
 const HEIGHT = 220;
 
 /** The box that stands on the felt while no round can start. */

@@ -5,6 +5,7 @@ import { TimeTween } from '../../TimeTween';
 /** The file with the pictures of a turning coin. */
 export const coinAtlas = 'dist/images/game_sprites/sprite-coin.json';
 
+/** The flight of a coin in the fountain. */
 const COIN = {
   /** The time between two coins. */
   everySeconds: 0.03,

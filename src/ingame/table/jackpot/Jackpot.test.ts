@@ -16,6 +16,7 @@ vi.mock('../../../app/requests', async (original) => ({
 
 beforeAll(() => setStage());
 
+/** The list of players in a hand: the one of this client sits on seat 2. */
 const players = [{ seatId: 2, uid: 100, name: 'Me', wallet: 600, seated: 1, status: 'playing' }];
 
 /** Opens a table with three jackpot tiers and tickets, and plays events by which the player has a seat. */
@@ -121,6 +122,7 @@ test.each([
 ])('a win %s', async (_, type, rebuild, marquees, isShown) => {
   const marquee = vi.spyOn(MarqueeManager.instance, 'addMiddleMarquee').mockReset().mockReturnValue();
   const { tell, words } = await openWithJackpot();
+  // The last event but one of the hand is its result.
   const [, result] = hand.at(-2) as [string, { players: object[] }];
   const players = result.players.with(3, { ...result.players[3], jackpotWin: 4400, jackpotResult: { type } });
   const won: Said = ['result', { ...result, players }, rebuild];

@@ -16,7 +16,7 @@ export const makeChip = () => makePicture('misc-betChip.png', 0.7);
 /** Makes a row of these parts, side by side around its middle. It shrinks when it is wider than `room`. */
 export function makeRow(parts: Container[], y = 0, room = 176): Container {
   const gap = 8;
-  const width = parts.reduce((all, part) => all + part.width + gap, -gap);
+  const width = parts.reduce((sum, part) => sum + part.width + gap, -gap);
   let x = -width / 2;
   for (const part of parts) {
     part.position.set(x, -part.height / 2);

@@ -6,7 +6,7 @@ import { isShortClip } from './clipLength';
 const bytes = (...parts: (string | number[])[]) =>
   Uint8Array.from(parts.flatMap((part) => (typeof part === 'string' ? [...part].map((c) => c.charCodeAt(0)) : part)));
 /** The four bytes of a number, as M4A files have them. */
-const bytesOfLong = (value: number) => [24, 16, 8, 0].map((shift) => (value >> shift) & 0xff);
+const int32 = (value: number) => [24, 16, 8, 0].map((shift) => (value >> shift) & 0xff);
 
 /** Makes a silent WAV. `value` replaces the two bytes of its header at `at`: 20 has the format, 24 the sample rate. */
 function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
@@ -20,31 +20,11 @@ function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
  * channels into 16 bits; `cuts` is how often the sound is repeated, and `more` the name of one more part.
  */
 function m4a(frames: number, { format = 'mp4a', codec = 0x40, sound = 0x1208, cuts = 1, more = '' } = {}): Uint8Array {
+  // The heads of the three levels in the description of the sound, with what stands between them.
   const heads = [3, 0x80, 0x80, 0x80, 34, 0, 0, 0, 4, 20, codec, ...Array(12).fill(0), 5, 0x80, 0x80, 0x80, 2];
   return bytes(
-    ...[
-      bytesOfLong(28),
-      'ftypM4A ',
-      more,
-      'elst',
-      bytesOfLong(0),
-      bytesOfLong(cuts),
-      'stsd',
-      bytesOfLong(0),
-      bytesOfLong(1),
-      bytesOfLong(80),
-      format,
-    ],
-    ...[
-      'esds',
-      bytesOfLong(0),
-      heads,
-      [sound >> 8, sound & 0xff],
-      'stsz',
-      bytesOfLong(0),
-      bytesOfLong(0),
-      bytesOfLong(frames),
-    ],
+    ...[int32(28), 'ftypM4A ', more, 'elst', int32(0), int32(cuts), 'stsd', int32(0), int32(1), int32(80), format],
+    ...['esds', int32(0), heads, [sound >> 8, sound & 0xff], 'stsz', int32(0), int32(0), int32(frames)],
   );
 }
 

@@ -23,7 +23,7 @@ let cameraOccupied = false;
 const CLIP_MS = 3000;
 /** The time for which a clip is also sent to others who ask. */
 const FRESH_MS = 30_000;
-/** The time between two looks whether a busy camera or microphone is free. */
+/** The time after which a busy camera or microphone is checked again. */
 const LOOK_AGAIN_MS = 1000;
 
 /** The players who wait for a clip of this player, each with the table at which he has asked. */

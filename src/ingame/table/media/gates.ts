@@ -11,7 +11,10 @@ import {
 } from '../../../app/media/permissions';
 import { isVIP, type MediaTable, reportException, tell } from './MediaTable';
 
-/* Some tables only admit players with a camera, and some clubs bar kinds of devices. These functions see to both. */
+/*
+ * Some tables only admit players with a camera, and some clubs bar kinds of devices. These functions check the player
+ * for both.
+ */
 
 /** Tells the player that he needs a camera to play at this table. */
 export const explainCamera = () => infoBox('noCameraPermissionWarning', 'notice');

@@ -31,8 +31,9 @@ const media = {
 
 /** The function that opens the buy-in dialog. */
 const buyIn = vi.fn();
-/** The setup of a VIP table, and that of a table with live photos. */
+/** The setup of a VIP table. */
 const VIP = { tableInfo: { maxPersons: 6, isVIP: 1 } } as const;
+/** The setup of a table with live photos. */
 const LIVE = { token: { ucid: 1, liveVideo: '1' } };
 /** The seats: the player has id 100, the two others 7 and 8. */
 const seatInfo = [100, 7, 8].map((uid, seatId) => ({ uid, seatId, name: `p${uid}`, status: 'playing', wallet: 50 }));
@@ -124,11 +125,11 @@ it('things thrown while the player is in the lobby never fly', async () => {
 it.each([
   ['a slip of the finger', 900, 'pointerup', 0],
   ['a second', 1000, 'pointerup', 1],
-  ['too long, once', 14_000, 'pointerup', 1],
+  ['longer than ten seconds', 14_000, 'pointerup', 1],
   ['slid away', 3000, 'pointerupoutside', 0],
   ['slid away in the last moment', 9800, 'pointerupoutside', 0],
   ['another tap', 3000, 'tap', 0],
-  ['a look elsewhere', 3000, 'pause', 0],
+  ['the player goes to the lobby', 3000, 'pause', 0],
   ['the table closes', 3000, 'close', 0],
 ])('the microphone is held: %s', async (_, ms, end, clips) => {
   const { table, button, sent } = await sit(VIP);

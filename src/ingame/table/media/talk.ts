@@ -29,7 +29,8 @@ const SHORTEST_SECONDS = 1;
 /** The time after which a recording ends, and is sent as it is. */
 const LONGEST_SECONDS = 10;
 /**
- * The longest wait for the microphone. It takes longer when the player was asked for permission, and no longer speaks.
+ * The longest wait for the microphone. If it takes longer, the player was asked for permission first, and his finger
+ * has left the button.
  */
 const LATE_MS = 2000;
 /** The time for which the box says "canceled" before it goes. */

@@ -23,8 +23,9 @@ async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
 /** The event that begins the player's own turn, with these changes. */
 const ownTurn = (more: object): Said => ['pollPlayer', { ...(hand[0]![1] as object), ...more }];
 
-/** The events after a purchase of time: everybody hears of the longer turn, and the player gets his answer. */
+/** The event that tells everybody that the player's turn has been extended. */
 const moreTime: Said = ['extendPollPlayer', { seatId: 2, extendSeconds: 30 }];
+/** The answer to the player who has bought time. */
 const granted: Said = ['extendPollPlayerRes', { code: 0, seatId: 2, extendPollPlayerCost: 20, gemLeft: 5 }];
 
 /** A hand that ended on the flop, with a rabbit for 50 gems and a show-down for 1,500. */
@@ -84,13 +85,14 @@ test('a double tap buys time once; the next has its own price, and may be refuse
   expect(button('frmClock')).toBeDefined();
 });
 
+// Each case: the events after a first tap that was not answered, and the number of orders after a second tap.
 test.each<[string, Said[], orders: number]>([
   ['after a long silence', [], 1],
   ['when the turn is told once more', [ownTurn({ extendPollPlayerCost: 11 })], 1],
-  ['with a refusal that names no seat', [['extendPollPlayer', { code: 5, msg: 'No' }]], 2],
-  ['with a new line', [['disconnect'], ['connect'], ownTurn({ extendPollPlayerCost: 11 })], 2],
-  ['with the next turn', [hand[1]!, ownTurn({ extendPollPlayerCost: 11 })], 2],
-])('more time that was paid for and not answered can be ordered again: %s', async (_, events, orders) => {
+  ['after a refusal that names no seat', [['extendPollPlayer', { code: 5, msg: 'No' }]], 2],
+  ['after the line was lost', [['disconnect'], ['connect'], ownTurn({ extendPollPlayerCost: 11 })], 2],
+  ['on the next turn', [hand[1]!, ownTurn({ extendPollPlayerCost: 11 })], 2],
+])('a second tap on the clock button %s', async (_, events, orders) => {
   const { press, tell, sent } = await holdem([ownTurn({ extendPollPlayerCost: 11 })]);
   press('frmClock');
   await watch(8);
@@ -119,7 +121,7 @@ test('the buttons for rabbit and show-down have their prices, and can be bought 
 
 test.each<[string, Said[], hasRabbit: boolean]>([
   ['of a hand that ended on the flop', foldedOnTheFlop, true],
-  ['of one with all its cards', hand.slice(0, -1), false],
+  ['of a hand with all its cards', hand.slice(0, -1), false],
 ])(
   'after a reload the same is on offer, though the result %s is told before the players',
   async (_, happened, hasRabbit) => {
@@ -146,11 +148,11 @@ test.each([-13, '-13', 8, '10-05-002'])(
 );
 
 test.each<[string, Said[], seconds: number]>([
-  ['a second before the result goes', [], 9],
+  ['a second before the next hand', [], 9],
   ['with a new countdown', [['countDown', { countDownSeconds: 3 }]], 2],
   ['also after a countdown that tells no time', [['countDown', {}]], 9],
-  ['when that is cancelled', [['cancelCountDown']], 0],
-  ['with the hand', [['stateChange', { newState: 'RESET' }]], 0],
+  ['when the countdown is cancelled', [['cancelCountDown']], 0],
+  ['at the end of the hand', [['stateChange', { newState: 'RESET' }]], 0],
 ])('rabbit and show-down are withdrawn %s', async (_, events, seconds) => {
   const { tell, press, sent, words } = await holdem(foldedOnTheFlop);
   tell(...events);

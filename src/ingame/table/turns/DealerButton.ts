@@ -6,7 +6,7 @@ import { ease, FRAME_SECONDS, TimeTween, type Tween } from '../../TimeTween';
 import type { CardSeat } from '../CardSeat';
 
 /** The way that the dealer's button moves aside for the chips on a phone, by the place of the dealer's seat. */
-const CROWDED: Partial<Record<string, PointData>> = {
+const ASIDE: Partial<Record<string, PointData>> = {
   s2x: { x: 25, y: -80 },
   s4x: { x: 30, y: 55 },
   s12x: { x: -30, y: 55 },
@@ -38,7 +38,7 @@ export class DealerButton extends Sprite {
     const { id, chipDir } = seat.seatPosition;
     const { x, y } = this.rules.dealerButton[chipDir];
     // When the chips have moved aside for open tiles, the button stays: it would lie on the tiles otherwise.
-    const aside = (!$app.isIpad && !seat.chipsOffset.x && CROWDED[id]) || { x: 0, y: 0 };
+    const aside = (!$app.isIpad && !seat.chipsOffset.x && ASIDE[id]) || { x: 0, y: 0 };
     return seat.onTable({ x: x + aside.x, y: y + aside.y + seat.frmUserTop.y });
   }
 }

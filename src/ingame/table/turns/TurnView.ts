@@ -240,7 +240,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 }
 
-/** Tells the player by a sound, and a phone by vibration, that his turn has begun. */
+/** Plays a sound, and lets a phone vibrate, because the player's own turn has begun. */
 function callPlayer(): void {
   $app.playSound('onTurnBell');
   if (globalThis.nativeShell && store.get('preference')?.vibration) navigator.vibrate?.(100);

@@ -56,6 +56,7 @@ export function collect(leaving: Container, cards: readonly PieceView<unknown>[]
     const copy = leaving.addChild(g.sprite(card.picture));
     copy.anchor.set(0.5);
     copy.position.copyFrom(leaving.toLocal(card.getGlobalPosition()));
+    // `d` is the vertical scale in a transform.
     const scale = card.worldTransform.d / leaving.worldTransform.d;
     copy.scale.set(scale);
     const end = { x, y, scale: scale * 0.6, alpha: 0 };
