@@ -56,6 +56,7 @@ test('at a live-video table two players see, hear and hit one another, and the d
   room.clock.hold();
   const [annsSeat, bobsSeat] = room.seats.flatMap((seat, seatId) => (seat ? [] : [seatId])) as [number, number];
   const [ann, bob] = await Promise.all([sitDown('ann', room, annsSeat), sitDown('bob', room, bobsSeat)]);
+  // Ann's seat in Bob's client: what it knows of her, and how it draws her.
   const [seat, view] = [`${TABLE}.seats.list[${annsSeat}]`, `${TABLE}.users[${annsSeat}]`];
   await vi.waitUntil(() => service.world.accountNamed('ann')?.livePhoto, LONG);
 
@@ -91,6 +92,7 @@ test('at a live-video table two players see, hear and hit one another, and the d
   await open(bob, 'showVideoPlayer', `${view}.onTable(${view}.videoIcon)`);
   await bob.waitForFunction(`document.querySelector('.videoContainer img')?.naturalWidth === 350`);
 
+  // Ann's camera and microphone have been opened several times, and are closed again.
   await ann.waitForFunction('streams.length >= 4 && streams.every(({ active }) => !active)');
   await Promise.all([ann.close(), bob.close()]);
 });

@@ -27,7 +27,7 @@ test('stakes that could not be had can be asked for again', async () => {
   await page.close();
 });
 
-test('the rules of fair play go with their page, and are back on the next one until they are read', async () => {
+test('the rules of fair play close when the page changes, and show again in the lobby until they are read', async () => {
   const page = await enter(browser, address, 'mia', []);
   const rules = page.getByRole('dialog').filter({ hasText: 'We play fair' });
   await rules.waitFor();
@@ -66,7 +66,7 @@ test('names are shown as they were typed', async () => {
   await page.close();
 });
 
-test('Back holds the player at each table, and leads on from where he chose it', async () => {
+test('the Back button holds the player at a table, and leads on from the page where he chose it', async () => {
   const page = await enter(browser, address, 'crowded', undefined, phone);
   const isAtRoute = (route: string) => page.url().endsWith(route);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();

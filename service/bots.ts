@@ -19,6 +19,7 @@ export const botNames =
 
 /** Makes one more bot; its name follows from how many were `made` before. */
 export function addBot(world: World, made: number): Account {
+  // When all names are given, they come again with a number.
   const name = botNames[made % botNames.length] as string;
   const round = Math.floor(made / botNames.length);
   const account = world.addAccount({
@@ -51,7 +52,7 @@ export function enterAsBot(room: Room, account: Account, overhear?: Line['send']
 }
 
 /** The chips that a player needs to have the bank, at tables where the bank goes round; 0 at all others. */
-const bankShare = ({ table }: Room) =>
+const chipsForBank = ({ table }: Room) =>
   (table.gameId === GameType.RotatingBankerCeme && table.item.minBankerBalanceChips) || 0;
 
 /** Makes the bots, who keep the tables going: they sit down, play with a temper of their own, and leave again. */
@@ -79,7 +80,7 @@ export function createBots(world: World) {
     if (!brain || seatId === undefined) return;
     const account = someBot();
     const { min: least, max, units } = buyInAt(table, seatId);
-    const min = Math.max(least, bankShare(room));
+    const min = Math.max(least, chipsForBank(room));
     const steps = Math.floor((max - min) / units);
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.changeFromTable(account, table, -amount)) return;
@@ -126,7 +127,7 @@ export function createBots(world: World) {
         // One bot leaves at a time: during a long hand all of them would make up their minds to go.
         const candidate = movable[Math.floor(room.random() * movable.length)];
         const leaver = botsHere.some((bot) => leaving.has(bot)) ? undefined : candidate;
-        const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(bankShare(room)));
+        const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(chipsForBank(room)));
         if (brokeBot) leave(room, brokeBot);
         else if (lacksBanker && room.seats.includes(undefined)) sitDown(room);
         else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);

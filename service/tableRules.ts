@@ -1,5 +1,5 @@
 import { GameType, gamesOf } from '../src/app/GameType';
-import { MainMode, SubMode } from '../src/app/StakesMode';
+import { MainMode, StakesMode, SubMode } from '../src/app/StakesMode';
 import type { Amount, Flag, GameId } from '../src/wire/basics';
 import type { ClubTableItem } from '../src/wire/http/lobby';
 import type { Table } from './model';
@@ -16,8 +16,8 @@ export interface Special
   bots?: number;
   /** The number of decimals in amounts; 2 for cents. */
   decimal?: number;
-  /** The least buy-in of a banker, as a multiple of the highest bet. */
-  bank?: number;
+  /** How many of the highest bets the banker's least buy-in covers. */
+  betsInBank?: number;
   /** True where bots leave the banker's seat to people. */
   isBankFree?: boolean;
   staged?: Table['staged'];
@@ -121,7 +121,7 @@ export function makeTable(
     password,
     bots,
     decimal = 0,
-    bank = gameId === GameType.RotatingBankerCeme ? 2.5 : 10,
+    betsInBank = gameId === GameType.RotatingBankerCeme ? 2.5 : 10,
     isBankFree,
     staged,
     insuranceMode = insuranceModes.classic,
@@ -131,6 +131,7 @@ export function makeTable(
   const maxPersons = about.maxPersons ?? seats[gameId] ?? 9;
   const isBlind = blindGames.has(gameId);
   const isBanker = bankerGames.has(gameId);
+  const leastBank = high * betsInBank;
   const botCount = bots ?? (maxPersons > 1 ? Math.min(maxPersons - 1, (isBanker ? 3 : 2) + (id % 4)) : 0);
   const isInsurance: Flag = gameId === GameType.Holdem1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
   const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
@@ -146,8 +147,8 @@ export function makeTable(
     sitPersons: botCount,
     maxPersons,
     forcedBet,
-    // Mode 2 of the poker games means blinds; all other games are in their first mode.
-    mode: isBlind ? 2 : 1,
+    // At poker games the mode tells how the stakes are paid. All other games are in their first mode.
+    mode: isBlind ? StakesMode.blinds : 1,
     ...(isBlind && {
       modeInfo: {
         mainMode: MainMode.blinds,
@@ -167,7 +168,7 @@ export function makeTable(
     minBalanceChips: 0,
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
-    ...(isBanker && { minBankerBalanceChips: high * bank }),
+    ...(isBanker && { minBankerBalanceChips: leastBank }),
     // At ggniu a player needs 16 times the least bet at the table.
     ...(gameId === GameType.ggniu && { minBet: low, betMode: 16 }),
     ...about,
@@ -209,7 +210,7 @@ export function makeTable(
     },
     buyIn: { min: minBuyIn, max: minBuyIn * 10, units: minBuyIn / 10 },
     ...(fixedBankGames.has(gameId) && {
-      bank: { min: high * bank, max: high * bank * 4, units: (high * bank) / 10, isFree: isBankFree },
+      bank: { min: leastBank, max: leastBank * 4, units: leastBank / 10, isFree: isBankFree },
     }),
     buyInTax: world.club(clubId)?.buyInTax,
     bots: botCount,

@@ -38,13 +38,14 @@ export const measure: Bench = async (browser) => {
     await page.reload();
     stopHearing = hearErrors(page, (error) => note(found.errors, error));
 
-    const order = createRandom(SEED + 1);
+    // The order of the games has random numbers of its own, and so doesn't depend on what happens in the night.
+    const randomForOrder = createRandom(SEED + 1);
     const rounds = Math.ceil(ROUNDS / (3 * inFours(games).length));
     let played = 0;
 
     /** Visits all games once. `more` are added to the usual troubles; `firstAt` names those that a set begins with. */
     async function visitAll(more: Troubles, firstAt: (set: number) => Troubles): Promise<void> {
-      for (const [set, four] of inFours(shuffled(games, order)).entries()) {
+      for (const [set, four] of inFours(shuffled(games, randomForOrder)).entries()) {
         const sittings = await openSet(night, four);
         played += await visit(
           night,

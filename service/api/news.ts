@@ -23,6 +23,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
         target: name === 'cup' ? '/frame.html?page=cup' : `#/${name}`,
       })),
     }),
+    // What the player has not read yet in the store's tabs for events and news.
     'store/getTabsRedDot.php': () => ({ data: { event: 2, news: 1 } }),
 
     'getJackpotBoard.php': ({ fields }) => {
@@ -66,6 +67,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
       console.warn(`The client of ${account.acc} reports: ${fields.msg}`);
       return done;
     },
+    // The choices for a quick seat: the stakes of a game, each with numbers of players and speeds.
     'getQSTables.php': ({ fields }) => {
       const stakes = [...world.tables.values()]
         .filter(({ clubId, gameId }) => String(clubId) === fields.cid && String(gameId) === fields.gid)

@@ -36,7 +36,9 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   const clock = createClock(world.speed);
   const random = createRandom(world.random() * 2 ** 32);
   const players: Contestant[] = [];
-  /** The times by the match's clock at which the death match begins and the match ends. */
+  /**
+   * The times by the match's clock at which the death match begins and the match ends, or first the wait for players.
+   */
   const times = { deathMatch: 0, summary: 0 };
   // Two players sit opposite one another, on one of the two pairs of seats.
   const parity = pick([0, 1], random);

@@ -12,6 +12,7 @@ const TURN_SECONDS = 15;
 
 /** The milliseconds that clients take to show what happens. */
 const SHOWN_MS = {
+  /** The time in which the die rolls. */
   dice: 900,
   /** The time for which the loss of a turn is shown. */
   banner: 1800,
