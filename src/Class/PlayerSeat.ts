@@ -78,6 +78,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     });
   }
 
+  /** Draws the seat's part in the round: its cards and what they are worth, its labels, and what it has won. */
   show(seat: RoundSeat<P>, { cards, holdsCards, isBanker, isRival }: SeatShow<P>): void {
     this.showFrontCard(holdsCards);
     this.showCards(cards);

@@ -56,7 +56,7 @@ export class RoundChips {
   /** Draws the chips as they lie in this round. In front of the player lie his stakes of all side bets together. */
   show(round: Round): void {
     this.flights.land();
-    const own = ownSeat(round);
+    const viewerSeat = ownSeat(round);
     const chipValue = this.sideStake() || undefined;
     const sideBetWith = (seat: RoundSeat) => (!round.isOver && isMatched(seat) ? this.sideStake() : 0);
     const allSideBets = round.seats.reduce((sum, seat) => sum + sideBetWith(seat), 0);
@@ -64,7 +64,7 @@ export class RoundChips {
       const seat = round.seats[seatId];
       if (!seat) continue;
       bet.show(seat.bet, chipValue);
-      side.show(seat === own ? allSideBets : sideBetWith(seat));
+      side.show(seat === viewerSeat ? allSideBets : sideBetWith(seat));
     }
     this.align();
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);

@@ -86,14 +86,17 @@ export class RoundView<P extends Piece = Piece> {
     return this.table.selfSeatId;
   }
 
+  /** Draws the table after a small change; while a scene is played, it shows the change at its end. */
   update(): void {
     this.scenes.update();
   }
 
+  /** Ends all scenes, and draws the table as it is now. */
   settle(): void {
     this.scenes.settle();
   }
 
+  /** Plays a scene after those that wait already. */
   play(scene: Scene): void {
     this.scenes.play(scene);
   }

@@ -72,6 +72,7 @@ export interface RoundSeat<P extends Piece = Piece> {
   readonly sideWin?: Amount | undefined;
 }
 
+/** A seat without a player. */
 const freeSeat: RoundSeat<never> = {
   isPlaying: false,
   bet: 0,
@@ -210,17 +211,17 @@ const isBetween = (round: Round) => isWaiting(round) && Boolean(round.isStateTol
 function restoreBets(round: Round, info: Events['rebuildInfo'][0]): Round {
   if (!round.hasPlayers) return { ...round, rebuilt: info };
   const { amount, sideBetPlaced, sentChallenges = [], receivedChallenges = [] } = info;
-  const own = ownSeat(round);
+  const viewerSeat = ownSeat(round);
   // The event may tell of the last round. Where no state is told, the seats know of a bet in this one.
-  if (isBetween(round) || (isWaiting(round) && !own?.bet && Number(amount))) return round;
+  if (isBetween(round) || (isWaiting(round) && !viewerSeat?.bet && Number(amount))) return round;
   const seats = round.seats.map((seat, id) => ({
     ...seat,
-    bet: (seat === own && !round.isOver && Number(amount)) || seat.bet,
+    bet: (seat === viewerSeat && !round.isOver && Number(amount)) || seat.bet,
     isChallenged: Boolean(sentChallenges[id]),
     challenges: Boolean(receivedChallenges[id]),
   }));
   const next = { ...round, seats, hasChallenged: Boolean(sideBetPlaced) };
-  return own?.isPlaying ? beginBets(next) : next;
+  return viewerSeat?.isPlaying ? beginBets(next) : next;
 }
 
 /** Begins the bets, if no round was on: a player who comes to the table may hear of no state before. */

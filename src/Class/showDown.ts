@@ -42,8 +42,8 @@ export function showDownOf(
   const bankerGains = players.flatMap(({ seatId, sideBetList }) =>
     seatId === banker ? [] : sideBetList.flatMap((bet) => (bet.seatId === banker ? [{ seatId, win: bet.win }] : [])),
   );
-  const own = players.find(({ seatId }) => seatId === selfSeatId && seatId !== banker);
-  const sideBets = own?.sideBetList.filter(({ seatId }) => seatId !== banker) ?? [];
+  const ownResult = players.find(({ seatId }) => seatId === selfSeatId && seatId !== banker);
+  const sideBets = ownResult?.sideBetList.filter(({ seatId }) => seatId !== banker) ?? [];
   return {
     order,
     bankerGains,

@@ -138,8 +138,7 @@ export class Arranging implements Reveal<Card> {
   }
 
   offer(round: Round<Card>, seconds: number): void {
-    const own = ownSeat(round);
-    if (this.time !== 'none' || !own?.cards.length) return;
+    if (this.time !== 'none' || !ownSeat(round)?.cards.length) return;
     // Nobody could do anything in the last second. Without a countdown, the server tells the end.
     this.time = seconds <= 1 ? 'over' : 'running';
     if (seconds > 0)

@@ -75,11 +75,11 @@ const state = (newState: string, pot?: number, previousControl?: object): Said =
   { newState, previousControl, currentPots: pot && [{ pot, fromSeatId: [0, 1, 2] }] },
 ];
 /** The player's four tiles, which are numbers as in `TileId`, and the scores of its two pairs. */
-const own = { seatId: 0, cards: [12, 18, 0, 8], scores: [4, 5], type: 'none' };
+const ownHand = { seatId: 0, cards: [12, 18, 0, 8], scores: [4, 5], type: 'none' };
 
 const gameInfo: Said = ['gameInfo', { roundId: 77, forcedBet: { name: '100/200' } }];
-const threeTiles: Said = ['deal', { ...own, cards: [12, 18, 0], scores: [4, 0] }];
-const fourTiles: Said = ['deal', own];
+const threeTiles: Said = ['deal', { ...ownHand, cards: [12, 18, 0], scores: [4, 0] }];
+const fourTiles: Said = ['deal', ownHand];
 /** The events that lead to a hand. */
 const beforeHand: Said[] = [gameInfo, seats([9900, 9900, 9900])];
 /** The events that begin a hand: the dealer's button, the antes, the first tiles and the first turn. */
@@ -92,7 +92,7 @@ const firstTurn: Said[] = [
 const start = [...beforeHand, ...firstTurn];
 /** What the result tells of the three players. */
 const players = [
-  { uid: 100, ...own, winAfterFee: -300, updatedWallet: 9700 },
+  { uid: 100, ...ownHand, winAfterFee: -300, updatedWallet: 9700 },
   {
     uid: 101,
     seatId: 1,
@@ -153,10 +153,10 @@ test('a page that is told the result first shows the four tiles that the player 
     gameInfo,
     state('SHOWDOWN'),
     ['result', { players: folded, rabbitCost: 10 }, true],
-    ['deal', { ...own, rejoin: 1 }],
+    ['deal', { ...ownHand, rejoin: 1 }],
     seats([9700, 10_400, 9900], [{ isFold: 1 }]),
   ]);
-  expect([table.hand.seats[0]?.tiles?.cards, button('frmRabbit')]).toEqual([own.cards, undefined]);
+  expect([table.hand.seats[0]?.tiles?.cards, button('frmRabbit')]).toEqual([ownHand.cards, undefined]);
 });
 
 test('the dealer’s button stays with the new dealer, though it was still on its way to the last one', async () => {
@@ -184,7 +184,7 @@ test('events that come twice, an unknown tile and a result for an empty seat cha
   expect(odd.picture()).toEqual(plain.picture());
   expect(odd.words()).toEqual(expect.arrayContaining(['DOUBLE', '+400', '10,400', '-300', '-100']));
 
-  const oddTiles: Said = ['deal', { ...own, cards: [0, 99, 3] }];
+  const oddTiles: Said = ['deal', { ...ownHand, cards: [0, 99, 3] }];
   await play(odd, [state('RESET'), ...start.with(start.indexOf(threeTiles), oddTiles)]);
   const tiles = odd.table.users[0]!.showCard.map(({ picture }) => picture.label);
   // "tb" is the back of a tile, "tbEmpty" the place of one that is still to come.

@@ -78,9 +78,9 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
         const isSeated = sameId(table.hand.seats[seatId]?.uid, uid);
         if (isSeated && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
       }
-      const own = players.find(({ uid }) => sameId(uid, table.selfUid));
+      const ownResult = players.find(({ uid }) => sameId(uid, table.selfUid));
       // A player who has folded early can pay to see the fourth tile; a watcher can't.
-      const tileCount = () => (own ? (table.hand.seats[own.seatId]?.tiles?.cards.length ?? 0) : 4);
+      const tileCount = () => (ownResult ? (table.hand.seats[ownResult.seatId]?.tiles?.cards.length ?? 0) : 4);
       view.paid.offer(() => ({ rabbit: tileCount() < 4 ? Number(rabbitCost) || 0 : undefined }));
       table.jackpot?.announce(players, atOnce);
       view.endTurn();

@@ -40,6 +40,7 @@ export interface HandSeat extends TurnSeat {
   readonly rabbit?: TileId | undefined;
 }
 
+/** A seat without a player. */
 const freeSeat: HandSeat = { isPlaying: false, isFold: false, isAllIn: false, bet: 0 };
 
 /** The hand of a table with so many seats, before anything is told of it. */
@@ -114,10 +115,10 @@ export const after = {
 
   revealPrivateCards: (hand, { players }) =>
     players.reduce<Hand>(
-      (all, { seatId, privateCards: cards, isFold, scores, type }) =>
-        cards?.length && !isFold && all.seats[seatId]?.isPlaying
-          ? withSeat(all, seatId, { tiles: { cards, scores, type } })
-          : all,
+      (next, { seatId, privateCards: cards, isFold, scores, type }) =>
+        cards?.length && !isFold && next.seats[seatId]?.isPlaying
+          ? withSeat(next, seatId, { tiles: { cards, scores, type } })
+          : next,
       { ...hand, isRevealed: true, turn: undefined },
     ),
 

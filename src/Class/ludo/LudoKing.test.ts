@@ -150,9 +150,9 @@ async function press(label: string): Promise<void> {
   tap(find(label));
 }
 
-/** Expects each token in its place on the screen of the player who sits on `own`. */
-function expectOnBoard(positions: Positions, own: 's' | 'w' | 'n' | 'e' = 'w'): void {
-  for (const [token, { x, y }] of arrange(positions, own)) expect(find(token), token).toMatchObject({ x, y });
+/** Expects each token in its place on the screen of the player who sits on `ownSeat`. */
+function expectOnBoard(positions: Positions, ownSeat: 's' | 'w' | 'n' | 'e' = 'w'): void {
+  for (const [token, { x, y }] of arrange(positions, ownSeat)) expect(find(token), token).toMatchObject({ x, y });
 }
 
 describe('the way to a match', () => {

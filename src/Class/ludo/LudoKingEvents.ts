@@ -23,6 +23,7 @@ import { isUnavailable, refusalText } from './Setting/LudoErrorCodes';
 let ludoRoundList = new Set<string>();
 /** How many players wait at each table of an arena, by the table's id. */
 let ludoTableCounts: Record<string, number> = {};
+/** Ends the news of how many players wait. */
 let unsubscribe: Stop = () => {};
 
 /**

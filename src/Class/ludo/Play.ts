@@ -32,7 +32,7 @@ const REROLL_ANSWER_MS = 6000;
 /** One match at its table: takes each message into the state, shows it, and passes on what the player chooses. */
 export class Play {
   /** The player's own seat. */
-  private own: LudoSeat | undefined;
+  private ownSeat: LudoSeat | undefined;
   private game: GameStage;
   private scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
@@ -50,7 +50,7 @@ export class Play {
     public match: Match,
     private readonly arena: LudoArena | undefined,
   ) {
-    this.own = seatOf(match, table.selfUid);
+    this.ownSeat = seatOf(match, table.selfUid);
     this.game = this.makeGame();
     view.header.setMatch(match, arena);
     view.setStage('gameStage');
@@ -61,7 +61,7 @@ export class Play {
 
   private makeGame(): GameStage {
     const { table, view, scope } = this;
-    const game = new GameStage(scope, this.own ?? 's', table.selfUid, {
+    const game = new GameStage(scope, this.ownSeat ?? 's', table.selfUid, {
       match: () => this.match,
       selectChess: (token) => this.selectChess(token),
       showProfile: (uid) => $app.gameTableFunc.showPlayerProfile(uid, table),
@@ -71,9 +71,9 @@ export class Play {
 
   /** Turns the board to the player's own seat, which a server may tell later than the match. */
   private setPlayers(): void {
-    const own = seatOf(this.match, this.table.selfUid) ?? this.own;
-    if (own === this.own) return;
-    this.own = own;
+    const ownSeat = seatOf(this.match, this.table.selfUid) ?? this.ownSeat;
+    if (ownSeat === this.ownSeat) return;
+    this.ownSeat = ownSeat;
     this.game.destroy({ children: true });
     this.game = this.makeGame();
   }
@@ -138,7 +138,7 @@ export class Play {
         if (before.state !== 'DEATHMATCH' && match.state === 'DEATHMATCH') view.showBanner('deathMatch');
         break;
       case 'surrenderRes':
-        if (!this.own || asSeat(message.seatId) !== this.own || this.scoreBoard) break;
+        if (!this.ownSeat || asSeat(message.seatId) !== this.ownSeat || this.scoreBoard) break;
         showNotice({ msg: TEXTS.hasSurrendered, class: 'error' });
         setRunning(match.rid, false);
         this.setGameScoreBoard([{ ...message, isSurrender: true, steps: 0 }]);
@@ -158,13 +158,13 @@ export class Play {
   private alertTurn(lastSeat: LudoSeat | undefined): void {
     const seat = this.match.turn?.seat;
     if (!seat || seat === lastSeat || this.scoreBoard) return;
-    $app.playSound(seat === this.own ? 'ludo-selfTurnAlert' : 'ludo-othersTurnAlert');
+    $app.playSound(seat === this.ownSeat ? 'ludo-selfTurnAlert' : 'ludo-othersTurnAlert');
   }
 
   private draw(): void {
     const { match, view } = this;
     const isPlaying = !this.scoreBoard;
-    const offer = isPlaying && !this.stopHolding ? offerOf(match, this.own) : NO_OFFER;
+    const offer = isPlaying && !this.stopHolding ? offerOf(match, this.ownSeat) : NO_OFFER;
     view.header.draw(match, isPlaying);
     view.footer.setActionButtons({ ...offer, reroll: offer.reroll && !this.isRerolling }, match.rerollCost);
     view.footer.setAutoPlay(isPlaying && isRunning(match) ? match.autoPlay : undefined);
@@ -230,7 +230,7 @@ export class Play {
   }
 
   private selectChess(chess: LudoToken): void {
-    if (!this.stopHolding && offerOf(this.match, this.own).select)
+    if (!this.stopHolding && offerOf(this.match, this.ownSeat).select)
       this.send({ cmd: 'select', ...this.matchIds, chess });
   }
 
@@ -260,7 +260,7 @@ export class Play {
   throwEmoji(idx: number, toUid: Id, isAtAll: boolean): void {
     const all = isAtAll ? 1 : 0;
     const toSeatId = isAtAll ? '' : seatOf(this.match, toUid);
-    if (toSeatId === undefined || toSeatId === this.own) return;
+    if (toSeatId === undefined || toSeatId === this.ownSeat) return;
     const data = { idx, toUid, all, throw: 1, fromUid: this.table.selfUid } as const;
     this.send({ cmd: 'throwEmoji', rid: this.match.rid, all, toSeatId, data });
   }

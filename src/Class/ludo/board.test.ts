@@ -12,8 +12,8 @@ it.each([
   ['n', '0', 26],
   ['e', 'S6', 'W6'],
   ['e', 'base', 'base'],
-] as const)('for the player on seat "%s", position %s is drawn at %s', (own, position, drawn) => {
-  expect(getNewPos(position, own)).toBe(drawn);
+] as const)('for the player on seat "%s", position %s is drawn at %s', (ownSeat, position, drawn) => {
+  expect(getNewPos(position, ownSeat)).toBe(drawn);
 });
 
 it('counts the steps of a token from its entry cell to its home', () => {
@@ -50,9 +50,9 @@ it.each([
 });
 
 it('leads every seat from cell to neighbouring cell, whoever looks at it', () => {
-  for (const own of SEATS) {
+  for (const ownSeat of SEATS) {
     for (const seat of SEATS) {
-      const way = pathOf(seat, 'base', positionAfter(seat, HOME)).map((cell) => cellCentre(getNewPos(cell, own)));
+      const way = pathOf(seat, 'base', positionAfter(seat, HOME)).map((cell) => cellCentre(getNewPos(cell, ownSeat)));
       const hops = way.slice(1).map(({ x, y }, at) => Math.hypot(x - way[at]!.x, y - way[at]!.y));
       expect(Math.min(...hops)).toBeGreaterThan(60);
       expect(Math.max(...hops)).toBeLessThan(100);

@@ -53,6 +53,7 @@ export function inLane(position: LudoPosition): { seat: LudoSeat; number: number
   return seat && { seat, number: Number(String(position)[1]) };
 }
 
+/** A cell of a seat's lane, 1 to 6, as positions name it: "S1" to "S6" for the south. */
 const laneCell = (seat: LudoSeat, number: number) => `${seat.toUpperCase()}${number}` as LudoPosition;
 
 /** The steps that a token of this seat has made. */
@@ -89,14 +90,16 @@ export function wayBack(seat: LudoSeat, from: LudoPosition): LudoPosition[] {
 
 /* ---------- Turned to the own seat ---------- */
 
-/** The side of the screen on which a seat is drawn, for the player who sits on `own`. */
-export function sideOf(seat: LudoSeat, own: LudoSeat): Side {
-  return SEATS[(SEATS.indexOf(seat) - SEATS.indexOf(own) + 4) % 4]!;
+/** The side of the screen on which a seat is drawn, for the player who sits on `ownSeat`. */
+export function sideOf(seat: LudoSeat, ownSeat: LudoSeat): Side {
+  return SEATS[(SEATS.indexOf(seat) - SEATS.indexOf(ownSeat) + 4) % 4]!;
 }
 
-/** The position at which the screen draws a position of the server, for the player who sits on `own`. */
-export function getNewPos(position: LudoPosition, own: LudoSeat): LudoPosition {
+/** The position at which the screen draws a position of the server, for the player who sits on `ownSeat`. */
+export function getNewPos(position: LudoPosition, ownSeat: LudoSeat): LudoPosition {
   if (position === 'base') return position;
   const lane = inLane(position);
-  return lane ? laneCell(sideOf(lane.seat, own), lane.number) : (Number(position) - entryOf(own) + TRACK) % TRACK;
+  return lane
+    ? laneCell(sideOf(lane.seat, ownSeat), lane.number)
+    : (Number(position) - entryOf(ownSeat) + TRACK) % TRACK;
 }

@@ -191,16 +191,18 @@ export interface Offer {
 /** What a player can do while it isn't his turn: nothing. */
 export const NO_OFFER: Offer = { roll: false, reroll: false, skip: false, select: false, tokens: [] };
 
-/** What the player who sits on `own` can do now. */
-export function offerOf(match: Match, own: LudoSeat | undefined): Offer {
+/** What the player who sits on `ownSeat` can do now. */
+export function offerOf(match: Match, ownSeat: LudoSeat | undefined): Offer {
   const { turn, positions, autoPlay } = match;
-  if (!turn || turn.seat !== own || turn.isDone || !isRunning(match)) return NO_OFFER;
+  if (!turn || turn.seat !== ownSeat || turn.isDone || !isRunning(match)) return NO_OFFER;
   const byHand = !autoPlay;
   if (turn.onlyReroll) return { ...NO_OFFER, reroll: byHand, skip: byHand };
   if (!turn.dice) return { ...NO_OFFER, roll: byHand, select: true };
-  const movable = tokensOf(own).filter((token) => canMove(getSteps(own, positions[token] ?? 'base'), turn.dice));
+  const movable = tokensOf(ownSeat).filter((token) =>
+    canMove(getSteps(ownSeat, positions[token] ?? 'base'), turn.dice),
+  );
   // Where the client finds no move, the server may know one: then all tokens are offered.
-  const tokens = movable.length ? movable : tokensOf(own);
+  const tokens = movable.length ? movable : tokensOf(ownSeat);
   return { ...NO_OFFER, reroll: byHand && turn.canReroll, select: true, tokens };
 }
 
@@ -211,7 +213,7 @@ export function deadlineOf({ state, enableDeathMatch, deathMatchTime, summaryTim
   return { label: state === 'WAITING' ? TEXTS.waitingForPlayers : TEXTS.tillMatchEnds, at: summaryTime };
 }
 
-/** So many seconds as minutes and seconds, such as "1:05"; "00:00" for a time that has passed. */
+/** Writes seconds as minutes and seconds, such as "1:05"; "00:00" for a time that has passed. */
 export function clockText(seconds: number): string {
   return seconds < 0 ? '00:00' : `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }

@@ -61,9 +61,9 @@ export interface TokenPlace extends PointData {
 }
 
 /** The place of a token in its base. */
-export function inBase(token: LudoToken, own: LudoSeat): TokenPlace {
+export function inBase(token: LudoToken, ownSeat: LudoSeat): TokenPlace {
   const seat = ownerOf(token);
-  const { x, y } = baseSpot(sideOf(seat, own), tokensOf(seat).indexOf(token));
+  const { x, y } = baseSpot(sideOf(seat, ownSeat), tokensOf(seat).indexOf(token));
   return { x, y: y - TOKEN_LIFT, scale: BASE_SCALE };
 }
 
@@ -87,19 +87,20 @@ const ALONE_SCALE = 0.45;
 const PILE_ORDER: Side[] = ['e', 's', 'w', 'n'];
 
 /**
- * Where each token stands on the screen of the player who sits on `own`. Tokens on one cell make room for one another.
+ * Where each token stands on the screen of the player who sits on `ownSeat`. Tokens on one cell make room for one
+ * another.
  */
-export function arrange(positions: Positions, own: LudoSeat): Map<LudoToken, TokenPlace> {
+export function arrange(positions: Positions, ownSeat: LudoSeat): Map<LudoToken, TokenPlace> {
   const places = new Map<LudoToken, TokenPlace>();
   const cells = new Map<LudoPosition, LudoToken[]>();
   for (const [token, position] of Object.entries(positions) as [LudoToken, LudoPosition][]) {
-    const cell = getNewPos(position, own);
-    if (cell === 'base') places.set(token, inBase(token, own));
+    const cell = getNewPos(position, ownSeat);
+    if (cell === 'base') places.set(token, inBase(token, ownSeat));
     else cells.set(cell, [...(cells.get(cell) ?? []), token]);
   }
   for (const [cell, tokens] of cells) {
     const centre = cellCentre(cell);
-    const ofSide = (side: Side) => tokens.filter((token) => sideOf(ownerOf(token), own) === side);
+    const ofSide = (side: Side) => tokens.filter((token) => sideOf(ownerOf(token), ownSeat) === side);
     const sides = PILE_ORDER.map(ofSide).filter((pile) => pile.length);
     const { piles, step, scale } = STACKS[sides.length - 1]!;
     for (const [index, [x, y]] of piles.entries()) {

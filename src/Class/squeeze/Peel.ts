@@ -5,6 +5,7 @@ import { type Fold, foldAt, foldedOver, type Hold, isFarEnough, type Sheet, stra
 import { SheetView } from './SheetView';
 import { whenLifted } from './whenLifted';
 
+/** The card to peel, how a finger takes it, and who hears of it. */
 export interface PeelOptions {
   /** The size of the card, and how far it has to be pulled. */
   sheet: Sheet;

@@ -19,6 +19,7 @@ const CARD: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160,
 /** The pictures of the cards without their ranks, so that the player counts the pips. */
 const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';
 
+/** How long the last steps of the panel take, from the moment at which the card turns over. */
 const OPENING_SECONDS = {
   /** The time for which the card is shown after it has turned over. */
   rest: 0.5,

@@ -58,6 +58,7 @@ interface HoldRules extends Pick<Fold, 'way' | 'turn'> {
   pace: number;
 }
 
+/** How the sheet turns over, by the corner or side at which it is taken. */
 const HOLD_RULES: Record<Hold, HoldRules> = {
   topLeft: { from: { x: 0, y: 0 }, way: { x: 0.8, y: 0.6 }, pace: 1.152, pull: 323, turn: 'sideways' },
   top: { from: { x: 0.5, y: 0 }, way: { x: 0, y: 1 }, pace: 1, pull: 270, turn: 'headlong' },
@@ -199,6 +200,7 @@ function cut(shape: Point[], way: Point, at: number): Point[] {
   });
 }
 
+/** How far a point lies in a direction; the scalar product. */
 const dot = (a: Point, b: Point) => a.x * b.x + a.y * b.y;
 
 /** The direction, rotated by an angle in radians. */

@@ -17,13 +17,13 @@ export class BoardView extends Container {
   private readonly yards = new Map<LudoSeat, Container>();
   private readonly light = square('yard-light', YARD + 40);
 
-  constructor(private readonly own: LudoSeat) {
+  constructor(private readonly ownSeat: LudoSeat) {
     super({ label: 'boardGroup' });
     this.addChild(box('board-frame', SIZE, SIZE, 100));
     // The cells of the loop that have the colour of a seat.
     const coloured = new Map<number, Sprite>();
     for (const seat of SEATS) {
-      const side = sideOf(seat, own);
+      const side = sideOf(seat, ownSeat);
       const { name } = COLOURS[seat];
       this.yards.set(seat, this.addChild(makeYard(name, side)));
       for (let steps = LAST_ON_TRACK + 1; steps <= HOME; steps++) {
@@ -46,7 +46,7 @@ export class BoardView extends Container {
   draw(isPlaying: (seat: LudoSeat) => boolean, turn: LudoSeat | undefined): void {
     for (const [seat, yard] of this.yards) yard.alpha = isPlaying(seat) ? 1 : 0.3;
     this.light.visible = turn !== undefined;
-    if (turn) this.light.position.copyFrom(yardCentre(sideOf(turn, this.own)));
+    if (turn) this.light.position.copyFrom(yardCentre(sideOf(turn, this.ownSeat)));
   }
 }
 
@@ -88,13 +88,13 @@ const verySlowEnds = (progress: number) => (progress < 0.5 ? 16 * progress ** 5 
 const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
 
 /** Turns a needle over the board until it points to the seat that begins, and then takes it away. */
-export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat): Container {
+export function rotateSpinner(board: Container, starter: LudoSeat, ownSeat: LudoSeat): Container {
   const spinner = board.addChild(new Container({ label: 'ludoSpinnerGroup', eventMode: 'none' }));
   const wheel = new Container({ position: MIDDLE, scale: 0.9 });
   const disc = wheel.addChild(new Container());
   disc.mask = wheel.addChild(new Graphics().circle(0, 0, WHEEL_RADIUS).fill('white'));
   for (const seat of SEATS) {
-    const triangle = disc.addChild(turned(picture(`${COLOURS[seat].name}-win-tile`), sideOf(seat, own)));
+    const triangle = disc.addChild(turned(picture(`${COLOURS[seat].name}-win-tile`), sideOf(seat, ownSeat)));
     triangle.anchor.y = 0;
     triangle.scale.set(2.8);
   }
@@ -104,7 +104,7 @@ export function rotateSpinner(board: Container, starter: LudoSeat, own: LudoSeat
   spinner.addChild(box('board-overlay', SIZE, SIZE, 100), wheel);
 
   const tweens = TimeTween.instance;
-  const rotation = (needleTurn(sideOf(starter, own), Math.random()) * Math.PI) / 180;
+  const rotation = (needleTurn(sideOf(starter, ownSeat), Math.random()) * Math.PI) / 180;
   tweens.to(wheel, { scale: 1.1 }, 0.3, { ease: ease.back });
   tweens.to(needle, { rotation }, SPIN_SECONDS, {
     ease: verySlowEnds,

@@ -41,15 +41,15 @@ export class GameStage extends Container {
 
   constructor(
     table: Scope,
-    private readonly own: LudoSeat,
+    private readonly ownSeat: LudoSeat,
     private readonly selfUid: Id,
     private readonly hooks: GameHooks,
   ) {
     super({ label: 'gameStage' });
     this.scope = table.child();
     this.once('destroyed', this.scope.close);
-    this.board = new BoardView(own);
-    this.tokens = new Tokens(own);
+    this.board = new BoardView(ownSeat);
+    this.tokens = new Tokens(ownSeat);
     this.boardGroup.addChild(this.board, this.tokens);
     this.addChild(this.boardGroup, this.frames);
     this.scenes = createScenes(this.scope, () => {
@@ -93,7 +93,7 @@ export class GameStage extends Container {
   }
 
   private addProfile(seat: LudoSeat): Profile {
-    const profile = this.frames.addChild(new Profile(this.scope, seat, sideOf(seat, this.own)));
+    const profile = this.frames.addChild(new Profile(this.scope, seat, sideOf(seat, this.ownSeat)));
     this.profiles.set(seat, profile);
     onTap(profile, () => {
       const player = this.hooks.match().players[seat];
@@ -109,7 +109,7 @@ export class GameStage extends Container {
 
   /** Turns the needle that points to the player who begins. */
   selectFirstPlayer(starter: LudoSeat): void {
-    if (!this.spinner || this.spinner.destroyed) this.spinner = rotateSpinner(this.boardGroup, starter, this.own);
+    if (!this.spinner || this.spinner.destroyed) this.spinner = rotateSpinner(this.boardGroup, starter, this.ownSeat);
   }
 
   /** Lets the die fall beside the player whose turn it is, if he has thrown. */

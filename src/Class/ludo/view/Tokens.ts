@@ -31,7 +31,7 @@ export class Tokens extends Container {
   /** The tokens that the player may move. */
   private active: readonly LudoToken[] = [];
 
-  constructor(private readonly own: LudoSeat) {
+  constructor(private readonly ownSeat: LudoSeat) {
     // As a render group, tokens that hop don't make the board below them be drawn anew.
     super({ isRenderGroup: true, eventMode: 'none' });
   }
@@ -59,7 +59,7 @@ export class Tokens extends Container {
     touched.sort((a, b) => this.tokenOf(a).distanceTo(tap) - this.tokenOf(b).distanceTo(tap));
     // Tokens that may move stand in front.
     const key = touched.find((token) => this.active.includes(token)) ?? touched[0];
-    if (key) return ownerOf(key) === this.own && !this.tokenOf(key).isMoving ? key : undefined;
+    if (key) return ownerOf(key) === this.ownSeat && !this.tokenOf(key).isMoving ? key : undefined;
     return nearest(
       tap,
       this.active.flatMap((active): [LudoToken, PointData][] => {
@@ -109,7 +109,7 @@ export class Tokens extends Container {
   async kickChess(steps: Steps, key: LudoToken): Promise<void> {
     const token = this.tokenOf(key);
     const cells = wayBack(ownerOf(key), this.shown[key] ?? 'base').map((cell) => this.centreOf(cell));
-    const walking = token.walkBack(steps, cells, inBase(key, this.own));
+    const walking = token.walkBack(steps, cells, inBase(key, this.ownSeat));
     token.act('killed');
     this.shown[key] = 'base';
     this.recalOnBoardChess();
@@ -119,7 +119,7 @@ export class Tokens extends Container {
 
   /** Puts all tokens that are not on their way in their places, where several may share a cell. */
   private recalOnBoardChess(): void {
-    for (const [key, place] of arrange(this.shown, this.own)) {
+    for (const [key, place] of arrange(this.shown, this.ownSeat)) {
       const token = this.tokenOf(key);
       if (!token.isMoving) token.stand(place, this.active.includes(key));
     }
@@ -133,7 +133,7 @@ export class Tokens extends Container {
   }
 
   private centreOf(position: LudoPosition): PointData {
-    return cellCentre(getNewPos(position, this.own));
+    return cellCentre(getNewPos(position, this.ownSeat));
   }
 
   private leaveFootprint(seat: LudoSeat, at: PointData): void {
