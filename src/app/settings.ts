@@ -1,6 +1,7 @@
+import { TourneyKind } from '../tourney/words/stages';
 import type { GameId } from '../wire/basics';
 import { $app, type App, AppType } from './app';
-import { GameType, gamesOf, TourneyKind } from './GameType';
+import { GameType, gamesOf } from './GameType';
 import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {

@@ -11,11 +11,14 @@ import { gameTiles, offeredGames } from '../lobby/parts/gameTiles';
 import { stakeList } from '../lobby/parts/stakeList';
 import type { Id } from '../wire/basics';
 
-/** The panel beside the tables from which the player opens one more: the games of the club, then the stakes or tournaments of a game, then an event. */
+/**
+ * The panel beside the tables from which the player opens one more: he chooses a game, then a stake or a tournament.
+ */
 $app.addGameFunc = { ini };
 
 const PANEL = '#leftAddGamePanel';
 
+/** The function that fills the panel; undefined until the panel was first opened. */
 let showGames: ReturnType<typeof build> | undefined;
 
 async function ini(): Promise<void> {
@@ -54,7 +57,7 @@ function build(panel: HTMLElement) {
     panel.classList.toggle('of-tourneys', game?.showArea === 'tourney');
     find('.tourneys').replaceChildren();
     write(find('#addGamepageTitle'), translate(game?.title ?? 'game list', 'upper'));
-    // The tapped tile is out of sight.
+    // The tapped tile is out of sight, and the focus goes on in what has taken its place.
     find('.wrapper').focus({ preventScroll: true });
     if (!game || !gameScope) return;
     if (game.showArea === 'tourney') void showTourneys(game, gameScope);
@@ -74,7 +77,7 @@ function build(panel: HTMLElement) {
     find('.tourneys').replaceChildren(part.tourneyList(tile, scope, iniTournamentDetailPage));
   }
 
-  /** Fills the panel when it opens. The game at which the player looked last is there again. */
+  /** Fills the panel when it opens, with the game at which the player looked last. */
   return (permission: readonly Id[] | undefined, scope: Scope) => {
     panelScope = scope;
     showTiles(offeredGames(permission));

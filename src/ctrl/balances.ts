@@ -4,7 +4,7 @@ import { checkNumCommas, displayNumber } from '../app/texts/numbers';
 import type { Amount, Id } from '../wire/basics';
 import type { MyClubsInfo } from '../wire/http/lobby';
 
-/** Writes the credit at a club. The lobby may leave out the cents; at the tables players read them all. */
+/** Writes the player's credit at a club with so many decimals. A whole amount has only as many as the lobby shows. */
 export function creditText(credit: Amount, decimals = 2): string {
   return checkNumCommas(displayNumber(credit, decimals, Number.isInteger(credit) ? $app.lobbyDecimal : decimals));
 }

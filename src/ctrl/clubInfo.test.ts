@@ -3,6 +3,7 @@ import { $app } from '../app/app';
 import { store } from '../app/store';
 import './clubInfo';
 
+/** An answer of the service with so many gems, and the player's clubs. `nnn` is the number of a club's players. */
 const answer = (gem: number) =>
   new Response(JSON.stringify({ gem, user: { secret: 1 }, clubs: [5, 0, 12].map((nnn) => ({ id: nnn, nnn })) }));
 const fetching = vi.fn<() => Promise<Response>>();
@@ -20,51 +21,52 @@ afterEach(() => {
 });
 
 test('a lost connection is told once, however long it lasts, and again the next time', async () => {
-  const told: number[] = [];
   const fail = () => Promise.reject(new TypeError('Failed to fetch'));
-  let shown = 0;
+  let notices = 0;
+  /** How many notices there were after each request. */
+  const noticesAfter: number[] = [];
   new MutationObserver((changes) => {
-    for (const { addedNodes } of changes) shown += addedNodes.length;
+    for (const { addedNodes } of changes) notices += addedNodes.length;
   }).observe(document.querySelector('.notice-container') as Element, { childList: true });
 
-  for (const isThere of [true, false, false, false, true, false]) {
-    fetching.mockImplementationOnce(() => (isThere ? Promise.resolve(answer(1)) : fail()));
-    if (told.length) await vi.advanceTimersByTimeAsync(5000);
+  for (const isConnected of [true, false, false, false, true, false]) {
+    fetching.mockImplementationOnce(() => (isConnected ? Promise.resolve(answer(1)) : fail()));
+    if (noticesAfter.length) await vi.advanceTimersByTimeAsync(5000);
     else {
       $app.clubInfo.startClubInfoInterval();
       await vi.advanceTimersByTimeAsync(0);
     }
-    told.push(shown);
+    noticesAfter.push(notices);
   }
-  expect(told).toEqual([0, 1, 1, 1, 1, 2]);
+  expect(noticesAfter).toEqual([0, 1, 1, 1, 1, 2]);
 });
 
 test('an answer that was overtaken does not bring back an old balance', async () => {
-  let late = (_: Response) => {};
-  fetching.mockReturnValueOnce(new Promise((resolve) => (late = resolve))).mockResolvedValueOnce(answer(700));
+  let answerFirst = (_: Response) => {};
+  fetching.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve))).mockResolvedValueOnce(answer(700));
   const gems: number[] = [];
   const first = $app.clubInfo.getMyClubInfoApi();
   await $app.clubInfo.getMyClubInfoApi();
   $app.clubInfo.watch(({ gem }) => void gems.push(gem));
-  late(answer(1000));
+  answerFirst(answer(1000));
   expect(await first).toMatchObject({ gem: 700 });
   expect(gems).toEqual([700]);
   expect($app.clubInfo.getClubInfo()).not.toHaveProperty('user');
 });
 
-test('who logs in next does not see what the player before him had, nor what he was about to hear', async () => {
-  let late = (_: Response) => {};
-  fetching.mockResolvedValueOnce(answer(700)).mockReturnValueOnce(new Promise((resolve) => (late = resolve)));
+test('the next player to log in sees no balances of the last one, even if an answer for that one comes later', async () => {
+  let answerLast = (_: Response) => {};
+  fetching.mockResolvedValueOnce(answer(700)).mockReturnValueOnce(new Promise((resolve) => (answerLast = resolve)));
   await $app.clubInfo.getMyClubInfoApi();
-  const asked = $app.clubInfo.getMyClubInfoApi();
+  const lastRequest = $app.clubInfo.getMyClubInfoApi();
   $app.clubInfo.clearClubInfoInterval();
   store.remove('myClubsInfo');
-  late(answer(900));
-  await asked;
+  answerLast(answer(900));
+  await lastRequest;
   expect($app.clubInfo.getClubInfo()).toBeUndefined();
 });
 
-test('the quietest clubs come first, also those that name no players', async () => {
+test('the clubs with the fewest players come first, and those that tell no number count as empty', async () => {
   const clubs = [9, 8, null, 7, null, 6].map((nnn, id) => ({ id, nnn }));
   fetching.mockResolvedValueOnce(new Response(JSON.stringify({ clubs })));
   const info = await $app.clubInfo.getMyClubInfoApi();

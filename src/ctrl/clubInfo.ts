@@ -21,7 +21,9 @@ $app.clubInfo = clubInfo;
 
 const POLL_MS = 5000;
 
+/** The clubs and balances as last heard. */
 let lastInfo: MyClubsInfo | undefined;
+/** The functions that hear of each answer. */
 const watchers = new Set<(info: MyClubsInfo) => void>();
 
 function getClubInfo(): MyClubsInfo | undefined {
@@ -36,7 +38,9 @@ function watch(run: (info: MyClubsInfo) => void) {
   return () => void watchers.delete(run);
 }
 
+/** The number of the request that was sent last. */
 let lastRequest = 0;
+/** The number of the latest request that was answered. */
 let lastAnswered = 0;
 
 async function requestInfo(silent = false): Promise<MyClubsInfo | undefined> {
@@ -50,6 +54,7 @@ async function requestInfo(silent = false): Promise<MyClubsInfo | undefined> {
   return lastInfo;
 }
 
+/** Keeps an answer, without the record of the player. The clubs with the fewest players (`nnn`) stand first. */
 function storeInfo({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
   lastInfo = { ...info, clubs: [...info.clubs].sort((a, b) => (a.nnn ?? 0) - (b.nnn ?? 0)) };
   store.set('myClubsInfo', lastInfo);
@@ -69,6 +74,7 @@ function showStreamButton({ liveStream }: MyClubsInfo): void {
   if (button) button.hidden = !isSet(liveStream) || isWatching;
 }
 
+/** The scope of the timer that asks for fresh balances; undefined while it rests. */
 let polling: Scope | undefined;
 
 function startClubInfoInterval(): void {

@@ -8,7 +8,12 @@ import { storeUser } from '../testing/user';
 import type { ClubTableItem } from '../wire/http/lobby';
 import './gameLobby';
 
+/** The error code that a club is gone. */
+const CLUB_GONE = 1003;
+
+/** What the service answers to each request. */
 let replies: Record<string, (fields: URLSearchParams) => object>;
+/** The requests that were sent, each with the values of its fields: "getClubTables.php 1". */
 const asked: string[] = [];
 
 beforeEach(() => {
@@ -26,32 +31,33 @@ beforeEach(() => {
   });
 });
 
-test('a club that is gone leads to the club of the first day, once', async () => {
-  const gone: string[] = ['5'];
+test('from a club that is gone the player is led to his first club; if that is gone too, he stays', async () => {
+  const goneClubs = ['5'];
   replies = {
-    'getClubTables.php': (fields) => (gone.includes(fields.get('cid') ?? '') ? { errCode: 1003 } : { tables: [] }),
+    'getClubTables.php': (fields) =>
+      goneClubs.includes(fields.get('cid') ?? '') ? { errCode: CLUB_GONE } : { tables: [] },
   };
   storeUser({ iniClubID: 1 });
   store.set('cid', 5);
   expect(await $app.gameList.getClubTablesApi()).toEqual({ tables: [] });
   expect([store.get('cid'), location.hash]).toEqual([1, '#/gamelist/1']);
 
-  gone.push('1');
+  goneClubs.push('1');
   asked.length = 0;
   location.hash = '#/gamepage/1/0';
   expect(await $app.gameList.getClubTablesApi()).toBeUndefined();
   expect([...asked, location.hash]).toEqual(['getClubTables.php 1', '#/gamepage/1/0']);
 });
 
-test('it takes nobody from his tables', async () => {
-  replies = { 'getClubTables.php': () => ({ errCode: 1003 }) };
+test('a club that is gone leads nobody away from his tables', async () => {
+  replies = { 'getClubTables.php': () => ({ errCode: CLUB_GONE }) };
   storeUser({ iniClubID: 1 });
   location.hash = '#/gametable';
   expect(await $app.gameList.getClubTablesApi(5)).toBeUndefined();
   expect([...asked, location.hash]).toEqual(['getClubTables.php 5', '#/gametable']);
 });
 
-test('tables stand by their stakes, also beside one that tells none', async () => {
+test('tables with equally many players are sorted by their stakes, those without stakes last', async () => {
   const table = (id: number, modeInfo: unknown) => ({ id, sitPersons: 1, maxPersons: 2, mode: 0, modeInfo });
   const tables = [table(1, { mainStake: [1, 2] }), table(2, { mainStake: ['5', '10'] }), table(3, []), table(4, null)];
   replies = { 'getClubTables.php': () => ({ tables }) };
@@ -65,19 +71,20 @@ test('an empty answer is an empty list', async () => {
   expect(await $app.gameList.getLeaderBoardApi(1)).toEqual([]);
 });
 
-test('the best of the month stand under the name of their games', async () => {
+test('the boards of this month come in the order of the families on the page, with ten players each', async () => {
   replies = {
     'getLeaderBoard.php': (fields) => ({
       boards: [11, 12].map((month) => ({ year: 2030, month, data: Array(20).fill(`${fields.get('type')} ${month}`) })),
     }),
   };
+  // 5 asks for the boards of all families. Their own numbers are 1 poker, 3 banker games, 2 round robin, 4 domino qq.
   const boards = await $app.gameList.getLeaderBoardApi(5);
-  // Poker, banker games, round robin, domino qq.
   expect(boards?.map(({ data }) => data[0])).toEqual(['1 12', '3 12', '2 12', '4 12']);
   expect(boards?.[0]?.data).toHaveLength(10);
 });
 
-test('a locked table gets the password as it was typed, and nobody keeps it', async () => {
+// A table whose field `yy` is set needs a password.
+test('a locked table gets the password as it was typed, and the device does not keep it', async () => {
   await iniDialogs();
   const entering = $app.gameList.enterTable({
     id: 88,

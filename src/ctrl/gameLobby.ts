@@ -39,8 +39,8 @@ const gameList: GameList = {
   },
   quickJoinTableAPI: async (request) => (await ajaxJsonp('getQJoinTableID.php', request))?.tid,
   enterQuickJoinTable: ({ tid, cid, gid }) => enter(tid, cid, gid),
-  async enterTable({ id, userClubID, gameID, yy }) {
-    if (id) await enter(id, userClubID, gameID, yy);
+  async enterTable({ id, userClubID, gameID, yy: lock }) {
+    if (id) await enter(id, userClubID, gameID, lock);
     else infoBox('Invalid game Id!');
   },
   checkIsTableAdded: (id) =>
@@ -63,6 +63,7 @@ $app.gameList = gameList;
 
 /* ---------- Clubs ---------- */
 
+/** The tables of a club as last heard. */
 let clubTables: Awaited<ReturnType<GameList['getClubTablesApi']>>;
 
 async function getClubTablesApi(cid: Id = currentClub()): ReturnType<GameList['getClubTablesApi']> {
@@ -91,19 +92,23 @@ const CLUB_GONE = '1003';
  * stays, since the way to the lobby would close them.
  */
 function leaveIfGone(cid: Id, code: string): boolean {
-  const home = store.get('gameUser')?.iniClubID;
-  if (code !== CLUB_GONE || home === undefined || sameId(home, cid) || screenName() === 'gametable') return false;
-  store.set('cid', home);
-  location.hash = `#/gamelist/${home}`;
+  const firstClubId = store.get('gameUser')?.iniClubID;
+  if (code !== CLUB_GONE || firstClubId === undefined) return false;
+  if (sameId(firstClubId, cid) || screenName() === 'gametable') return false;
+  store.set('cid', firstClubId);
+  location.hash = `#/gamelist/${firstClubId}`;
   return true;
 }
 
+/** A number above the fill of every table with players, which puts empty tables last. */
+const EMPTY = 999;
+
 /**
- * Sorts tables: first those where somebody waits for more players, then full ones, then empty ones; the highest stakes
- * first.
+ * Sorts tables: those with the most free seats beside a player first, then full ones, then empty ones. Among equals the
+ * higher mode comes first, and then the higher stakes.
  */
 function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
-  const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : 999);
+  const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : EMPTY);
   const stake = (table: ClubTableItem) => {
     const [first, second] = mainStakesOf(table)?.mainStake ?? [];
     return second ?? first;
@@ -119,8 +124,8 @@ function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
 /* ---------- Into a table ---------- */
 
 /**
- * Opens a table. A locked one asks for its password, which goes to the service with the request for a place and is kept
- * nowhere.
+ * Opens a table. For one with a `lock` the player enters the password, which goes to the service with the request for a
+ * place and is kept nowhere.
  */
 async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
   let password = '';
@@ -147,18 +152,21 @@ async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
 
 /* ---------- Leaderboards ---------- */
 
-/** The service's numbers of the boards, in the order in which the page shows them. */
-const CURRENT_BOARDS = [1, 3, 2, 4];
+/** The numbers by which the service knows the boards for poker, banker games, round robin and domino qq. */
+const FAMILY_BOARDS = [1, 3, 2, 4];
+/** The number that stands for the boards of all these families in this month. */
+const ALL_FAMILIES = 5;
 
 async function getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined> {
-  if (type === 5) return getCurrentBoards();
+  if (type === ALL_FAMILIES) return getCurrentBoards();
   const reply = await ajaxJsonp('getLeaderBoard.php', { type }, { quiet: true });
   return reply && (reply.boards ?? []).sort((a, b) => b.year - a.year || b.month - a.month);
 }
 
+/** Asks for the best ten of this month in each family of games. */
 async function getCurrentBoards(): Promise<LeaderBoard[] | undefined> {
   const newest: LeaderBoard[] = [];
-  for (const type of CURRENT_BOARDS) {
+  for (const type of FAMILY_BOARDS) {
     const boards = await getLeaderBoardApi(type);
     if (!boards) return undefined;
     const { year = 0, month = 0, data } = boards[0] ?? {};

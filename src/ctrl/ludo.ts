@@ -12,7 +12,7 @@ const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
     const { openLudoTable } = await import('../Class/ludo/open');
     isOpen = await openLudoTable(entry, isHere);
   } finally {
-    // The rejoin bar of the next lobby offers it again.
+    // A match that could not be opened leaves the queue: the bar for rejoining in the next ludo lobby offers it again.
     if (!isOpen && !$app.gameTableFunc.isTableFull()) keepQueued(({ idx }) => idx !== entry.id);
   }
   // A match that has lost its slot to another table is parked, once its entry has left the queue.

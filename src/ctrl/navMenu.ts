@@ -51,24 +51,24 @@ async function makeHeaderAndFooter(): Promise<void> {
   }
 }
 
-const all = (selector: string) => document.querySelectorAll<HTMLElement>(selector);
+const findAll = (selector: string) => document.querySelectorAll<HTMLElement>(selector);
 
 function showAll(selector: string, isShown: boolean): void {
-  for (const element of all(selector)) element.hidden = !isShown;
+  for (const element of findAll(selector)) element.hidden = !isShown;
 }
 
-function showFrame(header: boolean, footer: boolean): void {
-  showAll('#mainNavHeader', header);
-  showAll('#mainNavFooter', footer);
+function showFrame(withHeader: boolean, withFooter: boolean): void {
+  showAll('#mainNavHeader', withHeader);
+  showAll('#mainNavFooter', withFooter);
 }
 
 function hideMenuOverlay(): void {
   showAll('#lobbyOverlay, #royalMenuUL ul', false);
-  for (const entry of all('#royalMenuUL .active:has(ul)')) entry.classList.remove('active');
+  for (const entry of findAll('#royalMenuUL .active:has(ul)')) entry.classList.remove('active');
 }
 
 function setMenuOverlay(): void {
-  for (const overlay of all('#lobbyOverlay')) overlay.onclick = hideMenuOverlay;
+  for (const overlay of findAll('#lobbyOverlay')) overlay.onclick = hideMenuOverlay;
 }
 
 /** Hides all pages: those between header and footer, and those that have the column to themselves. */
@@ -76,8 +76,13 @@ function hideAllMainAreaTag(): void {
   showAll('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)', false);
 }
 
+/** The room above the pages in a phone's pixels when none is told. */
+const DEFAULT_PADDING = 64;
+const PIXELS_PER_REM = 16;
+
 function setMainContentPadding(pixels = -1): void {
-  for (const pages of all('.fq-pages-container')) pages.style.paddingTop = `${(pixels < 0 ? 64 : pixels) / 16}rem`;
+  const padding = pixels < 0 ? DEFAULT_PADDING : pixels;
+  for (const pages of findAll('.fq-pages-container')) pages.style.paddingTop = `${padding / PIXELS_PER_REM}rem`;
 }
 
 /* ---------- Header ---------- */
@@ -91,8 +96,8 @@ function setPageTitle(title?: string): void {
 }
 
 function setBackRedirect(route?: string): void {
-  for (const header of all('#mainNavHeader > *')) header.classList.toggle('back', Boolean(route));
-  for (const button of all('#mainNavHeader .round-btn')) {
+  for (const header of findAll('#mainNavHeader > *')) header.classList.toggle('back', Boolean(route));
+  for (const button of findAll('#mainNavHeader .round-btn')) {
     button.onclick = () => {
       $app.playSound('glassTick');
       if (route === 'back' && history.length > 1) history.back();
@@ -101,6 +106,7 @@ function setBackRedirect(route?: string): void {
   }
 }
 
+/** Writes the player's name, photo and balances into the header. */
 function fillHeader(info: MyClubsInfo): void {
   const user = store.get('gameUser')?.userInfo;
   const { credit, gems, jackpotTickets, lotteryTickets } = balances(info, currentClub(), $app.lobbyDecimal);
@@ -113,6 +119,7 @@ function fillHeader(info: MyClubsInfo): void {
     ...(credit && { 'player-credits': credit }),
   };
   for (const [id, text] of Object.entries(texts)) write(document.getElementById(id), text);
+  // The style sheet fits the letters of the credit to its room by their number.
   const money = document.querySelector<HTMLElement>('#royalHeader .money');
   money?.style.setProperty('--letters', String(money.textContent.replace(/\s/g, '').length));
   const photo = document.querySelector<HTMLImageElement>('#royalHeader .photo');
@@ -123,13 +130,14 @@ function fillHeader(info: MyClubsInfo): void {
 /* ---------- Footer ---------- */
 
 function setMenu(tab: number): void {
-  for (const link of all('#navMenuBtn a')) {
+  for (const link of findAll('#navMenuBtn a')) {
     const isActive = link.getAttribute('tab') === String(tab);
     link.classList.toggle('active', isActive);
     link.ariaCurrent = isActive ? 'page' : null;
   }
 }
 
+/** The time after which the service is asked again for unread events. */
 const RED_DOT_MS = 30_000;
 
 function bindFooter(footer: HTMLElement): void {
@@ -158,12 +166,12 @@ function bindFooter(footer: HTMLElement): void {
       setMenu(FooterTab.lobby);
     });
   });
-  void countNews();
-  setInterval(countNews, RED_DOT_MS);
+  void showRedDot();
+  setInterval(showRedDot, RED_DOT_MS);
 }
 
 /** Shows a red dot on the events as long as some of them are unread. */
-async function countNews(): Promise<void> {
+async function showRedDot(): Promise<void> {
   if (!$app.getSid() || screenOf().isForGuests) return;
   const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { quiet: true, silent: true });
   if (!reply?.data) return;

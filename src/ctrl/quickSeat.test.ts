@@ -9,9 +9,11 @@ const tables = [
 vi.mock('../app/requests', () => ({ ajaxJsonp: async () => ({ tables }) }));
 await import('./quickSeat');
 
-test('each choice offers what there is for it, and a new one begins anew from there', async () => {
+test('a stake offers its numbers of players, and these their speeds; another stake empties the choices below', async () => {
   document.body.innerHTML = '<div id="qsBlinds"></div><div id="qsPlayers"></div><div id="qsSpeed"></div>';
-  const shown = () => [...document.body.children].map(({ children }) => [...children].map((one) => one.textContent));
+  /** The entries of the three lists: stakes, numbers of players, speeds. */
+  const shown = () =>
+    [...document.body.children].map(({ children }) => [...children].map(({ textContent }) => textContent));
   const press = (name: string) => document.querySelector<HTMLElement>(`[name="${name}"]`)?.click();
 
   await $app.setQuickSeat();

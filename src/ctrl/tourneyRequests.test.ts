@@ -7,49 +7,62 @@ import { tourneyRequests } from './tourneyRequests';
 
 const evening = { tyid: 700, name: 'Evening 50' };
 const refuse = (errCode: number) => ({ errCode, errMsg: `No. ${errCode}` });
+/** The answer that a tournament is over, so that only the archive knows it. */
+const over = refuse(5003);
+/** The archive's answer that it has no such tournament. */
+const notArchived = refuse(1003);
 
-test.each<[string, { detail: object; archive?: object; tables?: number; at?: string }, object | undefined, string]>([
-  ['one that is to come', { detail: { tourney: evening } }, evening, '#/here'],
-  ['one that is over', { detail: refuse(5003), archive: { tourney: evening } }, evening, '#/here'],
-  [
-    'one that nobody knows',
-    { detail: refuse(5003), archive: refuse(1003) },
-    undefined,
-    '#/tournament/tournament_home/1',
-  ],
-  ['one that can’t be shown', { detail: refuse(7) }, undefined, '#/tournament/tournament_home/1'],
-  ['the same, at the table', { detail: refuse(9), at: '#/gametable' }, undefined, '#/gametable'],
-  ['the same, for a player at two tables', { detail: refuse(8), tables: 2 }, undefined, '#/here'],
-])('a tournament is looked up: %s', async (_, { detail, archive, tables = 0, at = '#/here' }, found, address) => {
-  document.body.innerHTML = '<div class="notice-container"></div>';
-  location.hash = at;
-  Object.assign($app, { gameTable: Array(tables).fill({}), getCurrentTime: Date.now, timeKnown: async () => {} });
-  vi.stubGlobal('fetch', async (url: string) => {
-    return new Response(JSON.stringify(url.endsWith('getCompleteOne.php') ? archive : detail));
-  });
-  expect(await tourneyRequests.getTourneyDetail(700)).toEqual(found && expect.objectContaining(found));
-  expect(location.hash).toBe(address);
-  expect(document.body.textContent?.slice(0, 3)).toBe(found ? '' : 'No.');
-});
+/** The answers of the service and its archive, the number of open tables, and the page on which the player is. */
+interface Lookup {
+  detail: object;
+  archive?: object;
+  tables?: number;
+  page?: string;
+}
 
-test('a tournament that nobody has entered yet counts none, and the player may enter it', async () => {
-  const nobody = { ...evening, joinStatus: null, players: null, entries: null };
-  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourneys: [nobody] })));
-  const tourneys = await tourneyRequests.getTournamentsByGID({ gid: GameType.Holdem1, cid: 1, type: 2 });
+// The codes 7, 8 and 9 stand for any other failure. They differ, since the same notice is not shown twice in a row.
+test.each<[title: string, lookup: Lookup, found: object | undefined, address: string]>([
+  ['is to come', { detail: { tourney: evening } }, evening, '#/here'],
+  ['is over', { detail: over, archive: { tourney: evening } }, evening, '#/here'],
+  ['nobody knows', { detail: over, archive: notArchived }, undefined, '#/tournament/tournament_home/1'],
+  ['can’t be shown', { detail: refuse(7) }, undefined, '#/tournament/tournament_home/1'],
+  ['can’t be shown at the table', { detail: refuse(8), page: '#/gametable' }, undefined, '#/gametable'],
+  ['can’t be shown to a player at two tables', { detail: refuse(9), tables: 2 }, undefined, '#/here'],
+])(
+  'the player looks up a tournament that %s',
+  async (_, { detail, archive, tables = 0, page = '#/here' }, found, address) => {
+    document.body.innerHTML = '<div class="notice-container"></div>';
+    location.hash = page;
+    Object.assign($app, { gameTable: Array(tables).fill({}), getCurrentTime: Date.now, timeKnown: async () => {} });
+    vi.stubGlobal('fetch', async (url: string) => {
+      return new Response(JSON.stringify(url.endsWith('getCompleteOne.php') ? archive : detail));
+    });
+    expect(await tourneyRequests.getTourneyDetail(700)).toEqual(found && expect.objectContaining(found));
+    expect(location.hash).toBe(address);
+    expect(document.body.textContent?.slice(0, 3)).toBe(found ? '' : 'No.');
+  },
+);
+
+test('a tournament that nobody has entered yet has 0 players and entries, and the player may enter it', async () => {
+  const empty = { ...evening, joinStatus: null, players: null, entries: null };
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourneys: [empty] })));
+  const tourneys = await tourneyRequests.getTournamentsByGID({ gid: GameType.Holdem1, cid: 1, type: TourneyKind.mtt });
   expect(tourneys).toEqual([{ ...evening, joinStatus: JoinStatus.NotEntered, players: 0, entries: 0 }]);
 });
 
-test('a start is told right on a device whose clock is fast, also when the answer comes before the clock of the service', async () => {
+test('a device whose clock is fast shows the right start, even if it learns the time of the service only later', async () => {
+  /** How far the device's clock is ahead. */
   const FAST_MS = 600_000;
-  let diff = 0;
+  /** The difference between the clocks as far as the client knows it. */
+  let knownDifference = 0;
   const tourneyTime = format_date(Date.now() - FAST_MS + 3_600_000, 'YYYY-MM-DD HH:mm');
   const tourney = { ...evening, type: TourneyKind.mtt, stage: Stage.Open, tourneyTime, leftTime: 3600 };
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourney })));
   Object.assign($app, {
-    getCurrentTime: () => Date.now() - diff,
+    getCurrentTime: () => Date.now() - knownDifference,
     timeKnown: async () => {
       await new Promise((resolve) => setTimeout(resolve, 50));
-      diff = FAST_MS;
+      knownDifference = FAST_MS;
     },
   });
   expect(await tourneyRequests.getTourneyDetail(700)).toMatchObject({ tourneyTime });

@@ -16,18 +16,20 @@ import type { EventDetail, Tourney } from '../wire/tourney';
 
 /** The requests of the lobby's lists. */
 export const tourneyRequests = {
-  getTournamentsByGID: async (of) => listOf(await ajaxJsonp('getTourneyByGID.php', of, { quiet: true })),
+  getTournamentsByGID: async (request) => tourneysOf(await ajaxJsonp('getTourneyByGID.php', request, { quiet: true })),
   getTourneyByDate: async (date) =>
-    listOf(await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }, { quiet: true })),
+    tourneysOf(await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }, { quiet: true })),
   getTourneyDetail: async (tyid) => (await getEventDetailAPI({ tyid }))?.tourney,
   getCompletedTourney: async (tyid) => (await fromArchive({ tyid, cid: currentClub() }, location.hash))?.tourney,
   registerTourneyAPI: (entry) => register(entry),
   unRegisterTourneyAPI: (entry) => unregister(entry),
 } satisfies Partial<GameList>;
 
+/** Asks for the tournaments of a club; undefined when there was no answer. */
 export const getTournamentAPI = async (cid: Id, silent?: boolean) =>
-  listOf(await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, silent }));
+  tourneysOf(await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, silent }));
 
+/** Asks whether the player is registered for a tournament of this club. */
 export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
   return Boolean((await ajaxJsonp('tourney/getMyTournaments.php', { cid }, { quiet: true }))?.myTourneys?.length);
 }
@@ -38,7 +40,8 @@ const OVER_CODES = ['5001', '5002', '5003', '5004'];
 const NOT_ARCHIVED_CODES = ['1002', '1003', '1004'];
 
 /**
- * Asks for the detail of a tournament, also of one that is over. `cid` is the club of the table at which it is asked.
+ * Asks for the detail of a tournament, also of one that is over. `cid` is the club of the table at which it is asked,
+ * and `eliminated` tells that the player is out.
  */
 export async function getEventDetailAPI(
   request: { tyid: Id; cid?: Id; eliminated?: 1 },
@@ -69,7 +72,7 @@ async function fromArchive(
 
 async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | undefined> {
   await clockTold();
-  return reply?.tourney && { ...reply, tourney: counted(reply.tourney) };
+  return reply?.tourney && { ...reply, tourney: withCounts(reply.tourney) };
 }
 
 /**
@@ -82,40 +85,47 @@ function leaveTourney(address: string): false {
   return false;
 }
 
+/** Asks for what each place of a tournament wins. */
 export const getTournamentSummaryPrize = async (tyid: Id) =>
   (await ajaxJsonp('tourney/getPrizeList.php', { tyid }, { quiet: true }))?.pay;
 
-/** Registers the player. With `isStrict`, a reply that does not say that it worked is a failure. */
-export async function register(entry: Registration, how: { isReEntry?: boolean; isStrict?: boolean } = {}) {
+/** The number by which support knows a registration that the service has not confirmed. */
+const UNCONFIRMED = 4405;
+
+/** Registers the player for a tournament. With `isStrict`, a reply without an `errCode` counts as a failure. */
+export async function register(entry: Registration, options: { isReEntry?: boolean; isStrict?: boolean } = {}) {
   const reply = await ajaxJsonp('tourney/registerTourney.php', entry);
-  if (reply && how.isStrict && reply.errCode === undefined) {
-    showNotice({ msg: `${translate('Network unstable')}[4405]`, class: 'error' });
+  if (reply && options.isStrict && reply.errCode === undefined) {
+    showNotice({ msg: `${translate('Network unstable')}[${UNCONFIRMED}]`, class: 'error' });
     return undefined;
   }
-  if (reply && how.isReEntry) succeed('You have successfully re-entered this event!');
+  if (reply && options.isReEntry) succeed('You have successfully re-entered this event!');
   else if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
   return reply;
 }
 
+/** Takes back the player's registration; true when it worked. */
 export async function unregister(entry: RequestOf<'tourney/unregisterTourney.php'>): Promise<boolean> {
   const reply = await ajaxJsonp('tourney/unregisterTourney.php', entry);
   if (reply) succeed('You have successfully unregistered from this tournament event!');
   return Boolean(reply);
 }
 
+/** Changes with how many bullets, stacks of chips, the player enters a tournament; true when it worked. */
 export async function setBullet(tyid: Id, bullet: number): Promise<boolean> {
   const reply = await ajaxJsonp('tourney/setBullet.php', { tyid, bullet });
   if (reply) succeed('You have successfully edited your bullet amount!');
   return Boolean(reply);
 }
 
-async function listOf(reply: { tourneys?: Tourney[] } | undefined): Promise<Tourney[] | undefined> {
+/** The tournaments of an answer, in local time. */
+async function tourneysOf(reply: { tourneys?: Tourney[] } | undefined): Promise<Tourney[] | undefined> {
   await clockTold();
-  return reply && (reply.tourneys ?? []).map(counted);
+  return reply && (reply.tourneys ?? []).map(withCounts);
 }
 
-/** A tournament in local time. One that nobody has entered may come without the counts, and without the player's state. */
-function counted<Told extends Tourney>(tourney: Told): Told {
+/** A tournament in local time. One that nobody has entered may come without its counts, which are 0 then. */
+function withCounts<Told extends Tourney>(tourney: Told): Told {
   const { joinStatus = 0, players = 0, entries = 0 } = tourney;
   return inLocalTime({ ...tourney, joinStatus, players, entries }, $app.getCurrentTime());
 }

@@ -22,7 +22,8 @@ $app.routes.gamelist = async (cid) => {
   if (!page) return;
   void $app.getBanners();
 
-  // Whether a club is gone is known once the service has answered; what the device remembers shows at once.
+  // `watch` calls `show` at once with what the device remembers. Only the service's later answers tell that a club is
+  // gone.
   let isFresh = false;
   const show = (info: MyClubsInfo) => {
     const club = info.clubs.find(({ id }) => sameId(id, cid));
@@ -60,32 +61,38 @@ function build(root: HTMLElement) {
   };
 }
 
-/** A club as a choice of the menu. Beside its players stands the number of its tables, except for the main club. */
+/** The number of the main club. */
+const MAIN_CLUB = 1;
+
+/**
+ * A club as a choice of the menu, with its number of players (`nnn`) and, except for the main club, of tables (`ttt`).
+ */
 function choiceOf({ id, name = '', logo, nnn, ttt }: ClubRecord): Choice<Id> {
   return {
     key: id,
     text: name,
     picture: clubEmblem({ name, logo }),
-    players: sameId(id, 1) ? String(nnn) : `${nnn}/${ttt}`,
+    players: sameId(id, MAIN_CLUB) ? String(nnn) : `${nnn}/${ttt}`,
   };
 }
 
 /** Shows a player who has come into a club the rules of fair play and then the club's notice. */
-async function greet(club: ClubRecord, isHere: () => boolean): Promise<void> {
+async function greet(club: ClubRecord, isPageOpen: () => boolean): Promise<void> {
   await warnPlayer();
-  if (isHere()) await showClubNotice(club);
+  if (isPageOpen()) await showClubNotice(club);
 }
 
 /**
- * Leads the player out of a club that he does not belong to, to his first club or another one of his: an address may
- * name any.
+ * Leads the player out of a club that he does not belong to, since an address may name any. He goes to the club of his
+ * first day, or to another one of his.
  */
 function leaveClub({ clubs }: MyClubsInfo): void {
-  const home = store.get('gameUser')?.iniClubID;
-  const next = clubs.find(({ id }) => sameId(id, home)) ?? clubs[0];
+  const firstClubId = store.get('gameUser')?.iniClubID;
+  const next = clubs.find(({ id }) => sameId(id, firstClubId)) ?? clubs[0];
   if (next) location.hash = `#/gamelist/${next.id}`;
 }
 
+/** Opens the page of a tapped game; ludo has none, and opens its table. */
 function openGame({ gid, aof, showArea, tourneyType, title }: LobbyGameTile): void {
   store.set('gid', gid);
   store.set('showArea', showArea);

@@ -10,7 +10,9 @@ import type { GameId } from '../wire/basics';
 import { FooterTab, openPage } from './page';
 import { stakeList } from './parts/stakeList';
 
-/** The page of a game of the club, with its stakes, or with its tournaments where their tile has led here. */
+/**
+ * The page of a game of the club, with its stakes; after a tap on a tile of tournaments, with the game's tournaments.
+ */
 $app.routes.gamepage = async (gid, aof) => {
   if (!$app.GamesEnum[Number(gid)]) {
     location.hash = lobbyRoute();
@@ -21,8 +23,8 @@ $app.routes.gamepage = async (gid, aof) => {
   const tile = tourneyTile(gid, aof);
   if (tile) {
     const address = location.hash;
-    const pages = await fetchPart(import('../tourney/lists/tourneysOfGame'));
-    if (location.hash === address) await pages?.showTourneysOf(tile);
+    const part = await fetchPart(import('../tourney/lists/tourneysOfGame'));
+    if (location.hash === address) await part?.showTourneysOf(tile);
     return;
   }
   const page = await openPage({

@@ -16,7 +16,7 @@ test.each([
   ).toBe(shown);
 });
 
-test('a win is dated as the service says, day first', () => {
+test('the time of a win is written as the service sends it, with the day first', () => {
   expect(winTime('2024-03-05 07:04:33')).toBe('05/03/2024 07:04');
   expect(winTime(undefined)).toBe('');
 });

@@ -12,7 +12,7 @@ import type { JackpotBoard } from '../wire/http/lobby';
 import { FooterTab, openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
-import { type GameForm, gameNames } from './parts/gameNames';
+import { ALL_IN_OR_FOLD, type GameForm, gameNames } from './parts/gameNames';
 import { type RecordColumn, recordTable } from './parts/records';
 
 /** The page of those who won a jackpot: the latest of all, and the latest with each of the best hands. */
@@ -24,7 +24,7 @@ $app.routes.jackpot = async () => {
     back: lobbyRoute(),
     build,
   });
-  page?.view.selectNav(1);
+  page?.view.selectNav(GameType.Holdem1);
 };
 
 /** Games that share their jackpots. */
@@ -41,13 +41,16 @@ interface Group {
 /** The key of the text "poker banker & pot". */
 const POKER_BANKER_AND_POT = 'LB_02921';
 
+/** The best hands of cards. */
 const FLUSHES: HandRank[] = ['superRoyalFlush', 'royalFlush', 'straightFlush'];
+/** The best hands of dominoes. */
 const DOMINOES: HandRank[] = ['sixDewa', 'double', 'pureLarge', 'pureSmall'];
 
+/** The choices of the page's menu, in their order. */
 const GROUPS: Group[] = [
-  { gid: GameType.Holdem1, games: [[GameType.Holdem1], [GameType.Holdem1, 1]], patterns: FLUSHES },
+  { gid: GameType.Holdem1, games: [[GameType.Holdem1], [GameType.Holdem1, ALL_IN_OR_FOLD]], patterns: FLUSHES },
   { gid: GameType.Holdem3, games: [[GameType.Holdem3]], patterns: FLUSHES },
-  { gid: GameType.Holdem6, games: [[GameType.Holdem6], [GameType.Holdem6, 1]], patterns: FLUSHES },
+  { gid: GameType.Holdem6, games: [[GameType.Holdem6], [GameType.Holdem6, ALL_IN_OR_FOLD]], patterns: FLUSHES },
   {
     gid: GameType.Masuk11,
     games: [[GameType.Masuk11]],
@@ -93,7 +96,10 @@ function build(root: HTMLElement) {
   return { selectNav };
 }
 
-/** Sorts the boards: the best hands first, the winners with any hand last. The others stay as they came. */
+/**
+ * Sorts the boards of a game: first those of its best hands, last the one of the winners with any hand. The others keep
+ * their order between them.
+ */
 export function sortJackpot(boards: readonly JackpotBoard[], game: GameId): JackpotBoard[] {
   const bestHands: string[] = GROUPS.find(({ gid }) => gid === game)?.patterns ?? [];
   const rank = ({ pattern }: JackpotBoard) => {
@@ -103,6 +109,7 @@ export function sortJackpot(boards: readonly JackpotBoard[], game: GameId): Jack
   return [...boards].sort((a, b) => rank(a) - rank(b));
 }
 
+/** The title of a board: the hand with which its players have won, or that it has the latest winners with any hand. */
 function patternText(pattern: JackpotBoard['pattern']): string {
   return translate(pattern === 'all' ? 'recent 50 jackpot winners' : $app.getHandRankText(pattern), 'capitalize');
 }

@@ -3,7 +3,7 @@ import type { Routes } from '../app/contracts/lobby';
 import { fetchPart } from '../app/onDemand';
 
 /**
- * Pages whose code is fetched when one of them is first opened. The module exports them by their names:
+ * Registers pages whose code is fetched when one of them is first opened. The module exports them by their names:
  *
  *     lazyPages(['feedback', 'inboxmsg'], () => import('./letters'));
  */

@@ -10,10 +10,10 @@ import type { LeaderBoard } from '../wire/http/lobby';
 import { FooterTab, openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
-import { type GameForm, gameNames } from './parts/gameNames';
+import { ALL_IN_OR_FOLD, type GameForm, gameNames } from './parts/gameNames';
 import { noRecords, type RecordColumn, recordTable } from './parts/records';
 
-/** The page that tells who played most in this month and the ones before, what he gets for it, and the rules. */
+/** The page that tells who has played most in this month and in those before, the prizes for it, and the rules. */
 $app.routes.leaderboard = async () => {
   const page = await openPage({
     key: 'leaderboard',
@@ -40,17 +40,24 @@ interface Selection {
   games?: GameForm[];
 }
 
-/** The menu entry that shows the prizes of all boards, without scores. */
+/** The `key` of the menu entry that shows the prizes of all boards, without scores. */
 const PRIZES = 5;
-/** The menu entry that shows the rules, without any board. */
+/** The `key` of the menu entry that shows the rules, without any board. */
 const RULES = 6;
 
+/** The entries of the page's menu, in their order. */
 const SELECTIONS: Selection[] = [
   {
     key: 1,
     name: 'poker leaderboard',
     type: 1,
-    games: [[GameType.Holdem1], [GameType.Holdem1, 1], [GameType.Holdem6], [GameType.Holdem6, 1], [GameType.Holdem3]],
+    games: [
+      [GameType.Holdem1],
+      [GameType.Holdem1, ALL_IN_OR_FOLD],
+      [GameType.Holdem6],
+      [GameType.Holdem6, ALL_IN_OR_FOLD],
+      [GameType.Holdem3],
+    ],
   },
   {
     key: 2,
@@ -68,9 +75,10 @@ const SELECTIONS: Selection[] = [
   { key: PRIZES, name: 'current prizes details', type: 5 },
   { key: RULES, name: 'rules and regulations', type: 6 },
 ];
-/** The families whose prizes are listed, in the order of the boards. */
+/** The text keys of the families of games whose prizes are listed, in the order of the boards. */
 const FAMILIES = ['Poker Games', 'Banker Games', 'Round Robin Games', DOMINO_TEXTS.games];
 
+/** The text keys of the rules. "(+CemeTurn+)" and the like are the places of names. */
 const TERMS = [
   'Poker Games scores will be based on the total of all types of Poker Games (excluding (+BankerPoker+), (+PokerPot+) & Tournament).',
   'Banker Games scores will be based on the total of (+CemeFixed+), (+CemeTurn+) and (+BankerPoker+).',
@@ -133,8 +141,9 @@ function build(root: HTMLElement) {
 
   function drawBoards([thismonth, ...pastmonth]: LeaderBoard[]): Node[] {
     if (selected.key === PRIZES) {
-      return [thismonth, ...pastmonth].map((board, at) => {
-        const title = `${translate(FAMILIES[at])} ${translate('prize pool', 'capitalize')}`;
+      // For the prizes the boards are not those of months: there is one for each family of games.
+      return [thismonth, ...pastmonth].map((board, index) => {
+        const title = `${translate(FAMILIES[index])} ${translate('prize pool', 'capitalize')}`;
         return recordTable(heading(title, today()), detailscols, board?.data ?? []);
       });
     }
@@ -154,6 +163,7 @@ function build(root: HTMLElement) {
 
 const today = () => format_date(new Date(), 'DD-MMM-YYYY');
 
+/** The title of a board, with the day on which it was brought up to date. */
 function heading(title: string, updated: string): Node {
   const update = make('small', 'soft', `${translate('list updated', 'capitalize')} : `, make('b', '', updated));
   return make('span', '', title, update);
@@ -166,6 +176,7 @@ export function leaderBoardDate(day: Date): string {
   return `${firstDay(0)} to ${firstDay(1)} (GMT +7)`;
 }
 
+/** The rules in the player's language, with the names in their places. */
 function computedTerms(): string[] {
   const names = {
     CemeTurn: gameNames([[GameType.RotatingBankerCeme]]),

@@ -23,7 +23,7 @@ $app.routes.tutorials = async () => {
   page?.view?.selectNav(0);
 };
 
-/** Shows the site in its frame. It keeps its place until the language changes. */
+/** Shows the tutorial site in a frame. The player finds the page where he left it, unless the language has changed. */
 function showSite(root: HTMLElement): undefined {
   const frame = root.appendChild(make('iframe', 'skeleton'));
   root.classList.add('framed');

@@ -25,7 +25,7 @@ import {
   TourneyEntry,
   ticket,
   timeText,
-  tourneyKind,
+  tourneyKindText,
 } from './words';
 
 /** The keys of texts that are numbers; each name here tells what its text says. */
@@ -141,7 +141,7 @@ function entryTable(items: Entry[]): HTMLElement {
     items,
     columns: [
       { title: cap('date & time'), cell: ({ actionTime }) => timeText(actionTime, LONG_TIME) },
-      { title: cap('event type'), cell: ({ tyType }) => translate(tourneyKind(tyType)) },
+      { title: cap('event type'), cell: ({ tyType }) => translate(tourneyKindText(tyType)) },
       { title: cap('event info'), cell: event },
       { title: cap('result type'), cell: (_, index) => cap(types[index] ?? '').replace('Fx', 'FX') },
       { title: cap('win loss'), isAmount: true, cell: outcome },

@@ -22,7 +22,7 @@ import {
   statementAmount,
   ticket,
   timeText,
-  tourneyKind,
+  tourneyKindText,
 } from './words';
 
 /** The keys of the texts for bought gems. They are numbers, and each name here tells what its text says. */
@@ -181,7 +181,7 @@ function tableColumns(): Columns<'TableData'> {
     { title: cap('game type'), cell: gameOf },
     {
       title: cap('table'),
-      cell: (item) => [translate(tourneyKind(item.type) ?? 'Cash Game'), smallText(`#${idOf(item)}`)],
+      cell: (item) => [translate(tourneyKindText(item.type) ?? 'Cash Game'), smallText(`#${idOf(item)}`)],
     },
     { title: cap('name'), cell: ({ name }) => nameOf(name) || '-' },
     currencyColumn(),

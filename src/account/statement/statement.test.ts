@@ -1,7 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { $app } from '../../app/app';
-import { GameType, MiniGameType, TourneyKind } from '../../app/GameType';
+import { GameType, MiniGameType } from '../../app/GameType';
 import { read, setPage } from '../../testing/page';
+import { TourneyKind } from '../../tourney/words/stages';
 import { tableRow, tourneyRow } from './dayRows';
 import { loadExpansion, resultTypes } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';

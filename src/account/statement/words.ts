@@ -33,7 +33,7 @@ export function gameName(gid: Id | undefined, aof: Id = 0): string {
 }
 
 /** The text key of a kind of tournament, by its number from 1; undefined for a cash table. */
-export const tourneyKind = (type: Id): string | undefined => ['SNG', 'MTT', 'XPNG'][Number(type) - 1];
+export const tourneyKindText = (type: Id): string | undefined => ['SNG', 'MTT', 'XPNG'][Number(type) - 1];
 
 /** The name of a table or tournament, in the player's language where it has several. */
 export function nameOf(name: string | Partial<TourneyName> | undefined): string {

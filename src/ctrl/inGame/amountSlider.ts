@@ -4,14 +4,15 @@ import type { AmountScale } from './buyInScale';
 
 interface SliderOptions {
   scale: Pick<AmountScale, 'steps' | 'amountAt'>;
+  /** The position at which the slider stands at first. */
   start: number;
   textOf(amount: Amount): string;
   onMove(amount: Amount): void;
 }
 
 /**
- * The slider of a dialog, from which the player takes an amount. It only chooses: the dialog may have come up while he
- * typed, and an Enter on its way was meant for something else.
+ * Sets up the slider of a dialog, by which the player chooses an amount. Enter does not confirm it: the dialog may have
+ * come up while he typed something else.
  */
 export function amountSlider(dialog: HTMLElement, { scale, start, textOf, onMove }: SliderOptions): void {
   const slider = dialog.querySelector<HTMLInputElement>('input[type="range"]');

@@ -1,7 +1,10 @@
 import { countDown } from '../../app/countDown';
 import { createScope, type Stop } from '../../app/scope';
 
-/** Shows the seconds left for an answer in place of the dialog's cross. The last one is for the way to the server. */
+/**
+ * Shows the seconds left for an answer in place of the dialog's cross. `end` is called one second early, so that the
+ * answer still reaches the server in time. Returns the function that stops the clock.
+ */
 export function showAnswerTime(dialog: HTMLElement, seconds: number, end: () => void): Stop {
   const cross = dialog.querySelector('.icon-cross');
   const scope = createScope();

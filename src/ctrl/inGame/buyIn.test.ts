@@ -9,17 +9,21 @@ import { store } from '../../app/store';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LgParamSetting } from '../../wire/settings';
 
-// Its clock would go on after the last test, when there is no page any more.
+// The clock of the progress overlay would go on after the last test, when there is no page any more.
 vi.mock('../../app/dialogs/progress', () => ({ showProgress() {}, withProgress: (work: Promise<unknown>) => work }));
 await import('./buyIn');
 
-const usual = { token: 'pass', minChips: 40, maxChips: '400', units: '4', balance: 5000 };
+/** The limits that the server tells in most tests. Numbers may come as texts. */
+const usualLimits = { token: 'pass', minChips: 40, maxChips: '400', units: '4', balance: 5000 };
+/** What the server answers to the request for limits. */
 let limits: { [Field in keyof BuyInLimits]?: unknown };
+/** The fields of the last request. */
 let asked: URLSearchParams;
 const playerAction = vi.fn();
 let dialog: HTMLElement;
 let table: TableWithSeats;
 
+/** An element of the dialog. */
 const part = (selector: string) => dialog.querySelector(selector) as HTMLInputElement;
 const tapOutside = () => part('.modal-container').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
 function moveTo(position: number): void {
@@ -30,7 +34,7 @@ function moveTo(position: number): void {
 beforeEach(async () => {
   vi.clearAllMocks();
   vi.stubGlobal('BUILD_SETTINGS', {});
-  limits = usual;
+  limits = usualLimits;
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit = {}) => {
     if (body) asked = new URLSearchParams(String(body));
     const file = /dist\/html\/\w+\.html/.exec(url)?.[0];
@@ -47,7 +51,7 @@ beforeEach(async () => {
     token: { ucid: 1 },
     tableInfo: {},
     playerAction,
-    showDlgBuyin: (...of: [object]) => showDlgModal(dialog, ...of),
+    showDlgBuyin: (...args: [object]) => showDlgModal(dialog, ...args),
     hideDlgBuyin: () => void hideDlgModal(dialog),
   } as unknown as TableWithSeats;
   Object.assign($app, {
@@ -62,7 +66,7 @@ beforeEach(async () => {
   });
 });
 
-it('sends the amount that the player sees', async () => {
+it('a buy-in orders the amount that the player sees', async () => {
   const answer = $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
   moveTo(21);
@@ -71,7 +75,7 @@ it('sends the amount that the player sees', async () => {
   expect(await answer).toEqual({ command: 'takeSeat', tableId: 9, seatId: 2, buyAmount: 140, uid: 7, token: 'pass' });
 });
 
-it('limits that name no currency are in that of the table', async () => {
+it('limits that name no currency are in the currency of the table', async () => {
   table.token = { ucid: 1, tbExCode: 'IDR', tbExRate: 1 / 16_000, userExCode: 'USD', userExRate: 1 };
   void $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('[data-field="balance"]')?.textContent).toBe('80,000,000'));
@@ -79,8 +83,8 @@ it('limits that name no currency are in that of the table', async () => {
   expect(store.get('userExCode')).toBe('USD');
 });
 
-it('where there is nothing to buy nobody can join, and a top-up is the server’s to refuse', async () => {
-  limits = { ...usual, minChips: 0, maxChips: 0 };
+it('with a maximum of 0 nobody can buy in, while a top-up is sent all the same: the server refuses it', async () => {
+  limits = { ...usualLimits, minChips: 0, maxChips: 0 };
   void $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('.btn-one').disabled).toBe(true));
   await hideDlgModal(dialog);
@@ -91,27 +95,27 @@ it('where there is nothing to buy nobody can join, and a top-up is the server’
   expect(await answer).toMatchObject({ command: 'reBuyIn', buyAmount: 0 });
 });
 
-it.each([[[]], [{}], [null]])('a table whose stakes are told as %j takes players too', async (modeInfo) => {
+it.each([[[]], [{}], [null]])('a table whose `modeInfo` is %j shows its stakes in the dialog', async (modeInfo) => {
   Object.assign(table, { gameId: GameType.Masuk2, tableInfo: { forcedBet: '500', modeInfo } });
   $app.tableGameIds = gamesOf('Masuk2');
   void $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('[data-field="stakes"]')?.textContent).toBe('500/Point'));
 });
 
-it('a top-up below the least amount is no matter of the balance', async () => {
-  limits = { ...usual, maxChips: 30 };
+it('a top-up whose maximum is below its minimum does not blame the balance', async () => {
+  limits = { ...usualLimits, maxChips: 30 };
   void $app.gameTableFunc.reBuyin(table, 2);
   await vi.waitFor(() => expect(part('[data-field="notEnough"]')?.textContent).toBe(''));
 });
 
-it('the keyboard is in the dialog also where there is nothing to choose', async () => {
-  limits = { ...usual, maxChips: 40 };
+it('the focus is in the dialog even when its slider has only one amount', async () => {
+  limits = { ...usualLimits, maxChips: 40 };
   void $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('input')?.disabled).toBe(true));
   expect(dialog.contains(document.activeElement)).toBe(true);
 });
 
-it('Enter on the slider buys nothing: the player was typing when the dialog came', async () => {
+it('Enter on the slider buys nothing, since the player may have been typing when the dialog came', async () => {
   void $app.gameTableFunc.reBuyin(table, 2, createScope());
   await vi.waitFor(() => expect(document.activeElement).toBe(part('input')));
   const confirm = vi.spyOn(part('.btn-right'), 'click');
@@ -144,11 +148,11 @@ it.each([
 });
 
 it.each([
-  ['cancels', () => part('.btn-left').click(), true],
-  ['closes the question', () => part('.icon-cross').click(), true],
-  ['takes too long', () => void hideDlgModal(dialog), false],
-  ['buys chips', () => part('.btn-right').click(), false],
-])('without chips: who %s', async (_, end, standsUp) => {
+  ['cancels', true, () => part('.btn-left').click()],
+  ['closes the question', true, () => part('.icon-cross').click()],
+  ['takes too long', false, () => void hideDlgModal(dialog)],
+  ['buys chips', false, () => part('.btn-right').click()],
+])('a player without chips who %s stands up: %s', async (_, standsUp, end) => {
   const answer = $app.gameTableFunc.reBuyin(table, 2, createScope());
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
   end();
@@ -156,7 +160,7 @@ it.each([
   expect(playerAction.mock.calls).toEqual(standsUp ? [['standUp']] : []);
 });
 
-it('a demand for chips takes its question along, and asks nothing when it is over before', async () => {
+it('the dialog closes when the server no longer waits for chips, and does not open when that is so already', async () => {
   const demand = createScope();
   const answer = $app.gameTableFunc.reBuyin(table, 2, demand);
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
@@ -168,7 +172,7 @@ it('a demand for chips takes its question along, and asks nothing when it is ove
   expect(playerAction).not.toHaveBeenCalled();
 });
 
-it('who has lost his seat is offered no top-up', async () => {
+it('a player who has lost his seat is offered no top-up', async () => {
   table.seated = false;
   expect(await $app.gameTableFunc.reBuyin(table, 2)).toBeUndefined();
   expect(dialog.hidden).toBe(true);

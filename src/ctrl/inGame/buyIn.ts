@@ -15,7 +15,10 @@ import type { BuyInLimits } from '../../wire/http/inGame';
 import type { BuyInRequest } from '../../wire/tableSocket';
 import { buyInPage, chooseAmount, type Occasion } from './buyInDialog';
 
-/** Chips for a seat: the player chooses how many, the table sends the order. */
+/**
+ * The ways in which a player buys chips. He chooses how many, and the table sends the order that these functions
+ * return.
+ */
 Object.assign($app.gameTableFunc, {
   buyIn: (table: TableWithSeats, seatId: SeatId) => buyChips(table, seatId, 'takeSeat'),
   reBuyin,
@@ -40,12 +43,12 @@ async function buyChips(
   occasion: Occasion,
   demand?: Scope,
 ): Promise<BuyInRequest | undefined> {
-  const [told] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat', demand), buyInPage()]);
+  const [answer] = await Promise.all([askLimits(table, seatId, occasion !== 'takeSeat', demand), buyInPage()]);
   // The table may have been closed meanwhile, or the seat lost.
-  const isStanding = occasion !== 'takeSeat' && !table.seated;
-  if (!told || !$app.gameTable.includes(table) || isStanding || demand?.isClosed) return undefined;
+  const hasLostSeat = occasion !== 'takeSeat' && !table.seated;
+  if (!answer || !$app.gameTable.includes(table) || hasLostSeat || demand?.isClosed) return undefined;
   // Limits that name no currency are in that of the table.
-  const limits = { ...table.token, ...told };
+  const limits = { ...table.token, ...answer };
   storeCurrencies(limits);
 
   let isAsked = true;
@@ -64,7 +67,7 @@ async function buyChips(
   };
 }
 
-/** Asks for the banker's chips. With `seconds` the server wants an answer; undefined when there was none. */
+/** Asks the banker for more chips. The server waits for so many `seconds`; undefined when the player gave no answer. */
 async function bankerBuyIn(
   table: TableWithSeats,
   limits: BuyInLimits,
@@ -77,18 +80,19 @@ async function bankerBuyIn(
 
 /* ---------- What the server allows ---------- */
 
+/** Asks the server how many chips the player may buy for a seat. */
 async function askLimits(
   table: TableWithSeats,
   seat: SeatId,
   isTopUp: boolean,
   demand?: Scope,
 ): Promise<BuyInLimits | undefined> {
-  const place = isSet(table.tableInfo.checkGPS) ? await locate(table, demand) : { lat: null, lng: null };
-  if (!place) return undefined;
+  const position = isSet(table.tableInfo.checkGPS) ? await locate(table, demand) : { lat: null, lng: null };
+  if (!position) return undefined;
   const limits = await ajaxJsonp('getRangeChips.php', {
     tid: table.tableId,
     seat,
-    ...place,
+    ...position,
     token: encodeURIComponent(table.token.token ?? ''),
     isTopUp: isTopUp ? 1 : 0,
     ...(isTopUp && { isReSeat: 0 }),
@@ -99,8 +103,8 @@ async function askLimits(
 }
 
 /**
- * Finds the player's position, at tables that ask for it; the server decides what to do without. Resolves with
- * undefined when he does not buy in, since the device's location is off.
+ * Finds the player's position for a table that asks for it. Without a position the server decides whether he may play.
+ * Resolves with undefined when he does not buy in, because the device's location is switched off.
  */
 async function locate(
   table: TableWithSeats,
@@ -112,9 +116,10 @@ async function locate(
     if (isOn === undefined) return undefined;
     if (!isOn) {
       const [title, text] = getOS() === 'iOS' ? LOCATION_OFF.iOS : LOCATION_OFF.android;
-      const wants = await yesnoBox(text, title, scope);
-      if (wants) shell.openLocationSettings?.();
-      else if (wants === false && (await table.leaveSeat())) void $app.gameTableFunc.leaveGameTable(table, true);
+      const mayOpenSettings = await yesnoBox(text, title, scope);
+      if (mayOpenSettings) shell.openLocationSettings?.();
+      else if (mayOpenSettings === false && (await table.leaveSeat()))
+        void $app.gameTableFunc.leaveGameTable(table, true);
       return undefined;
     }
   }
@@ -122,6 +127,7 @@ async function locate(
   return { lat: position?.coords.latitude ?? null, lng: position?.coords.longitude ?? null };
 }
 
+/** The title and text of the question to a player whose device's location is switched off. */
 const LOCATION_OFF = {
   android: ['GPS Location Required', 'Device location is required. Turn on GPS under Settings.'],
   iOS: [

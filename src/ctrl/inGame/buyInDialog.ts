@@ -16,14 +16,18 @@ import { balanceAtTable, buyInScale } from './buyInScale';
 import { writeFields } from './fields';
 import { modeText, stakesLabel, stakesText } from './stakesText';
 
-/** Why chips are bought. "insufficient": the player is out of chips, and loses the seat if he buys none. */
+/**
+ * Why chips are bought: "takeSeat" for a new seat, "reBuyIn" because the player wants more, "insufficient" because he
+ * is out of chips and loses the seat without more, "banker" because the banker has too few.
+ */
 export type Occasion = 'takeSeat' | 'reBuyIn' | 'insufficient' | 'banker';
 
+/** Fetches the markup of the dialog. */
 export const buyInPage = () => initialPage('buyin', 'dist/html/game_buyin.html');
 
 /**
- * Shows what the player can buy. False when he does not want any; undefined when the dialog went without him, as it
- * does when the seconds for his answer are over.
+ * Shows the dialog in which the player chooses how many chips he buys. Resolves with false when he wants none, and with
+ * undefined when the dialog went without his answer, as it does when the `seconds` for it are over.
  */
 export async function chooseAmount(
   table: TableWithSeats,
@@ -98,27 +102,31 @@ const TOP_UP: DlgOptions = {
 /** What is different in the dialog for the chips of the banker. */
 const BANKER: DlgOptions = { title: 'ggniu banker top-up' };
 
-/** Lets taps pass through a dialog that nobody has called: a finger on its way meant the table, and reaches it. */
+/**
+ * Lets taps pass for a moment through a dialog that the player has not asked for: he may have been about to tap
+ * something at the table.
+ */
 function letTapsThrough(dialog: HTMLElement): void {
   dialog.style.pointerEvents = 'none';
   setTimeout(() => dialog.style.removeProperty('pointer-events'), SURPRISE_MS);
 }
 
-/** The time for which taps pass through the dialog: until the player can have seen it. */
+/** The time for which taps pass through such a dialog. By then the player has seen it. */
 const SURPRISE_MS = 300;
 
-/** The time within which the player has his seat, or reads why not. */
+/** The longest time for which the progress overlay waits for the seat. */
 const ANSWER_MS = 5000;
 
-/** Shows that the seat is on its way. */
+/** Shows the progress overlay until the player has his seat. */
 function awaitSeat(): void {
   showProgress(true);
   setTimeout(showProgress, ANSWER_MS, false);
 }
 
-/** The table's rules, with the currencies of the moment. */
+/** How amounts are written in the dialog, and the limits, which name the currencies. */
 type Money = TableMoney & { token: BuyInLimits };
 
+/** The texts about the table, by the fields of the markup. */
 function tableTexts(table: TableWithSeats, money: Money): Record<string, string> {
   const { gameId, isAOF, tableInfo, tableId } = table;
   const bankerBuyIn = tellsOfBanker(gameId) && tableInfo.minBankerBalanceChips;
@@ -135,6 +143,7 @@ function tableTexts(table: TableWithSeats, money: Money): Record<string, string>
   };
 }
 
+/** The texts about the player's balance and what becomes of his chips, by the fields of the markup. */
 function limitTexts({ gameId }: TableWithSeats, money: Money, occasion: Occasion): Record<string, string> {
   const { balance, isAutoWithdraw, autoWithdrawAmount, isRandomSeat, tbExCode, userExCode } = money.token;
   const isPoker = $app.pokerGameIds.includes(gameId);

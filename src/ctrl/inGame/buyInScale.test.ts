@@ -13,23 +13,30 @@ beforeEach(() => {
 });
 
 const seat = { gameId: GameType.Holdem1 as GameId, seatId: 3 };
+/** The limits of a table in dollars for a player with 1050 of them. */
 const dollars = { minChips: 40, maxChips: 1000, units: 1, balance: 1050 };
 
 describe('the buy-in', () => {
-  it.each([
-    ['20 units: one at a time', { minChips: 1000, maxChips: 21_000, units: 1000 }, 20, { 7: 8000, 20: 21_000 }],
-    ['27 units: the last step is shorter', { minChips: 40, maxChips: 67, units: 1 }, 22, { 21: 65, 22: 67 }],
+  // `steps` is the last position of the slider, and `amounts` has the amount at some of its positions.
+  it.each<[title: string, limits: Omit<typeof dollars, 'balance'>, steps: number, amounts: Record<number, number>]>([
+    [
+      '20 units has a position for each',
+      { minChips: 1000, maxChips: 21_000, units: 1000 },
+      20,
+      { 7: 8000, 20: 21_000 },
+    ],
+    ['27 units ends with a shorter step', { minChips: 40, maxChips: 67, units: 1 }, 22, { 21: 65, 22: 67 }],
     ['a wide range ends at its maximum', { minChips: 0, maxChips: 5000, units: 1 }, 100, { 99: 1670, 100: 5000 }],
-    ['exact to the cent', { minChips: 0.1, maxChips: 0.7, units: 0.1 }, 6, { 0: 0.1, 2: 0.3, 6: 0.7 }],
-    ['one amount only', { minChips: 40, maxChips: 40, units: 1 }, 0, { 0: 40 }],
-  ])('%s', (_, limits, steps, amounts) => {
+    ['cents is exact', { minChips: 0.1, maxChips: 0.7, units: 0.1 }, 6, { 0: 0.1, 2: 0.3, 6: 0.7 }],
+    ['a single amount can’t be moved', { minChips: 40, maxChips: 40, units: 1 }, 0, { 0: 40 }],
+  ])('the slider for %s', (_, limits, steps, amounts) => {
     const scale = buyInScale(limits, seat, false);
     expect(scale.steps).toBe(steps);
     for (const [position, amount] of Object.entries(amounts)) expect(scale.amountAt(Number(position))).toBe(amount);
   });
 
-  it.each([
-    ['the table’s limit', {}, 40, 1000],
+  it.each<[title: string, limits: object, min: number, max: number]>([
+    ['goes up to the table’s limit', {}, 40, 1000],
     ['leaves room for the tax', { buyInTaxRate: '10' }, 40, 954],
     [
       'counts the balance in the table’s currency',
@@ -38,7 +45,12 @@ describe('the buy-in', () => {
       954,
     ],
     ['is at least what the player left with', { maxChips: 400, minChips: 500, leaveAmount: 500 }, 500, 500],
-    ['a balance that just pays for the least and its tax', { minChips: 500, balance: 550, buyInTaxRate: 10 }, 500, 500],
+    [
+      'is possible with a balance that just pays for the least amount and its tax',
+      { minChips: 500, balance: 550, buyInTaxRate: 10 },
+      500,
+      500,
+    ],
     [
       'is to the fraction what the player left with',
       { maxChips: 400, minChips: 700.555, leaveAmount: 700.555 },
@@ -46,20 +58,20 @@ describe('the buy-in', () => {
       700.555,
     ],
     ['is whole cents', { minChips: 10.0049, maxChips: 20.0051 }, 10.01, 20],
-  ])('%s', (_, limits, min, max) => {
+  ])('%s: from %d to %d', (_, limits, min, max) => {
     expect(buyInScale({ ...dollars, ...limits }, seat, false)).toMatchObject({ min, max });
   });
 
   it.each([
-    ['a balance below the least', { balance: 30, buyInTaxRate: 10 }, true],
+    ['a balance below the least amount', { balance: 30, buyInTaxRate: 10 }, true],
     ['no balance', { balance: 0, minChips: 0, maxChips: 0 }, true],
-    ['limits that leave nothing', { maxChips: 30 }, false],
-    ['what the player left with', { maxChips: 400, minChips: 700.555, leaveAmount: 700.555 }, false],
-  ])('%s: too dear is %s', (_, limits, isTooDear) => {
+    ['a maximum below the minimum', { maxChips: 30 }, false],
+    ['the amount that the player left with', { maxChips: 400, minChips: 700.555, leaveAmount: 700.555 }, false],
+  ])('is too dear for the player with %s: %s', (_, limits, isTooDear) => {
     expect(buyInScale({ ...dollars, ...limits }, seat, false).isTooDear).toBe(isTooDear);
   });
 
-  it('begins where players of the game are used to begin', () => {
+  it('begins at a position that depends on the game, on the seat, and on how far the slider goes', () => {
     const startOf = (gameId: GameId, seatId: number, maxChips: number) =>
       buyInScale({ minChips: 0, maxChips, units: 1 }, { gameId, seatId }, false).start;
     expect([
@@ -80,13 +92,13 @@ describe('the buy-in', () => {
     expect([scale.start, scale.steps, ...[0, 2, 99].map(scale.amountAt)]).toEqual([0, 99, 0.1, 0.3, 10]);
   });
 
-  it('shows the amount that it sends, also where amounts are round', () => {
+  it('has round amounts between its ends with the launch flag for them', () => {
     $app.lgParamSetting.topupRound = 1;
     const scale = buyInScale({ minChips: 1000.4, maxChips: 4999.7, units: 50 }, seat, false);
     expect([0, 1, 3, 4].map(scale.amountAt)).toEqual([1001, 2001, 4001, 4999]);
   });
 
-  it.each([
+  it.each<[title: string, isTopUp: boolean, leaveAmount: number, tax: number]>([
     ['a buy-in, without what the player brings back', false, 500, 2.05],
     ['a top-up', true, 500, 12.05],
   ])('taxes %s', (_, isTopUp, leaveAmount, tax) => {
@@ -95,16 +107,16 @@ describe('the buy-in', () => {
   });
 });
 
-it('tells the balance of a player with another currency in chips of the table', () => {
+it('the balance of a player with another currency is converted to that of the table', () => {
   expect(balanceAtTable({ balance: 80_000_000, userExRate: 1 / 16_000, tbExRate: 1 })).toBe(5000);
 });
 
-it.each([
+it.each<[title: string, wallet: number, limits: Parameters<typeof withdrawable>[0], most: number]>([
   ['whole units', 1050, { minReserveCredit: 100, maxChips: 2000, units: 100 }, 900],
-  ['the table’s limit', 5000, { minReserveCredit: 100, maxChips: 2000, units: 100 }, 2000],
+  ['no more than the table’s limit', 5000, { minReserveCredit: 100, maxChips: 2000, units: 100 }, 2000],
   ['nothing below the reserve', 10, { minReserveCredit: 10, maxChips: 200, units: 10 }, 0],
   ['cents', 1, { minReserveCredit: 0.3, maxChips: 5, units: 0.1 }, 0.7],
-])('lets the player withdraw %s', (_, wallet, limits, most) => {
+])('a player can withdraw %s', (_, wallet, limits, most) => {
   expect(withdrawable(limits, wallet)).toBe(most);
 });
 

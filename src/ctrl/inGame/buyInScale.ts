@@ -15,7 +15,9 @@ export interface AmountScale {
   amountAt(position: number): Amount;
 }
 
+/** The amounts that a player may buy. */
 export interface BuyInScale extends AmountScale {
+  /** The position at which the slider stands at first. */
   start: number;
   /** The club's share, paid on top of the amount. */
   taxOf(amount: Amount): Amount;
@@ -26,7 +28,8 @@ export interface BuyInScale extends AmountScale {
 type Limits = Pick<BuyInLimits, 'minChips' | 'maxChips' | 'units'> & Partial<BuyInLimits>;
 
 /**
- * The first position of the slider, where players are used to such buy-ins; the second number is for the banker's seat.
+ * The positions at which the slider stands at first, for a seat and for that of the banker; without the second, both
+ * are the same. At all other games it stands at the least amount.
  */
 const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
   [GameType.Masuk11]: [4],
@@ -37,17 +40,20 @@ const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
   [GameType.PokerCeme]: [4],
 };
 
+/** The step of the slider where the launch wants round amounts. */
+const ROUND_UNIT = 1000;
+
 /**
  * The amounts that the player may buy. With a maximum below the minimum there is only the minimum, which the server may
  * refuse.
  */
 export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId; seatId: SeatId }, isTopUp: boolean) {
-  const unit = $app.lgParamSetting.topupRound ? 1000 : Number(limits.units);
+  const unit = $app.lgParamSetting.topupRound ? ROUND_UNIT : Number(limits.units);
   const [min, max] = range(limits);
   // Other editions have all amounts in equal steps at poker tables, and begin with the least.
   const isEven = !$app.velkarmode && $app.pokerGameIds.includes(gameId);
   const steps = isEven ? Math.max(0, ceilTo(roundTo((max - min) / unit, 6), 0)) : getSliderSteps(min, max, unit);
-  const [seat, banker = seat] = ($app.velkarmode && STARTS[gameId]) || [0];
+  const [seatStart, bankerStart = seatStart] = ($app.velkarmode && STARTS[gameId]) || [0];
   const rate = Number(limits.buyInTaxRate) || 0;
 
   // The tax on an amount. What the player brings back was taxed when he first bought it.
@@ -59,7 +65,7 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
     min,
     max,
     steps,
-    start: Math.min(steps, isBankSeat(gameId, seatId) ? banker : seat),
+    start: Math.min(steps, isBankSeat(gameId, seatId) ? bankerStart : seatStart),
     amountAt(position) {
       if (position <= 0) return min;
       if (position >= steps) return max;

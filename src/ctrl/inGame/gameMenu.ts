@@ -38,7 +38,7 @@ function doStandUpBtn(table: OpenTable): void {
   table.willStandUp = !$app.velkarmode && !CEME.includes(table.gameId);
 }
 
-/** The ceme games, where the menu stays open to a player who is about to stand up, in every edition. */
+/** The ceme games. Their menu offers the same to a player who is about to stand up, in every edition. */
 const CEME: number[] = [GameType.PotCeme, GameType.RotatingBankerCeme, GameType.FixedBankerCeme];
 
 function doSitOutBtn(table: OpenTable): void {
@@ -80,12 +80,13 @@ function showEntries(menu: HTMLElement, entries: MenuEntries): void {
   }
 }
 
+/** Writes into the menu whose table it is, and who the player is. */
 function describe(menu: HTMLElement, table: OpenTable): void {
   const { gameId, isAOF, tableId, tableInfo, tourneyName } = table;
   const user = store.get('gameUser')?.userInfo;
-  const event = tourneyName && nameIn(tourneyName);
+  const tourneyTitle = tourneyName && nameIn(tourneyName);
   writeFields(menu, {
-    table: event ?? ($app.velkarmode ? tableInfo.name : translate(tableInfo.clubName ?? '', 'capitalize')) ?? '',
+    table: tourneyTitle ?? ($app.velkarmode ? tableInfo.name : translate(tableInfo.clubName ?? '', 'capitalize')) ?? '',
     game: $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '',
     number: tableId ? `#${tableId}` : '',
     player: user?.name ?? '',

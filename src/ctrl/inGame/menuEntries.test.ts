@@ -11,6 +11,7 @@ beforeEach(() => {
   $app.lgParamSetting = { showTableTopup: 1 } as LgParamSetting;
 });
 
+/** A table of hold'em at which the player sits and plays, with these changes. */
 function tableWith({ selfStatus = 'playing', ...change }: Partial<MenuTable> & { selfStatus?: SeatStatus }) {
   const seats = { list: [{ status: selfStatus }] } as unknown as MenuTable['seats'];
   const table = {
@@ -24,13 +25,15 @@ function tableWith({ selfStatus = 'playing', ...change }: Partial<MenuTable> & {
   };
   return table as MenuTable;
 }
-const inRound = { ucid: 1, offTopUpInRound: 1 } as const;
+/** The token of a table where a player who is in a hand can't top up. */
+const noTopUpInHand = { ucid: 1, offTopUpInRound: 1 } as const;
+/** The token of a table that allows withdrawals. */
 const withdrawal = { ucid: 1, canWithdraw: 1 } as const;
 
 /** Writes the entries in their order; those that can't be pressed in brackets. */
-function written(...of: Parameters<typeof menuEntries>): string {
+function written(...args: Parameters<typeof menuEntries>): string {
   const order = ['newAddGame', 'standUp', 'topUp', 'withdraw', 'cancelWithdraw', 'sitOut', 'gameInfo', 'gameSettings'];
-  const entries: Record<string, string | undefined> = menuEntries(...of);
+  const entries: Record<string, string | undefined> = menuEntries(...args);
   const shown = [...order, 'leaveRoom'].filter((entry) => entries[entry]);
   return shown.map((entry) => (entries[entry] === 'disabled' ? `(${entry})` : entry)).join(' ');
 }
@@ -38,28 +41,44 @@ function written(...of: Parameters<typeof menuEntries>): string {
 it.each([
   ['a spectator', { seated: false }, 'newAddGame gameSettings leaveRoom'],
   ['a player', {}, 'newAddGame standUp topUp gameSettings leaveRoom'],
-  ['one who will stand up', { willStandUp: true }, 'newAddGame (standUp) (topUp) gameSettings (leaveRoom)'],
-  ['no top-up in a hand', { token: inRound }, 'newAddGame standUp (topUp) gameSettings leaveRoom'],
+  ['a player who will stand up', { willStandUp: true }, 'newAddGame (standUp) (topUp) gameSettings (leaveRoom)'],
   [
-    'a rule that is off',
+    'a player in a hand, where top-ups have to wait for its end',
+    { token: noTopUpInHand },
+    'newAddGame standUp (topUp) gameSettings leaveRoom',
+  ],
+  [
+    'a player in a hand, where top-ups need not wait',
     { token: { ucid: 1, offTopUpInRound: '0' } },
     'newAddGame standUp topUp gameSettings leaveRoom',
   ],
-  ['but after a fold', { token: inRound, isFold: true }, 'newAddGame standUp topUp gameSettings leaveRoom'],
-  ['or while waiting', { token: inRound, selfStatus: 'occupied' }, 'newAddGame standUp topUp gameSettings leaveRoom'],
   [
-    'or between hands, also on the way out',
-    { token: inRound, status: 'SHOWDOWN', willStandUp: true },
+    'a player who has folded, where top-ups have to wait',
+    { token: noTopUpInHand, isFold: true },
+    'newAddGame standUp topUp gameSettings leaveRoom',
+  ],
+  [
+    'a player who waits for the next hand',
+    { token: noTopUpInHand, selfStatus: 'occupied' },
+    'newAddGame standUp topUp gameSettings leaveRoom',
+  ],
+  [
+    'a player between two hands who will stand up',
+    { token: noTopUpInHand, status: 'SHOWDOWN', willStandUp: true },
     'newAddGame (standUp) topUp gameSettings (leaveRoom)',
   ],
-  ['withdrawals', { token: withdrawal }, 'newAddGame standUp topUp withdraw gameSettings leaveRoom'],
   [
-    'a withdrawal on its way',
+    'a player who may withdraw chips',
+    { token: withdrawal },
+    'newAddGame standUp topUp withdraw gameSettings leaveRoom',
+  ],
+  [
+    'a player whose withdrawal is on its way',
     { token: withdrawal, withdrawPending: true },
     'newAddGame standUp topUp cancelWithdraw gameSettings leaveRoom',
   ],
-  ['ggniu', { gameId: GameType.ggniu }, 'newAddGame standUp topUp gameInfo gameSettings leaveRoom'],
-] as const)('%s', (_, change, entries) => {
+  ['a player of ggniu', { gameId: GameType.ggniu }, 'newAddGame standUp topUp gameInfo gameSettings leaveRoom'],
+] as const)('the menu of %s', (_, change, entries) => {
   expect(written(tableWith(change as unknown as Partial<MenuTable>))).toBe(entries);
 });
 
@@ -72,14 +91,14 @@ it.each([
   expect(written(tableWith({ isTournament: 1 }), tourney)).toBe(`newAddGame ${topUp}sitOut gameSettings leaveRoom`);
 });
 
-it('lets players sit out where the edition does', () => {
+it('the menu of the older editions lets players sit out at poker, but not at domino qq and banker poker', () => {
   $app.velkarmode = false;
   expect(written(tableWith({}))).toBe('newAddGame standUp topUp sitOut gameSettings leaveRoom');
   for (const gameId of gamesOf('DominoQQ', 'BankerPoker'))
     expect(written(tableWith({ gameId }))).toBe('newAddGame standUp topUp gameSettings leaveRoom');
 });
 
-it('leaves top-ups out where the launch does', () => {
+it('the menu has no top-up where the launch has switched it off', () => {
   $app.lgParamSetting.showTableTopup = 0;
   expect(written(tableWith({}))).toBe('newAddGame standUp gameSettings leaveRoom');
 });
@@ -87,19 +106,27 @@ it('leaves top-ups out where the launch does', () => {
 it.each([
   ['video poker', GameType.videoPoker, ['newAddGame', 'leaveRoom']],
   ['ludo', GameType.LudoKing, ['newAddGame', 'leaveRoom', 'gameSettings']],
-] as const)('without seats: %s', (_, gameId, entries) => {
+] as const)('the menu of a table without seats: %s', (_, gameId, entries) => {
   expect(Object.keys(commonEntries(gameId))).toEqual(entries);
 });
 
 it.each<[string, Partial<MenuTable>, object]>([
   ['a player who sits out may withdraw', { token: withdrawal, isSitOut: true }, { withdraw: 'enabled' }],
   [
-    'so may one at any game',
+    'a player of masuk may cancel his withdrawal',
     { token: withdrawal, gameId: GameType.Masuk2, withdrawPending: true },
     { cancelWithdraw: 'enabled' },
   ],
-  ['domino qq tops up in the middle of a hand', { token: inRound, gameId: GameType.DominoQQ }, { topUp: 'enabled' }],
-  ['its tournaments let him sit out', { gameId: GameType.DominoQQ, isTournament: 1 }, { sitOut: 'enabled' }],
-])('in the own profile %s', (_, change, entries) => {
+  [
+    'a player of domino qq may top up in the middle of a hand',
+    { token: noTopUpInHand, gameId: GameType.DominoQQ },
+    { topUp: 'enabled' },
+  ],
+  [
+    'a player at a tournament of domino qq may sit out',
+    { gameId: GameType.DominoQQ, isTournament: 1 },
+    { sitOut: 'enabled' },
+  ],
+])('in his own profile %s', (_, change, entries) => {
   expect(menuEntries(tableWith(change), undefined, 'quickMenu')).toMatchObject(entries);
 });

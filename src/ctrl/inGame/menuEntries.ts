@@ -5,6 +5,7 @@ import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
 
+/** The entries that the menu of a table can have. */
 export type MenuEntry =
   | 'newAddGame'
   | 'standUp'
@@ -22,6 +23,7 @@ export type MenuKind = 'gameMenu' | 'quickMenu';
 /** What a table offers its player; an entry that is left out is not shown. */
 export type MenuEntries = { [Entry in MenuEntry]?: 'enabled' | 'disabled' };
 
+/** What the menu needs to know of a table. */
 export type MenuTable = Pick<
   TableWithSeats,
   | 'gameId'
@@ -62,6 +64,7 @@ export function menuEntries(
   const { gameId, seated, isTournament } = table;
   const enabledUnless = (off: boolean) => (off ? 'disabled' : 'enabled');
   const isQuick = kind === 'quickMenu';
+  // Domino qq follows the rules of poker here, except in the player's profile at a cash table.
   const isPoker = $app.pokerGameIds.includes(gameId) || (gameId === GameType.DominoQQ && (!isQuick || isTournament));
   // The state of entries that end when the player is about to leave his seat.
   const ifStaying = enabledUnless(table.willStandUp || table.willLeaveTable);
@@ -93,8 +96,9 @@ function withoutTopUp(entries: MenuEntries): MenuEntries {
   return entries;
 }
 
+/** Whether the player still plays for the pot of the running hand. */
 function isInHand({ status, isFold, seats, selfSeatId }: MenuTable): boolean {
   const isBetweenHands = status === 'SHOWDOWN' || status === 'JOIN';
-  const waits = selfSeatId !== undefined && seats.list[selfSeatId]?.status === 'occupied';
-  return !isBetweenHands && !isFold && !waits;
+  const waitsForNextHand = selfSeatId !== undefined && seats.list[selfSeatId]?.status === 'occupied';
+  return !isBetweenHands && !isFold && !waitsForNextHand;
 }

@@ -28,8 +28,8 @@ function showMenu(selector: string): Scope {
   const scope = createScope();
   const panel = document.querySelector<HTMLElement>(selector);
   const content = panel?.querySelector<HTMLElement>('.wrapper');
-  const beside = panel?.querySelector<HTMLElement>('.page-content-wrapper');
-  if (!panel || !content || !beside) return scope;
+  const outside = panel?.querySelector<HTMLElement>('.page-content-wrapper');
+  if (!panel || !content || !outside) return scope;
   openPanels.get(panel)?.close();
   openPanels.set(panel, scope);
   const focusBefore = document.activeElement;
@@ -38,7 +38,7 @@ function showMenu(selector: string): Scope {
     if (focusBefore instanceof HTMLElement) focusBefore.focus({ preventScroll: true });
     else (document.activeElement as HTMLElement).blur();
   });
-  beside.onclick = () => hideMenu(selector);
+  outside.onclick = () => hideMenu(selector);
   panel.onkeydown = (event) => {
     if (event.key === 'Tab') keepFocus(event, content);
     if (event.key === 'Escape') hideMenu(selector);

@@ -32,6 +32,7 @@ const STAKE_LABELS: { [Game in GameId]?: string } = {
   [GameType.BankerPoker]: 'min/max bet',
 };
 
+/** The text key of what a game calls its stakes. */
 export const stakesLabel = (gameId: GameId) => STAKE_LABELS[gameId] ?? 'stake';
 
 /** How a table is played, in the words of its game: "SB/BB + BTN Ante", "Classic Mode + Joker". */

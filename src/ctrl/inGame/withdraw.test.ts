@@ -7,7 +7,7 @@ import { createSeatStore } from '../../ingame/table/SeatStore';
 import './withdraw';
 import { GameType, gamesOf } from '../../app/GameType';
 
-it('takes no more than there is when the hand has gone on meanwhile', async () => {
+it('a withdrawal shrinks with the wallet when the hand goes on while the player chooses', async () => {
   const limits = { urltoken: 'pass', maxChips: 50, minReserveCredit: 10, units: 0.5 };
   vi.stubGlobal('BUILD_SETTINGS', {});
   vi.stubGlobal('fetch', async (url: string) => {

@@ -27,6 +27,7 @@ async function withdraw(table: TableWithSeats, seat: SeatId): Promise<WithdrawRe
   return buyOut ? { buyOut, token: limits.urltoken } : undefined;
 }
 
+/** Lets the player choose how many chips he takes off the table; undefined when he closes the dialog. */
 function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLElement): Promise<Amount | undefined> {
   let amount = 0;
   let stopWatching: Stop | undefined;
@@ -52,7 +53,7 @@ function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLE
   }
 
   const answer = new Promise<Amount | undefined>((resolve) => {
-    const nothing = () => resolve(undefined);
+    const giveUp = () => resolve(undefined);
     table.showDlgWithdraw(
       { title: 'withdraw', btnClass: 'oneButtons', btnOneText: 'confirm withdrawal' },
       {
@@ -68,8 +69,8 @@ function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLE
           $app.playSound('menuTap');
           resolve(amount);
         },
-        onClose: nothing,
-        dropped: nothing,
+        onClose: giveUp,
+        dropped: giveUp,
       },
     );
   });
@@ -83,6 +84,7 @@ function withdrawScale(limits: WithdrawLimits, wallet: Amount): AmountScale {
   return { min: 0, max, steps, amountAt: (position) => roundTo(position * limits.units, 2) };
 }
 
+/** Writes into the form what the table is, and what the server allows. */
 function describe(form: HTMLElement, table: TableWithSeats, limits: WithdrawLimits, max: Amount): void {
   const { gameId, isAOF, tableInfo, tableId, mostUpdatedWallet = 0 } = table;
   const { isAutoWithdraw, autoWithdrawAmount } = limits;

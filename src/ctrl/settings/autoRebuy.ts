@@ -5,7 +5,7 @@ import { make, words } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { localize, translate } from '../../app/texts/texts';
 import type { AutoReBuyParam } from '../../wire/records';
-import { LEAST_REBUY, MOST, rebuyMistake } from './rebuyRules';
+import { LEAST_REBUY, MOST_REBUY, rebuyMistake } from './rebuyRules';
 import { tickBox } from './switches';
 import './settings.css';
 
@@ -13,8 +13,8 @@ const NOTE =
   '* Auto ReBuy is not applicable to <strong>AoF Poker Games</strong> and tables with <strong>Auto Top-Up</strong>';
 
 /**
- * The settings by which the table buys chips for the player. A mistake is selected at a table, and taken back in the
- * lobby.
+ * The form for the settings by which the table buys chips for the player. An amount that can't be saved is selected for
+ * correction at a table; in the lobby the form goes back to what is stored.
  */
 export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
   const enabled = tickBox('checkbox', 'auto rebuy for poker games');
@@ -54,21 +54,22 @@ export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
   return form;
 }
 
-/** A choice between the usual thing and an amount of the player's own. */
-function amountChoice(name: string, usualText: string, ownText: string, least: number) {
-  const usual = tickBox('radio', usualText, name);
-  const own = tickBox('radio', ownText, name);
+/** A choice between the standard of the table and an amount that the player enters, in big blinds or antes. */
+function amountChoice(name: string, standardText: string, enteredText: string, least: number) {
+  const standard = tickBox('radio', standardText, name);
+  const entered = tickBox('radio', enteredText, name);
   const field = make('input', 'form-control');
-  Object.assign(field, { type: 'number', inputMode: 'numeric', name: `${name}BB`, min: least, max: MOST });
-  field.ariaLabel = translate(ownText);
+  Object.assign(field, { type: 'number', inputMode: 'numeric', name: `${name}BB`, min: least, max: MOST_REBUY });
+  field.ariaLabel = translate(enteredText);
 
+  /** Shows an entered amount, or with 0 the standard. */
   function show(amount: number): void {
-    (amount > 0 ? own : usual).input.checked = true;
-    field.disabled = !own.input.checked;
+    (amount > 0 ? entered : standard).input.checked = true;
+    field.disabled = !entered.input.checked;
     field.value = amount > 0 ? String(amount) : '';
   }
-  usual.input.onchange = () => show(0);
-  own.input.onchange = () => {
+  standard.input.onchange = () => show(0);
+  entered.input.onchange = () => {
     field.disabled = false;
   };
   field.oninput = () => {
@@ -79,9 +80,10 @@ function amountChoice(name: string, usualText: string, ownText: string, least: n
   };
 
   return {
-    element: make('fieldset', '', usual.label, make('div', 'own-amount', own.label, field, words('BB/Ante'))),
+    element: make('fieldset', '', standard.label, make('div', 'own-amount', entered.label, field, words('BB/Ante'))),
     show,
-    amount: () => (own.input.checked ? Number(field.value) : undefined),
+    /** The entered amount; undefined when the player has chosen the standard. */
+    amount: () => (entered.input.checked ? Number(field.value) : undefined),
     select() {
       field.focus();
       field.select();

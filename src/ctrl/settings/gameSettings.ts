@@ -8,19 +8,22 @@ import { raisePresets } from './raisePresets';
 import { cardStyleChoice, tableStyleChoice } from './styleChoice';
 import { type SwitchName, settingSwitch } from './switches';
 
+/** The key of the text "domino qq raise buttons settings". */
+const DOMINO_RAISE_TITLE = 'LB_02914';
+
 /** The titles of the quick raises, for the games that have them. */
 const RAISE_TITLES: Record<number, string> = {
   [GameType.Holdem1]: "hold'em raise buttons settings",
   [GameType.Holdem3]: 'omaha raise buttons settings',
   [GameType.Holdem6]: "6+ hold'em raise buttons settings",
   [GameType.Holdem10]: "5+ hold'em raise buttons settings",
-  [GameType.DominoQQ]: 'LB_02914',
+  [GameType.DominoQQ]: DOMINO_RAISE_TITLE,
 };
 
-/** The games that have one look only. */
+/** The games whose cards and felt can't be chosen. */
 const WITHOUT_STYLES = gamesOf('videoPoker', 'LudoKing');
 
-/** Shows what the player can set for the game of a table. Every change is saved at once. */
+/** Shows the settings of a table's game. Every change is saved at once. */
 export function showGameSettings(table: OpenTable): Promise<void> {
   return showDlgOther({ title: 'game settings' }, { before: ({ body }) => body.replaceChildren(settingsOf(table)) });
 }
@@ -39,9 +42,9 @@ function settingsOf({ gameId, gameSetting, isTournament }: OpenTable): HTMLEleme
   }
 
   const tellTables = () => $app.preferencesEvent.emit('updateQuickBetButton');
-  const ofAccount = (name: SwitchName) => settingSwitch(name, tellTables);
-  const switches = [settingSwitch('gameSFX'), settingSwitch('emojiSFX'), ofAccount('multiCurrency')];
-  if (raiseTitle) switches.push(settingSwitch('vibration'), ofAccount('raiseAutoRelease'));
+  const tableSwitch = (name: SwitchName) => settingSwitch(name, tellTables);
+  const switches = [settingSwitch('gameSFX'), settingSwitch('emojiSFX'), tableSwitch('multiCurrency')];
+  if (raiseTitle) switches.push(settingSwitch('vibration'), tableSwitch('raiseAutoRelease'));
   add('general settings', ...switches);
 
   if (!isTournament && !$app.velkarmode) add('Auto ReBuy Settings', autoRebuy('table'));

@@ -7,10 +7,14 @@ import type { GameId } from '../../wire/basics';
 import type { PreferenceChange } from '../../wire/http/session';
 import './settings.css';
 
+/** The quick raise buttons of a game, by their numbers. */
 const BUTTONS = [1, 2, 3, 4] as const;
 type Button = (typeof BUTTONS)[number];
 
-/** The presets of a game. Omaha has a pot limit, so nothing above one pot. */
+/**
+ * The quick bets that a game offers for its buttons: 1 to 6 are shares of the pot up to the whole, 7 and 8 several
+ * bets, 9 is all in. Omaha has a pot limit, so nothing above one pot.
+ */
 const offered = (gameId: GameId): QuickBet[] =>
   isGame(gameId, 'Holdem3') ? [1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5, 6, 7, 8, 9];
 
@@ -51,12 +55,16 @@ export function raisePresets(gameId: GameId, where: 'table' | 'lobby'): HTMLElem
   return make('div', `raise-presets${isGame(gameId, 'Holdem3') ? ' omaha-pot-settings' : ''}`, ...BUTTONS.map(row));
 }
 
+/** Saves the choice for a button together with those for the others, and tells the open tables. */
 async function saveAtTable(gameId: GameId, button: Button, preset: QuickBet): Promise<void> {
   const change: PreferenceChange = {};
-  for (const each of BUTTONS) change[`rBtn${gameId}_B${each}`] = each === button ? preset : presetOf(gameId, each);
+  for (const number of BUTTONS) {
+    change[`rBtn${gameId}_B${number}`] = number === button ? preset : presetOf(gameId, number);
+  }
   if (await $app.setUserPreferencesSettings(change)) $app.preferencesEvent.emit('updateQuickBetButton');
 }
 
+/** Saves the choice for a button alone. */
 function saveInLobby(gameId: GameId, button: Button, preset: QuickBet): Promise<boolean> {
   return $app.setUserPreferencesSettings({ [`rBtn${gameId}_B${button}`]: preset });
 }

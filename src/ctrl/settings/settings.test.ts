@@ -10,6 +10,7 @@ import { rebuyMistake } from './rebuyRules';
 import { cardStyleChoice } from './styleChoice';
 import { settingSwitch } from './switches';
 
+/** The service that saves the settings. */
 const save = vi.fn<(fields: object) => object>();
 const REFUSED = { errCode: 1, errMsg: 'No.' };
 
@@ -23,7 +24,7 @@ beforeEach(() => {
   save.mockReset().mockReturnValue({});
 });
 
-test.each([
+test.each<[chipsLeft: number | undefined, addChips: number | undefined, msg: string | undefined]>([
   [0, 50, 'Fall under amount cannot be lesser than 1'],
   [1001, undefined, 'Fall under amount cannot be greater than 1000'],
   [50, 30, 'Auto ReBuy amount cannot be lesser than fall under amount'],
@@ -31,7 +32,7 @@ test.each([
   [undefined, 1001, 'Auto ReBuy amount cannot be greater than 1000'],
   [50, 50, undefined],
   [undefined, undefined, undefined],
-])('buying chips below %s up to %s: %s', (chipsLeft, addChips, msg) => {
+])('a player who wants to buy chips below %s big blinds up to %s reads: %s', (chipsLeft, addChips, msg) => {
   expect(rebuyMistake({ chipsLeft, addChips })?.msg).toBe(msg);
 });
 
@@ -52,7 +53,8 @@ test('a re-buy is saved in whole numbers, and goes back to what is stored when t
   await vi.waitFor(() => expect(field.value).toBe('12'));
 });
 
-test('a table sends all four quick raises, and omaha none that it does not offer', async () => {
+// "rBtn3_B1" is the first quick raise button of game 3, omaha.
+test('a table sends the choice for all four quick raise buttons, and 0 for one that omaha does not offer', async () => {
   // The first button was set to all in (9), which omaha does not offer.
   store.set('raiseBtn', { [GameType.Holdem3]: { 1: 9 } });
   const told = vi.fn();
@@ -65,10 +67,11 @@ test('a table sends all four quick raises, and omaha none that it does not offer
   expect(save.mock.lastCall?.[0]).toMatchObject({ rBtn3_B1: '0', rBtn3_B2: '6', rBtn3_B3: '3', rBtn3_B4: '4' });
 });
 
-test('a refused switch or quick raise turns back at once, and never held', async () => {
+test('a switch or quick raise that the server refuses turns back, and is never stored', async () => {
   store.set('userPreferences', { autoConfirm: 0 });
+  // The first button of hold'em is set to the quick bet 5, which is 4/5 of the pot.
   store.set('raiseBtn', { [GameType.Holdem1]: { 1: 5 } });
-  const stored = () => [store.get('userPreferences')?.autoConfirm, store.get('raiseBtn')?.[1]?.[1]];
+  const stored = () => [store.get('userPreferences')?.autoConfirm, store.get('raiseBtn')?.[GameType.Holdem1]?.[1]];
   save.mockImplementation(() => {
     expect(stored()).toEqual([0, 5]);
     return REFUSED;
@@ -86,7 +89,7 @@ test('a refused switch or quick raise turns back at once, and never held', async
   expect(stored()).toEqual([0, 5]);
 });
 
-test('without a store a style is kept by its number, once the server has it', async () => {
+test('an installation without a store remembers a card style by its number, once the server has saved it', async () => {
   const choice = cardStyleChoice(GameType.Holdem1, [{ id: 1 }, { id: 2 }, { id: 3 }]);
   const [, second, third] = choice.querySelectorAll('button');
   second!.click();

@@ -40,21 +40,24 @@ export function tableStyleChoice(gameId: GameId, styles: readonly Style[]): HTML
   });
 }
 
+/** Remembers the number of a style for a game on the device. */
 function keep(record: 'cardStyleList' | 'tableBg', gameId: GameId, id: Style['id']): true {
   store.set(record, { ...store.get(record), [`g${gameId}`]: Number(id) });
   return true;
 }
 
-interface Kind {
+/** What the choices of cards and felts do each in their own way. */
+interface StyleKind {
   /** The number of the style in use. */
   chosen(): number;
   /** The name of the choice, for those who can't see the samples. */
   name: string;
+  /** Makes a small picture of a style. */
   sample(id: number): HTMLElement;
   save(style: Style): Promise<void>;
 }
 
-function styleChoice(styles: readonly Style[], { chosen, name, sample, save }: Kind): HTMLElement {
+function styleChoice(styles: readonly Style[], { chosen, name, sample, save }: StyleKind): HTMLElement {
   const choices = styles.map((style) => {
     const id = Number(style.id);
     const button = makeButton('click-resize', sample(id), make('i', 'icon-tick2'));

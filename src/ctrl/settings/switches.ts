@@ -7,6 +7,7 @@ import type { PreferenceChange } from '../../wire/http/session';
 import type { Preference } from '../../wire/records';
 import './settings.css';
 
+/** The switches that the device remembers, with their text keys. */
 const DEVICE = {
   gameSFX: 'game sound',
   emojiSFX: 'emoji sound',
@@ -14,21 +15,21 @@ const DEVICE = {
   vibration: 'vibrations',
 } satisfies { [Name in keyof Preference]?: string };
 
-/** The switches that the account keeps, and how they stand until the player has chosen. */
+/** The switches that the account keeps: their text keys, the fields of their settings, and how they stand at first. */
 const ACCOUNT = {
-  multiCurrency: { text: 'multi currency', field: 'showCurrency', usual: 1 },
-  raiseAutoRelease: { text: 'raise bar auto-confirm', field: 'autoConfirm', usual: 0 },
+  multiCurrency: { text: 'multi currency', field: 'showCurrency', atFirst: 1 },
+  raiseAutoRelease: { text: 'raise bar auto-confirm', field: 'autoConfirm', atFirst: 0 },
 } as const;
 
 export type SwitchName = keyof typeof DEVICE | keyof typeof ACCOUNT;
 
 /**
- * Makes a row with an on/off switch that saves itself, and turns back when that is refused. `changed` hears of it once
- * it is saved.
+ * Makes a row with an on/off switch that saves itself, and turns back when that is refused. `onSaved` is called after
+ * each change that is saved.
  */
-export function settingSwitch(name: SwitchName, changed?: () => void): HTMLElement {
+export function settingSwitch(name: SwitchName, onSaved?: () => void): HTMLElement {
   const { text, isOn, save } =
-    name === 'multiCurrency' || name === 'raiseAutoRelease' ? ofAccount(name) : ofDevice(name);
+    name === 'multiCurrency' || name === 'raiseAutoRelease' ? accountSetting(name) : deviceSetting(name);
   const { label, input } = tickBox('checkbox', text, name);
   label.classList.add('form-switch', 'setting-switch');
   label.append(words('on', 'state on'), words('off', 'state off'));
@@ -37,12 +38,12 @@ export function settingSwitch(name: SwitchName, changed?: () => void): HTMLEleme
   input.onchange = async () => {
     const isSaved = await save(input.checked);
     input.checked = isOn();
-    if (isSaved) changed?.();
+    if (isSaved) onSaved?.();
   };
   return label;
 }
 
-function ofDevice(name: keyof typeof DEVICE) {
+function deviceSetting(name: keyof typeof DEVICE) {
   return {
     text: DEVICE[name],
     isOn: () => store.get('preference')?.[name] ?? true,
@@ -54,11 +55,11 @@ function ofDevice(name: keyof typeof DEVICE) {
   };
 }
 
-function ofAccount(name: keyof typeof ACCOUNT) {
-  const { text, field, usual } = ACCOUNT[name];
+function accountSetting(name: keyof typeof ACCOUNT) {
+  const { text, field, atFirst } = ACCOUNT[name];
   return {
     text,
-    isOn: () => isSet(store.get('userPreferences')?.[field] ?? usual),
+    isOn: () => isSet(store.get('userPreferences')?.[field] ?? atFirst),
     save(isOn: boolean) {
       const change: Pick<PreferenceChange, typeof field> = { [field]: isOn ? 1 : 0 };
       return $app.setUserPreferencesSettings(change);
@@ -66,7 +67,7 @@ function ofAccount(name: keyof typeof ACCOUNT) {
   };
 }
 
-/** A box or a round button, with its text. */
+/** Makes a tick box or a radio button with its text. */
 export function tickBox(type: 'checkbox' | 'radio', text: string, name = '') {
   const input = Object.assign(make('input', 'form-check-input'), { type, name });
   return { input, label: make('label', 'form-check', input, words(text, 'setting-name')) };

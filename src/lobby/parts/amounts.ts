@@ -9,10 +9,11 @@ import type { Currencies } from '../../wire/basics';
  */
 export function formatNumber(value: number | string = ''): string {
   const [first = '', second] = String(value).split('/');
-  return second === undefined ? short(first) : `${short(first)}/${short(second)}`;
+  return second === undefined ? shorten(first) : `${shorten(first)}/${shorten(second)}`;
 }
 
-function short(text: string): string {
+/** Shortens a single amount. */
+function shorten(text: string): string {
   const value = Number(text);
   if (value >= 1e6) return `${Math.round(value / 1e5) / 10}m`;
   if (value >= 1e3) return `${Math.round(value / 100) / 10}k`;
@@ -24,7 +25,7 @@ function short(text: string): string {
 export const isForeign = ({ tbExCode, userExCode }: Currencies) =>
   Boolean(userExCode) && tbExCode !== userExCode && isCurrencyShown();
 
-/** One amount or two stakes of a table in the player's currency: "USD ≈ 7.8k/15.6k". */
+/** Writes an amount or the two stakes of a table in the player's currency: "USD ≈ 7.8k/15.6k". */
 export function ownAmount(value: number | string | undefined, currencies: Currencies): string {
   if (value === undefined) return '';
   const parts = String(value)

@@ -1,23 +1,23 @@
 import { expect, test, vi } from 'vitest';
 import { answerArea } from './answerArea';
 
-/** Opens an area whose answers come when the test says so. */
+/** Opens an area whose answers come when the test calls `answer`; without a text, the request has failed. */
 function openArea() {
   const area = document.createElement('div');
-  const open: Record<string, (answer?: string) => void> = {};
-  const request = (question: string) => new Promise<string | undefined>((resolve) => (open[question] = resolve));
+  const pending: Record<string, (answer?: string) => void> = {};
+  const request = (question: string) => new Promise<string | undefined>((resolve) => (pending[question] = resolve));
   const { ask } = answerArea(area, request, (answer) => {
     if (answer === 'broken') throw new Error('This test has no field to draw');
     return [new Text(answer)];
   });
   const answer = async (question: string, text?: string) => {
-    open[question]?.(text);
+    pending[question]?.(text);
     await new Promise((done) => setTimeout(done));
   };
   return { area, ask, answer };
 }
 
-test('a late answer does not stand under the next title', async () => {
+test('the answer to an earlier question does not replace that to the last one', async () => {
   const { area, ask, answer } = openArea();
   void ask('hold’em');
   void ask('omaha');
@@ -26,7 +26,7 @@ test('a late answer does not stand under the next title', async () => {
   expect(area.textContent).toBe('winners of omaha');
 });
 
-test('a list that can’t be had can be asked for again, and one that is there stays', async () => {
+test('after a failure the player can ask again, and an answer that is there survives a failed refresh', async () => {
   const { area, ask, answer } = openArea();
   void ask('omaha');
   await answer('omaha');

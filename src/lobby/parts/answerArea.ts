@@ -15,7 +15,7 @@ export function answerArea<Question, Answer>(
   let answer: Answer | undefined;
   let isWaiting = false;
 
-  /** Draws the answer again, because something else has changed. One that can't be drawn counts as none. */
+  /** Draws the area again, because something else has changed. An answer that can't be drawn counts as none. */
   function show(): void {
     const drawn = answer && drawnFrom(answer);
     if (drawn) area.replaceChildren(...drawn);

@@ -5,7 +5,10 @@ import { keyedList } from './keyedList';
 /** The choice of all currencies, which stands in the place of a code. */
 export const ALL = 'all';
 
-/** "ALL" and a flag for each currency on offer. `show` takes the codes, which may be missing, and the chosen one. */
+/**
+ * Makes a bar with "ALL" and a flag for each currency on offer. The function that it returns shows the currencies by
+ * their codes, of which some may be missing, and marks the chosen one.
+ */
 export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) {
   let chosen = ALL;
   const showButtons = keyedList<string>(
@@ -29,7 +32,7 @@ export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) 
   );
   return (codes: Iterable<string | undefined>, code: string) => {
     chosen = code;
-    showButtons([ALL, ...new Set(codes)].filter((each) => each !== undefined));
+    showButtons([ALL, ...new Set(codes)].filter((offered) => offered !== undefined));
   };
 }
 

@@ -7,7 +7,7 @@ import { translate } from '../../app/texts/texts';
 import { flagOf } from './currencyBar';
 import { pageDialog } from './pageDialog';
 
-/** The number of units whose worth is told, for currencies that are worth little. */
+/** For currencies of little worth, the number of units whose worth is told: that of 1000 rupiah, not of one. */
 const UNITS: Record<string, number> = { IDR: 1000 };
 
 /** Tells what the given currencies are worth in the player's own. */
@@ -29,14 +29,15 @@ export async function showCurrencyRates(codes: Iterable<string | undefined>): Pr
 }
 
 function rateRows(codes: Iterable<string | undefined>, rates: Record<string, number>): HTMLElement[] {
-  const own = store.get('userExCode') ?? '';
+  const ownCode = store.get('userExCode') ?? '';
   return [...new Set(codes)].flatMap((code = '') => {
-    const rate = Number(rates[code]) / Number(rates[own]);
-    return code === own || !Number.isFinite(rate) ? [] : rateRow(code, own, rate);
+    const rate = Number(rates[code]) / Number(rates[ownCode]);
+    return code === ownCode || !Number.isFinite(rate) ? [] : rateRow(code, ownCode, rate);
   });
 }
 
-function rateRow(code: string, own: string, rate: number): HTMLElement {
+/** The row that tells what units of a currency are worth in the player's own: "1,000 IDR ≈ 0.06 USD". */
+function rateRow(code: string, ownCode: string, rate: number): HTMLElement {
   const units = UNITS[code] ?? 1;
   const amount = (value: number, currency: string) => make('span', '', `${checkNumCommas(value)} ${currency}`);
   return make(
@@ -45,7 +46,7 @@ function rateRow(code: string, own: string, rate: number): HTMLElement {
     amount(units, code),
     make('i', flagOf(code)),
     '≈',
-    make('i', flagOf(own)),
-    amount(getPreciseDecimalNum(units, rate), own),
+    make('i', flagOf(ownCode)),
+    amount(getPreciseDecimalNum(units, rate), ownCode),
   );
 }

@@ -54,15 +54,15 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
     },
   );
 
-  const closeBeside = ({ target }: Event) => {
+  const closeOnTapOutside = ({ target }: Event) => {
     if (!element.contains(target as Node)) open(false);
   };
   function open(isOpen: boolean): void {
     list.hidden = !isOpen;
     button.classList.toggle('active', isOpen);
     button.ariaExpanded = String(isOpen);
-    if (isOpen) document.addEventListener('pointerdown', closeBeside);
-    else document.removeEventListener('pointerdown', closeBeside);
+    if (isOpen) document.addEventListener('pointerdown', closeOnTapOutside);
+    else document.removeEventListener('pointerdown', closeOnTapOutside);
   }
   open(false);
 
@@ -79,8 +79,8 @@ export function dropDown<K extends string | number>(onChoose: (key: K) => void) 
     event.preventDefault();
     open(true);
     const choices = [...list.querySelectorAll('button')];
-    const at = choices.indexOf(document.activeElement as HTMLButtonElement);
-    choices[event.key === 'ArrowDown' ? at + 1 : at - 1]?.focus();
+    const index = choices.indexOf(document.activeElement as HTMLButtonElement);
+    choices[event.key === 'ArrowDown' ? index + 1 : index - 1]?.focus();
   };
 
   function show(choices: readonly Choice<K>[], key: K): void {

@@ -31,8 +31,8 @@ export async function openEvents(onClose: () => void): Promise<void> {
   const popup = await makePopupIframe();
   // The player may have gone on to another page.
   if (location.hash !== address) return;
-  const cross = popup?.querySelector<HTMLElement>('#eventsCloseIcon');
-  if (!popup || !cross) return onClose();
+  const closeIcon = popup?.querySelector<HTMLElement>('#eventsCloseIcon');
+  if (!popup || !closeIcon) return onClose();
 
   const visit = createScope();
   const focusBefore = document.activeElement;
@@ -42,9 +42,9 @@ export async function openEvents(onClose: () => void): Promise<void> {
     eventsPage?.close();
   });
   visit.listen(window, 'hashchange', () => visit.close());
-  // The keyboard stays above the lobby, or in a dialog that lies higher still.
+  // The focus can't go back to the lobby below: it stays here, or in a dialog that has opened above.
   visit.listen(document, 'focusin', ({ target }) => {
-    if (target instanceof Element && !target.closest('[aria-modal]')) cross.focus({ preventScroll: true });
+    if (target instanceof Element && !target.closest('[aria-modal]')) closeIcon.focus({ preventScroll: true });
   });
   const close = () => {
     visit.close();
@@ -56,9 +56,9 @@ export async function openEvents(onClose: () => void): Promise<void> {
   popup.onkeydown = ({ key }) => {
     if (key === 'Escape') close();
   };
-  cross.onclick = close;
+  closeIcon.onclick = close;
 
   popup.hidden = false;
-  cross.focus({ preventScroll: true });
+  closeIcon.focus({ preventScroll: true });
   eventsPage?.visit();
 }

@@ -9,16 +9,17 @@ await import('../../app/texts/catalogue');
 $app.gameHtmlPath = '/';
 vi.stubGlobal('fetch', async (url: string) => new Response(readFileSync(`public${url}`, 'utf8')));
 
-const [long, short] = ['Full House, Flush', 'Flush, Full House'];
+/** The fourth and fifth best hand, with all 52 cards and with the short deck of the 6+ games. */
+const [FULL_DECK, SHORT_DECK] = ['Full House, Flush', 'Flush, Full House'];
 
 test.each([
-  ["HOLD'EM", long],
-  ["AOF HOLD'EM", long],
-  ['OMAHA', long],
-  ["6+ HOLD'EM", short],
-  ['AOF 6+', short],
-  ['BANKER POKER', long],
-])('there is a guide to %s, where the better hand comes first: %s', async (game, order) => {
+  ["HOLD'EM", FULL_DECK],
+  ["AOF HOLD'EM", FULL_DECK],
+  ['OMAHA', FULL_DECK],
+  ["6+ HOLD'EM", SHORT_DECK],
+  ['AOF 6+', SHORT_DECK],
+  ['BANKER POKER', FULL_DECK],
+])('there is a guide to %s, which ranks these hands in the order %s', async (game, order) => {
   const root = document.createElement('div');
   gameGuides(root).selectNav(0);
   [...root.querySelectorAll<HTMLElement>('li button')]

@@ -6,7 +6,7 @@ import { translate } from '../../app/texts/texts';
 import { pokerRanks } from '../../rounds/pokerRanks';
 import { answerArea } from './answerArea';
 import { dropDown } from './dropDown';
-import { type GameForm, gameNames } from './gameNames';
+import { ALL_IN_OR_FOLD, type GameForm, gameNames } from './gameNames';
 
 /** The key of the text "tutorial". */
 const TUTORIAL = 'LB_03427';
@@ -14,14 +14,14 @@ const TUTORIAL = 'LB_03427';
 /** The games that have a tutorial, in the order of the menu. */
 const GAMES: GameForm[] = [
   [GameType.Holdem1],
-  [GameType.Holdem1, 1],
+  [GameType.Holdem1, ALL_IN_OR_FOLD],
   [GameType.Holdem3],
   [GameType.Holdem6],
-  [GameType.Holdem6, 1],
+  [GameType.Holdem6, ALL_IN_OR_FOLD],
   [GameType.BankerPoker],
 ];
 
-/** The tutorials that come with the client: a page for each game, chosen from a menu. */
+/** Shows the tutorials that come with the client: a page for each game, chosen from a menu. */
 export function gameGuides(root: HTMLElement) {
   const content = make('div', 'guide');
   const menu = dropDown<number>(selectNav);
@@ -39,21 +39,26 @@ export function gameGuides(root: HTMLElement) {
   return { selectNav };
 }
 
+/**
+ * Fetches the page of a game, by its index in `GAMES`, and fills in its cards and hand ranks. There are English ones
+ * only.
+ */
 async function fetchGuide(index: number): Promise<HTMLElement | undefined> {
-  const [gid, aof = 0] = GAMES[index] ?? [1];
+  const [gid, aof = 0] = GAMES[index] ?? [GameType.Holdem1];
   const key = `g${gid}-${aof}-tutorial-en`;
   const guide = await initialPage(key, `dist/html/game_tutorials/${key}.html`);
   for (const list of guide?.querySelectorAll('.hand-ranks') ?? []) {
     list.replaceChildren(...handRanks(list.classList.contains('short-deck')));
   }
-  for (const place of guide?.querySelectorAll<HTMLElement>('[data-cards]') ?? []) {
-    place.replaceChildren(...(place.dataset.cards ?? '').split(' ').map(cardOf));
+  for (const element of guide?.querySelectorAll<HTMLElement>('[data-cards]') ?? []) {
+    element.replaceChildren(...(element.dataset.cards ?? '').split(' ').map(cardOf));
   }
   return guide;
 }
 
-function handRanks(isShort: boolean): HTMLElement[] {
-  return pokerRanks(isShort).map(([rank, cards]) => {
+/** The ranks of hands, the best first, each with cards as an example. */
+function handRanks(isShortDeck: boolean): HTMLElement[] {
+  return pokerRanks(isShortDeck).map(([rank, cards]) => {
     const example = make('div');
     example.dataset.cards = cards;
     return make('li', '', make('b', '', translate($app.getHandRankText(rank), 'capitalize')), example);
@@ -63,7 +68,7 @@ function handRanks(isShort: boolean): HTMLElement[] {
 /** Writes "10♥" as a small card. */
 function cardOf(card: string): HTMLElement {
   const suit = card.slice(-1);
-  // Some phones would draw a coloured picture otherwise.
+  // The character behind the suit asks for a plain letter, where some phones would draw a coloured picture.
   const asText = `${suit}\uFE0E`;
   return make('span', '♥♦'.includes(suit) ? 'small-card red' : 'small-card', card.slice(0, -1), make('i', '', asText));
 }

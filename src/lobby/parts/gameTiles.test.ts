@@ -1,21 +1,35 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType, gamesOf } from '../../app/GameType';
+import { TourneyKind } from '../../tourney/words/stages';
 import { offeredGames } from './gameTiles';
 
 vi.stubGlobal('BUILD_SETTINGS', {});
 await import('../../app/settings');
 
-/** The permission of a club that offers all these games, by their numbers. */
-const everything = [1, 3, 6, '11', 12, 13, 14, 15, 16, 20, 51];
+/** The permission of a club that offers all games of the lobby. The service may send a game's number as a text. */
+const everything = [
+  ...gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ'),
+  ...gamesOf('BankerPoker', 'PokerCeme', 'LudoKing'),
+  String(GameType.Masuk11),
+];
 const flags = { ...$app.lgParamSetting, showTourney: 1, showAOF: 1 };
 beforeEach(() => {
   Object.assign($app, { lgParamSetting: flags, isPokerOnly: false });
 });
 
-/** The tiles for a club's permissions: "1" is hold'em, "1a" all-in-or-fold, "1t" a tournament. */
+/** The name of a number in `GameType` or `TourneyKind`. */
+const nameOf = (numbers: Record<string, number>, wanted: number) =>
+  Object.keys(numbers).find((name) => numbers[name] === wanted);
+
+/** The tiles of a club by groups. Behind a game's name stands "aof" for all-in-or-fold, or the kind of tournament. */
 const offer = (permission: (number | string)[]) =>
   offeredGames(permission).map(({ tiles }) =>
-    tiles.map(({ gid, aof, showArea }) => `${gid}${aof ? 'a' : ''}${showArea === 'tourney' ? 't' : ''}`).join(' '),
+    tiles
+      .map(({ gid, aof, tourneyType }) =>
+        [nameOf(GameType, gid), aof ? 'aof' : nameOf(TourneyKind, tourneyType)].filter(Boolean).join(' '),
+      )
+      .join(', '),
   );
 
 test.each<[string, (number | string)[], object, string[]]>([
@@ -23,16 +37,32 @@ test.each<[string, (number | string)[], object, string[]]>([
     'every game, the tournaments first and all-in-or-fold last',
     everything,
     {},
-    ['1 15 13 14', '1t 1t 6 3 1a 6a', '16', '11 12 20', '15t 15t 51'],
+    [
+      'Holdem1, DominoQQ, RotatingBankerCeme, FixedBankerCeme',
+      'Holdem1 mtt, Holdem1 spng, Holdem6, Holdem3, Holdem1 aof, Holdem6 aof',
+      'BankerPoker',
+      'Masuk11, PotCeme, PokerCeme',
+      'DominoQQ mtt, DominoQQ spng, LudoKing',
+    ],
   ],
-  ['the games of the club only', [3, 15], {}, ['15', '3', '15t 15t']],
-  ['no games in a club without any', [], {}, []],
-  ['poker only', everything, { isPokerOnly: true }, ['1', '1t 1t 6 3 1a 6a', '16']],
   [
-    'a launch without tournaments and all-in-or-fold',
-    [1, 6, 15],
+    'the games of the club only',
+    gamesOf('Holdem3', 'DominoQQ'),
+    {},
+    ['DominoQQ', 'Holdem3', 'DominoQQ mtt, DominoQQ spng'],
+  ],
+  ['no games in a club without any', [], {}, []],
+  [
+    'poker only',
+    everything,
+    { isPokerOnly: true },
+    ['Holdem1', 'Holdem1 mtt, Holdem1 spng, Holdem6, Holdem3, Holdem1 aof, Holdem6 aof', 'BankerPoker'],
+  ],
+  [
+    'neither tournaments nor all-in-or-fold where the launch has switched them off',
+    gamesOf('Holdem1', 'Holdem6', 'DominoQQ'),
     { lgParamSetting: { ...flags, showTourney: 0, showAOF: 0 } },
-    ['1 15', '6'],
+    ['Holdem1, DominoQQ', 'Holdem6'],
   ],
 ])('the lobby offers %s', (_, permission, settings, expected) => {
   Object.assign($app, settings);

@@ -25,6 +25,7 @@ export function offeredGames(permission: readonly Id[] = []): GameGroup[] {
     (!$app.isPokerOnly || POKER_ONLY.includes(gid)) &&
     (showArea === 'quick' || showTourney) &&
     (!aof || showAOF);
+  // Tiles of tournaments come first, then the cash tables, and last those that are all-in-or-fold.
   const rank = ({ aof, showArea }: LobbyGameTile) => (showArea === 'tourney' ? 0 : 1 + aof);
 
   const groups = {
@@ -39,7 +40,7 @@ export function offeredGames(permission: readonly Id[] = []): GameGroup[] {
     .filter(({ tiles }) => tiles.length);
 }
 
-/** The games as pictures, a row for each group. `show` takes them whenever the club may have changed. */
+/** Makes a row of pictures for each group of games. The function that it returns shows the groups of another club. */
 export function gameTiles(parent: Element, onChoose: (tile: LobbyGameTile) => void) {
   return keyedList<GameGroup>(
     parent,
@@ -63,6 +64,7 @@ export function gameTiles(parent: Element, onChoose: (tile: LobbyGameTile) => vo
   );
 }
 
+/** The folder with the pictures of the games. */
 const PICTURES = 'dist/images/variation-img/lobby_gameIcons/';
 
 function makeTile(onChoose: (tile: LobbyGameTile) => void) {

@@ -5,8 +5,8 @@ export interface Entry<T> {
 }
 
 /**
- * Shows items as elements of `parent`. An item keeps its element from refresh to refresh, so a finger, the focus and the
- * scroll position stay where they are. `keyOf` tells the items apart.
+ * Shows items as elements of `parent`. An item keeps its element from refresh to refresh, so a finger, the focus and
+ * the scroll position stay where they are. `keyOf` tells the items apart.
  */
 export function keyedList<T>(parent: Element, keyOf: (item: T) => unknown, makeEntry: () => Entry<T>) {
   let entries = new Map<string, Entry<T>>();
@@ -23,12 +23,13 @@ export function keyedList<T>(parent: Element, keyOf: (item: T) => unknown, makeE
     for (const [key, { element }] of entries) if (!next.has(key)) element.remove();
     entries = next;
 
-    let place = parent.firstElementChild;
+    // The element that stands where the next entry belongs.
+    let current = parent.firstElementChild;
     for (const { element } of next.values()) {
-      // The one that stands here has moved further down: the others need not make room for it.
-      if (place !== element && place?.nextElementSibling === element) place = element;
-      if (place === element) place = element.nextElementSibling;
-      else parent.insertBefore(element, place);
+      // When the entry comes right behind `current`, it is `current` that moves, and not all entries that follow.
+      if (current !== element && current?.nextElementSibling === element) current = element;
+      if (current === element) current = element.nextElementSibling;
+      else parent.insertBefore(element, current);
     }
   };
 }

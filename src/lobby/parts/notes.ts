@@ -10,7 +10,7 @@ import { pageDialog } from './pageDialog';
  * left without closing it is shown again the next time.
  */
 
-/** Shows the rules of fair play, once in a run. All who ask wait for the same answer. */
+/** Shows the rules of fair play, once in a run of the client. All callers wait for the same answer. */
 export const warnPlayer = onceInARun(async () => {
   const isRead = await pageDialog('warningPopup', async () => {
     const body = await initialPage('WarningPopup', `dist/html/popup-warning-${languageOfNotes()}.html`);
@@ -23,7 +23,7 @@ export const warnPlayer = onceInARun(async () => {
 /** The key of the text "Events". */
 const EVENTS = 'ST_02992';
 
-/** Shows the greeting of the season. */
+/** Shows the greeting of the season, once in a run of the client. */
 export const makePopupHalloween = onceInARun(async () => {
   const isSeen = await pageDialog('halloweenPopup', async () => {
     const body = await initialPage('halloweenPopup', 'dist/html/popup-halloween.html');
@@ -37,7 +37,8 @@ export const makePopupHalloween = onceInARun(async () => {
 const languageOfNotes = () => (getDefaultLanguage() === 'id' ? 'id' : 'en');
 
 /**
- * Makes a function that shows a note until the player has read it, once in a run. `show` resolves with whether he has.
+ * Makes a function that shows a note until the player has read it, and then no more in this run of the client. `show`
+ * resolves with whether he has read it.
  */
 function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
   let reading: Promise<void> | undefined;
@@ -49,17 +50,17 @@ function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
   };
 }
 
-/** Clubs whose notice has been read in this run. */
-const noticed = new Set<string>();
+/** The names of the clubs whose notice has been shown in this run of the client. */
+const shownNotices = new Set<string>();
 
-/** Shows a club's notice to a player who comes in, once in a run. */
+/** Shows a club's notice to a player who comes in, once in a run of the client. */
 export async function showClubNotice({ name = '', pop }: ClubRecord): Promise<void> {
-  if (!pop || noticed.has(name)) return;
-  noticed.add(name);
+  if (!pop || shownNotices.has(name)) return;
+  shownNotices.add(name);
   const isRead = await pageDialog('clubNotice', async () => {
     const body = await initialPage('club_notice', 'dist/html/lobby_club-notice-modal.html');
     write(body?.querySelector('#clubNoticeMsg') ?? null, pop);
     return body && { title: 'club notice', btnClass: 'oneButtons', body };
   });
-  if (!isRead) noticed.delete(name);
+  if (!isRead) shownNotices.delete(name);
 }

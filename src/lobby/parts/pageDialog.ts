@@ -1,17 +1,18 @@
 import type { DlgOptions } from '../../app/contracts/libraries';
 import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 
+/** The texts of a dialog, and the element that is its content. */
 interface PageDialog extends DlgOptions {
   body: HTMLElement;
 }
 
 /**
- * Shows a dialog that belongs to the page below it and goes with it. `make` fetches its content; if the player has left
- * the page by then, nothing is shown. Resolves with true when he has closed the dialog himself.
+ * Shows a dialog that belongs to the page below it and goes with it. `fetchContent` fetches its content; if the player
+ * has left the page by then, nothing is shown. Resolves with true when he has closed the dialog himself.
  */
-export async function pageDialog(id: string, make: () => Promise<PageDialog | undefined>): Promise<boolean> {
+export async function pageDialog(id: string, fetchContent: () => Promise<PageDialog | undefined>): Promise<boolean> {
   const address = location.hash;
-  const content = await make();
+  const content = await fetchContent();
   if (!content || location.hash !== address) return false;
   const dialog = document.getElementById(id) ?? (await newDialog(id));
   window.addEventListener('hashchange', () => void hideDlgModal(dialog), { once: true });

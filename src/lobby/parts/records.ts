@@ -2,7 +2,7 @@ import { translate } from '../../app/texts/texts';
 import '../../styles/records.css';
 import { make } from '../../app/pages/elements';
 
-/** A column of a table to read. */
+/** A column of a `recordTable`. */
 export interface RecordColumn<T> {
   /** The text key of the heading. */
   title: string;
@@ -11,7 +11,7 @@ export interface RecordColumn<T> {
   cell(record: T, index: number): Node | string;
 }
 
-/** A table to read, under its title. */
+/** Makes a table of records under its title. The player can only read it: it has nothing to press. */
 export function recordTable<T>(title: Node | string, columns: readonly RecordColumn<T>[], records: readonly T[]) {
   const head = make(
     'tr',
@@ -27,5 +27,6 @@ export function recordTable<T>(title: Node | string, columns: readonly RecordCol
   return section;
 }
 
+/** The words that stand in place of records when there are none. */
 export const noRecords = () =>
   make('p', 'empty-state', make('i', 'icon-leaderboard'), translate('no records yet!', 'ucfirst'));

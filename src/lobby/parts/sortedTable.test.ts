@@ -5,9 +5,11 @@ interface Row {
   id: string;
   size: number;
 }
+/** Reads rows from a text: "a5 b9" are the row a of size 5 and the row b of size 9; "b-" has no size. */
 const rows = (text: string): Row[] =>
   text.split(' ').map((entry) => ({ id: entry.slice(0, 1), size: Number(entry.slice(1)) }));
 
+/** Opens a table that is sorted by size, the largest first. `text` tells its rows in the form that `rows` reads. */
 function open(onChoose = (_: Row) => {}) {
   const { table, show } = sortedTable<Row>({
     columns: [
@@ -34,8 +36,9 @@ beforeEach(() => document.body.replaceChildren());
 
 test('rows keep their element through every refresh, and stand in order', () => {
   const { body, show, text } = open();
-  const known = new Map<string, Element>();
-  for (const [next, expected] of [
+  /** The element of each row by its id. */
+  const elements = new Map<string, Element>();
+  for (const [refresh, expected] of [
     ['a5 b9 c1', 'b9 a5 c1'],
     ['a5 b0 c1', 'a5 c1 b0'],
     ['a1 b- c5', 'c5 a1 bNaN'],
@@ -43,12 +46,12 @@ test('rows keep their element through every refresh, and stand in order', () => 
     ['b8 d6', 'b8 d6'],
     ['d6 e6 b6', 'd6 e6 b6'],
   ] as const) {
-    show(next);
+    show(refresh);
     expect(text()).toBe(expected);
     for (const row of body()) {
-      const name = row.firstChild?.textContent ?? '';
-      if (next.includes(name) && known.has(name)) expect(row).toBe(known.get(name));
-      known.set(name, row);
+      const id = row.firstChild?.textContent ?? '';
+      if (elements.has(id)) expect(row).toBe(elements.get(id));
+      elements.set(id, row);
     }
   }
 });

@@ -22,10 +22,11 @@ export interface Sort {
 
 interface SortedTableOptions<T> {
   columns: Column<T>[];
-  /** Tells the rows apart. */
+  /** The key by which a row is known from refresh to refresh. */
   keyOf(row: T): string;
   /** How the table is sorted at first; the player changes it by the headings. */
   sort: Sort;
+  /** Called when the player taps a row. Without it rows can't be chosen. */
   onChoose?(row: T): void;
 }
 
@@ -37,12 +38,12 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
   const showRows = keyedList<T>(body, keyOf, makeRow);
 
   let rows: readonly T[] = [];
-  /** The place of each row as it is shown, by its key. */
-  let places = new Map<string, number>();
+  /** The index at which each row is shown, by its key. */
+  let shownOrder = new Map<string, number>();
 
-  for (const [at, { name, value }] of columns.entries()) {
+  for (const [column, { name, value }] of columns.entries()) {
     if (!value) {
-      heads[at]?.append(words(name, 'visually-hidden'));
+      heads[column]?.append(words(name, 'visually-hidden'));
       continue;
     }
     const button = makeButton('', words(name, 'title-case'), ' ', make('i', 'icon-sort'));
@@ -51,7 +52,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
       sort.sortType = name;
       show(rows);
     };
-    heads[at]?.append(button);
+    heads[column]?.append(button);
   }
 
   function makeRow() {
@@ -78,34 +79,34 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
 
   function show(next: readonly T[]): void {
     rows = next;
-    for (const [at, { name }] of columns.entries()) {
-      if (name === sort.sortType) heads[at]?.setAttribute('aria-sort', `${sort.sortRole}ending`);
-      else heads[at]?.removeAttribute('aria-sort');
+    for (const [column, { name }] of columns.entries()) {
+      if (name === sort.sortType) heads[column]?.setAttribute('aria-sort', `${sort.sortRole}ending`);
+      else heads[column]?.removeAttribute('aria-sort');
     }
     const value = columns.find(({ name }) => name === sort.sortType)?.value;
     let sorted = value ? sortBy(rows, value, sort.sortRole) : rows;
-    // What the player points at does not move away before he presses it.
+    // While the player points at the table its rows stay in place, so that he presses the one he sees.
     if (body.matches(':hover') || body.contains(document.activeElement)) {
-      sorted = sortBy(sorted, (row) => places.get(keyOf(row)) ?? rows.length, 'asc');
+      sorted = sortBy(sorted, (row) => shownOrder.get(keyOf(row)) ?? rows.length, 'asc');
     }
-    places = new Map(sorted.map((row, place) => [keyOf(row), place]));
+    shownOrder = new Map(sorted.map((row, index) => [keyOf(row), index]));
     showRows(sorted);
   }
 
   return { table, show };
 }
 
-/** Whether a row says what it said before, field by field, as most rows of a refresh do. */
+/** Whether a row has the same fields as before, as most rows of a refresh do. */
 function isSame<T extends object>(row: T, before: T | undefined): boolean {
   for (const field in row) if (row[field] !== before?.[field]) return false;
   return true;
 }
 
 /** Sorts rows by a number, and counts one that is missing as 0. Equals keep their order. */
-function sortBy<T>(rows: readonly T[], value: (row: T) => number, role: Sort['sortRole']): T[] {
-  const direction = role === 'asc' ? 1 : -1;
+function sortBy<T>(rows: readonly T[], value: (row: T) => number, sortRole: Sort['sortRole']): T[] {
+  const direction = sortRole === 'asc' ? 1 : -1;
   return rows
-    .map((row) => ({ row, by: value(row) || 0 }))
-    .sort((a, b) => direction * (a.by - b.by))
+    .map((row) => ({ row, number: value(row) || 0 }))
+    .sort((a, b) => direction * (a.number - b.number))
     .map(({ row }) => row);
 }

@@ -10,11 +10,12 @@ import { reloadOffer } from './reloadOffer';
 import { stakeTable } from './stakeTable';
 
 /**
- * The stakes of a game in the current club, by currency; one tap, and a table of that stake opens. `root` has places for
- * the currencies, the exchange rates and the list: ".currency-bar", ".rates" and ".list". `choice` is what happens to the
- * chosen currency when another game comes.
+ * Shows the stakes of a game in the current club, by currency; a tap on a stake opens a table of it. `root` has
+ * elements for the currencies, the exchange rates and the list: ".currency-bar", ".rates" and ".list". `currencyChoice`
+ * tells what becomes of the chosen currency when the stakes of another game are shown. Returns the function that shows
+ * a game.
  */
-export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset') {
+export function stakeList(root: HTMLElement, currencyChoice: 'reset' | 'kept' = 'reset') {
   const area = find(root, '.list');
   const skeletons = Array.from({ length: 8 }, () => make('div', 'skeleton'));
   const noTables = make('p', 'empty-state', make('i', 'icon-table'), words('no tables', 'title-case'));
@@ -48,7 +49,7 @@ export function stakeList(root: HTMLElement, choice: 'reset' | 'kept' = 'reset')
       if (tid && !scope.isClosed) await $app.gameList.enterQuickJoinTable({ tid, cid, gid });
     };
 
-    if (choice === 'reset') currency = ALL;
+    if (currencyChoice === 'reset') currency = ALL;
     show([]);
     async function load(): Promise<void> {
       area.replaceChildren(...skeletons);

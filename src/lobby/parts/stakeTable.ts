@@ -5,8 +5,8 @@ import { formatNumber, isForeign, ownAmount } from './amounts';
 import { flagOf } from './currencyBar';
 import { type Column, type Sort, sortedTable } from './sortedTable';
 
-/** The number by which amounts of all currencies are compared. */
-const inCommon = (amount: Amount, { tbExRate }: QuickJoinStake) => amount * tbExRate;
+/** An amount in the currency that all rates refer to, so that stakes of several currencies can be sorted. */
+const inCommonCurrency = (amount: Amount, { tbExRate }: QuickJoinStake) => amount * tbExRate;
 
 const columns: Column<QuickJoinStake>[] = [
   {
@@ -20,26 +20,26 @@ const columns: Column<QuickJoinStake>[] = [
   },
   {
     name: 'stakes',
-    value: (stake) => inCommon(Number.parseFloat(stake.blind), stake),
+    value: (stake) => inCommonCurrency(Number.parseFloat(stake.blind), stake),
     cell(cell) {
-      const [currency, blind, own] = [make('span', 'soft'), make('b'), make('span', 'local')];
-      cell.append(currency, ' ', blind, own);
+      const [currency, blind, converted] = [make('span', 'soft'), make('b'), make('span', 'local')];
+      cell.append(currency, ' ', blind, converted);
       return (stake) => {
         write(currency, stake.tbExCode);
         write(blind, formatNumber(stake.blind));
-        write(own, isForeign(stake) ? ownAmount(stake.blind, stake) : '');
+        write(converted, isForeign(stake) ? ownAmount(stake.blind, stake) : '');
       };
     },
   },
   {
     name: 'buy-in',
-    value: (stake) => inCommon(stake.buyIn, stake),
+    value: (stake) => inCommonCurrency(stake.buyIn, stake),
     cell(cell) {
-      const [amount, own] = [new Text(), make('span', 'local')];
-      cell.append(make('i', 'icon-chip3'), ' ', amount, own);
+      const [amount, converted] = [new Text(), make('span', 'local')];
+      cell.append(make('i', 'icon-chip3'), ' ', amount, converted);
       return (stake) => {
         write(amount, formatNumber(stake.buyIn));
-        write(own, isForeign(stake) ? ownAmount(stake.buyIn, stake) : '');
+        write(converted, isForeign(stake) ? ownAmount(stake.buyIn, stake) : '');
       };
     },
   },
@@ -54,7 +54,7 @@ const columns: Column<QuickJoinStake>[] = [
   },
 ];
 
-/** A cell with an icon and a number. */
+/** Makes the `cell` of a column that shows an icon and a number. */
 function counter(icon: string, value: (stake: QuickJoinStake) => number): Column<QuickJoinStake>['cell'] {
   return (cell) => {
     const count = new Text();

@@ -24,9 +24,9 @@ export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid
 
   poll(scope, REFRESH_MS, async (silent) => {
     const { getClubTablesByGid, checkIsTableAdded } = $app.gameList;
-    const all = await getClubTablesByGid(gid, cid, { quiet: true, silent });
-    if (!all) return false;
-    tables = all.filter(
+    const answer = await getClubTablesByGid(gid, cid, { quiet: true, silent });
+    if (!answer) return false;
+    tables = answer.filter(
       ({ id, isAoF }) => (aof === undefined || Number(isSet(isAoF)) === aof) && !checkIsTableAdded(id),
     );
     show(tables);
@@ -36,7 +36,7 @@ export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid
   return element;
 }
 
-/** The rules that a player wants to know before he sits down: the table's fields, and their labels. */
+/** The rules that are marked in a table's row: the table's fields, and the text keys of their marks. */
 const MARKS = { isInsurance: 'insurance', isCSD: 'CSD', isVIP: 'VIP', checkGPS: 'GPS', liveVideo: '! LIVE' } as const;
 
 /** A row of the list, which shows a table and opens it. */
@@ -54,6 +54,7 @@ function makeRow() {
   return {
     element: make('li', '', row),
     show(table: ClubTableItem) {
+      // The client heard the time that the table has left at the second `getSec`.
       const { countDown, remainTime = 0, getSec = 0 } = table;
       write(
         time,
@@ -62,7 +63,7 @@ function makeRow() {
       if (table === shown) return;
       shown = table;
       const texts = tableTexts(table);
-      for (const [place, text] of [
+      for (const [element, text] of [
         [stake, texts.stake],
         [label, texts.label],
         [name, texts.name],
@@ -71,11 +72,12 @@ function makeRow() {
         [players, `${table.sitPersons}/${table.maxPersons}`],
         [number, `${$app.isClubMode ? '' : '#'}${table.id}`],
       ] as const) {
-        write(place, text);
+        write(element, text);
       }
       players.dataset.fill = texts.fill;
       const rules = Object.entries(MARKS).filter(([field]) => isSet(table[field as keyof typeof MARKS]));
       marks.replaceChildren(
+        // The field `yy` says that the table needs a password.
         ...(table.yy ? [make('i', 'icon-lock')] : []),
         ...rules.map(([, text]) => make('span', 'pill', translate(text, 'upper'))),
       );

@@ -18,7 +18,7 @@ const blinds: NonNullable<ClubTableItem['modeInfo']> = {
 const modeInfo = (change: Partial<typeof blinds>) =>
   ({ gameID: GameType.Holdem1, modeInfo: { ...blinds, ...change } }) as const;
 
-test.each<[string, object, object]>([
+test.each<[title: string, table: object, texts: object]>([
   ['blinds', modeInfo({}), { stake: '1k/2k', label: 'BLINDS', extra: '' }],
   ['the number of its game as text', { ...modeInfo({}), gameID: '1' }, { stake: '1k/2k', label: 'BLINDS' }],
   ['an ante', modeInfo({ mainMode: MainMode.ante, mainStake: [50] }), { stake: '50', label: 'ANTE' }],
@@ -57,7 +57,7 @@ test.each<[string, object, object]>([
   ['no name', { id: 123 }, { name: 'Table #123' }],
   ['nobody', { sitPersons: 0 }, { fill: 'white' }],
   ['half the seats taken', { sitPersons: 3 }, { fill: 'green' }],
-  ['more', { sitPersons: 4 }, { fill: 'yellow' }],
+  ['more than half the seats taken', { sitPersons: 4 }, { fill: 'yellow' }],
   ['no free seat', { sitPersons: 6 }, { fill: 'red' }],
   ['no seats at all', { sitPersons: 0, maxPersons: 0 }, { fill: 'red' }],
 ])('a table with %s', (_, change, expected) => {

@@ -18,7 +18,10 @@ export interface TableTexts {
   extra: string;
   /** The limits of bets and chips. */
   limits: string;
-  /** How full the table is: "white" nobody, "green" up to half the seats, "yellow" more, "red" full. */
+  /**
+   * The colour that tells how full the table is: "white" nobody, "green" up to half the seats, "yellow" more, "red"
+   * full.
+   */
   fill: 'white' | 'green' | 'yellow' | 'red';
 }
 
@@ -55,13 +58,15 @@ function pokerStakes(table: ClubTableItem): StakeTexts {
 
 function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTableItem): StakeTexts {
   const stakes = String(forcedBet).split('/');
+  /** Shortens a stake; of two stakes, one with cents is written in full. */
+  const stakeText = (stake: string) => (stakes.length > 1 && stake.includes('.') ? stake : brief(stake));
   const rules = [
     (mode !== undefined && $app.GamesEnum[gameID]?.[isAoF]?.mode[mode]) || '',
     ...(isSet(isJoker) ? [translate('joker', 'capitalize')] : []),
     ...(isSet(is82) && isGame(gameID, 'Masuk8', 'BankerSKP') ? [translate('82 mode', 'capitalize')] : []),
   ];
   return {
-    stake: stakes.map((side) => (stakes.length > 1 && side.includes('.') ? side : brief(side))).join('/'),
+    stake: stakes.map(stakeText).join('/'),
     label: translate(isGame(gameID, 'Banker6plus', 'BankerSKP') ? 'min/max bet' : 'per point', 'upper'),
     extra: rules.filter(Boolean).join(' + '),
   };

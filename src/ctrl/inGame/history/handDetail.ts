@@ -38,16 +38,18 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
   localize(panel);
   const find = finder(panel);
   const slider = find<HTMLInputElement>('input');
-  const steps = [...panel.querySelectorAll<HTMLButtonElement>('[data-step]')];
+  const stepButtons = [...panel.querySelectorAll<HTMLButtonElement>('[data-step]')];
   const last = ids.length - 1;
-  let shownPlace = last;
+  /** The index in `ids` of the round that is shown. */
+  let shownIndex = last;
   /** The round that was asked for last: an older answer shows nothing, and none does once the panel is gone. */
   let latestRequest: object | undefined;
 
-  function show(record: Partial<RoundRecord>, asked: number): void {
+  /** Shows the record of a round. `askedIndex` is where it was asked for, in case `ids` does not have it. */
+  function show(record: Partial<RoundRecord>, askedIndex: number): void {
     const id = record.round?.id;
-    const place = ids.findIndex((each) => sameId(each, id));
-    shownPlace = place < 0 ? asked : place;
+    const index = ids.findIndex((roundId) => sameId(roundId, id));
+    shownIndex = index < 0 ? askedIndex : index;
     const rows = id
       ? historyRows(record, table)
       : [make('li', 'empty-state', make('i', 'icon-statement'), translate('no rounds available', 'ucfirst'))];
@@ -56,12 +58,13 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
     // From a round that is gone the player can still go on to the others.
     find('footer').hidden = !id && last < 1;
     find('.steps').classList.toggle('single', last < 1);
-    showPlace(shownPlace);
-    for (const button of steps) button.disabled = target(button) === shownPlace;
-    offer(record);
+    showIndex(shownIndex);
+    for (const button of stepButtons) button.disabled = indexFor(button) === shownIndex;
+    offerActions(record);
   }
 
-  function offer(record: Partial<RoundRecord>): void {
+  /** Offers to play the round once more and to report its players, where that is possible. */
+  function offerActions(record: Partial<RoundRecord>): void {
     const id = record.round?.id ?? '';
     const players = playersOf(record);
     const isPoker = Boolean(id) && familyOf(table.gameId) === 'poker';
@@ -73,32 +76,33 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
     report.onclick = () => reportPlayers(id, players, table.selfUid);
   }
 
-  function showPlace(place: number): void {
-    slider.value = String(place + 1);
-    fillSlider(slider, last > 0 ? place / last : 1);
-    writeFields(find('footer'), { counter: `${place + 1}/${Math.max(1, ids.length)}` });
+  /** Shows at the slider and the counter which round it is. */
+  function showIndex(index: number): void {
+    slider.value = String(index + 1);
+    fillSlider(slider, last > 0 ? index / last : 1);
+    writeFields(find('footer'), { counter: `${index + 1}/${Math.max(1, ids.length)}` });
   }
 
-  /** The place in the list to which a button leads. */
-  function target({ dataset }: HTMLElement): number {
-    const places: Record<string, number> = { first: 0, previous: shownPlace - 1, next: shownPlace + 1, last };
-    return Math.min(last, Math.max(0, places[dataset.step ?? ''] ?? shownPlace));
+  /** The index of the round to which a button leads. */
+  function indexFor({ dataset }: HTMLElement): number {
+    const indexes: Record<string, number> = { first: 0, previous: shownIndex - 1, next: shownIndex + 1, last };
+    return Math.min(last, Math.max(0, indexes[dataset.step ?? ''] ?? shownIndex));
   }
 
-  async function goTo(place: number): Promise<void> {
+  async function goTo(index: number): Promise<void> {
     const request = {};
     latestRequest = request;
-    const record = await ajaxJsonp('getOneRound.php', { tid, rid: ids[place] ?? '' });
+    const record = await ajaxJsonp('getOneRound.php', { tid, rid: ids[index] ?? '' });
     if (latestRequest !== request) return;
-    if (record) show(record, place);
-    else showPlace(shownPlace);
+    if (record) show(record, index);
+    else showIndex(shownIndex);
   }
 
   writeFields(find('header'), { table: `#${tid}` });
   slider.max = String(ids.length);
-  slider.oninput = () => showPlace(slider.valueAsNumber - 1);
+  slider.oninput = () => showIndex(slider.valueAsNumber - 1);
   slider.onchange = () => goTo(slider.valueAsNumber - 1);
-  for (const button of steps) button.onclick = () => goTo(target(button));
+  for (const button of stepButtons) button.onclick = () => goTo(indexFor(button));
   find('.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
   show(latest, last);
   $app.gameTableFunc.showMenu(PANEL).add(() => {

@@ -6,7 +6,9 @@ import { read, setPage } from '../../../testing/page';
 import { showHandDetail } from './handDetail';
 import { historyRows } from './historyRows';
 
+/** The rounds that the server names. */
 let roundIDs: number[] = [];
+/** What the server answers when it is asked for a round. */
 let answer = (rid: string): object | Promise<object> => ({ round: { id: rid }, players: [] });
 
 beforeAll(async () => {
@@ -15,6 +17,7 @@ beforeAll(async () => {
 });
 
 const token = { ucid: 1, userExCode: 'THB', tbExRate: 1, userExRate: 0.025 };
+/** The rows of a round whose players are all called Ann; each has one of the `details`. */
 const rowsOf = (gameId: number, ...details: object[]) => {
   const players = details.map((detail) => ({ name: 'Ann', head: '', detail }));
   return historyRows(
@@ -24,7 +27,7 @@ const rowsOf = (gameId: number, ...details: object[]) => {
 };
 
 // Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered from 0, the double blank.
-// Game 77 is none that this client knows.
+// The client knows no game 77.
 test.each([
   [
     GameType.Holdem1,
@@ -72,12 +75,12 @@ test.each([
     },
     'Ann 6♠ 5♠ 4♠ 3♠ 2♠ A♠ -1 / -1 / +3 = +1 Pt +1 THB ≈ 40',
   ],
-])('a player of game %i reads %j', (gameId, detail, text) => {
-  // The second time is like the first.
+])('the row of a player of game %i with %j', (gameId, detail, text) => {
+  // The row is made twice, since the first time must not change the record.
   for (const _ of [1, 2]) expect(read(rowsOf(gameId, detail)[1]!)).toBe(text);
 });
 
-test('a table that names no rates does not take those of another', () => {
+test('a table that names no exchange rates does not take the stored ones of another table', () => {
   for (const [key, rate] of [['tbExRate', 4] as const, ['userExRate', 2] as const]) store.set(key, rate);
   const record = { round: { id: 7 }, players: [{ name: 'Ann', head: '', detail: { win: 2 } }] };
   const rows = historyRows(
@@ -87,13 +90,13 @@ test('a table that names no rates does not take those of another', () => {
   expect(read(rows[1]!)).toBe('Ann ? ? ? ? +2 THB ≈ 2');
 });
 
-test('what insurance paid a player, the house has lost', () => {
-  const [top, insured, other] = rowsOf(
+test('the round tells as a loss of the house what insurance has paid a player', () => {
+  const [round, insured, uninsured] = rowsOf(
     GameType.Holdem1,
     { commonCards: [1, 2, 3], win: -80, insurance: 50, insuranceCon: [{}] },
     { win: 80, insuranceCon: [] },
   );
-  expect([top!, insured!, other!].map(read)).toEqual([
+  expect([round!, insured!, uninsured!].map(read)).toEqual([
     'Round: #7 A♠ 2♠ 3♠ ? ? Pot 1,200 Ins -50',
     'Ann ? ? -80 Ins +50',
     'Ann ? ? +80',
@@ -101,6 +104,7 @@ test('what insurance paid a player, the house has lost', () => {
 });
 
 const table = { tableId: 5, gameId: GameType.Holdem1, selfUid: 1, decimal: 0, token } as never;
+/** An element of the panel. */
 const part = (selector: string) => document.querySelector(`#leftHandDetailSec ${selector}`) as HTMLInputElement;
 
 test('the panel stays with its round when another one can’t be had, and shows the one asked for last', async () => {

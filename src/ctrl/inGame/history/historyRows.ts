@@ -18,7 +18,9 @@ import type { RoundRecord } from '../../../wire/http/inGame';
 type Table = Pick<ServedTable, 'gameId' | 'selfUid' | 'decimal' | 'token'>;
 type Detail = RoundPlayer['detail'];
 
-/** A round as those at its table look it up: with names, and with what everybody won and lost. */
+/**
+ * The rows of a round for the history at its table: first the round, then each player with his name, hand and result.
+ */
 export function historyRows(record: Partial<RoundRecord>, table: Table): HTMLElement[] {
   const { gameId } = table;
   const players = playersOf(record);
@@ -26,7 +28,7 @@ export function historyRows(record: Partial<RoundRecord>, table: Table): HTMLEle
   const rows = players.map((player) => {
     const { detail } = player;
     const hand = handPicture(handOf(gameId, detail), style, isGame(gameId, 'Masuk11') ? pointsOfTiers(detail) : []);
-    return seatRow(player, who(player, table), hand, result(detail, table));
+    return seatRow(player, playerContent(player, table), hand, resultContent(detail, table));
   });
   const top = make('li', 'round-middle', make('b', '', `${translate('round no', 'capitalize')}: #${record.round?.id}`));
   if (familyOf(gameId) === 'poker') top.append(cardsPicture(boardOf(players), style), sums(record, players, table));
@@ -34,13 +36,15 @@ export function historyRows(record: Partial<RoundRecord>, table: Table): HTMLEle
   return [top, ...rows];
 }
 
-function who({ name, head, detail }: RoundPlayer, { gameId, selfUid }: Table): HTMLElement[] {
+/** The photo, name and position of a player. */
+function playerContent({ name, head, detail }: RoundPlayer, { gameId, selfUid }: Table): HTMLElement[] {
   const isBanker = (tellsOfBanker(gameId) || familyOf(gameId) === 'masuk') && isSet(detail.isBanker);
   const notes = [detail.seatName, isBanker && `(${translate('banker', 'capitalize')})`].filter(Boolean).join(' ');
-  const known = getNickName(name, detail.userID ?? '', selfUid);
-  return [photoOf(head), make('div', '', make('b', '', known), make('small', '', notes))];
+  const shownName = getNickName(name, detail.userID ?? '', selfUid);
+  return [photoOf(head), make('div', '', make('b', '', shownName), make('small', '', notes))];
 }
 
+/** The photo of a player; without one, a picture that stands for it. */
 export function photoOf(head: string | undefined): HTMLElement {
   const src = head ? $app.getHeadUrl(head) : `${$app.gameHtmlPath}dist/images/noPhoto.png`;
   return makeImage(src);
@@ -63,7 +67,8 @@ function sums({ pot }: Partial<RoundRecord>, players: RoundPlayer[], { gameId, d
   return line;
 }
 
-function result(detail: Detail, table: Table): HTMLElement[] {
+/** What a player has won or lost; against a banker, with his side bets apart. */
+function resultContent(detail: Detail, table: Table): HTMLElement[] {
   const { gameId, decimal } = table;
   const money = (amount: Figure) => figure(amount, atTable(decimal));
   if (tellsOfBanker(gameId)) {
@@ -76,23 +81,28 @@ function result(detail: Detail, table: Table): HTMLElement[] {
     case 'domino':
       return [figure(detail.win, (size) => checkNumCommas(roundUpFixed(size, decimal)))];
     default:
-      return [...points(gameId, detail), money(detail.win), make('small', 'local', ownAmount(detail.win, table))];
+      return [
+        ...pointsContent(gameId, detail),
+        money(detail.win),
+        make('small', 'local', ownAmount(detail.win, table)),
+      ];
   }
 }
 
-/** The points of games that count them by tier. */
-function points(gameId: number, detail: Detail): HTMLElement[] {
+/** The points that a player has won and lost, at games that count them by tier. */
+function pointsContent(gameId: number, detail: Detail): HTMLElement[] {
   if (!isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk11') || !listOf(detail.other).length) return [];
   const tiers = tierPoints(gameId, detail);
   const total = tiers.reduce((sum, tier) => sum + tier, 0);
   const unit = translate(Math.abs(total) === 1 ? 'pt' : 'pts', 'capitalize');
-  const each = isGame(gameId, 'Masuk11')
+  // Three tiers and their sum: "-1 / -1 / +3 = +1 Pt". Those of 13 cards stand below its cards.
+  const pointsByTier = isGame(gameId, 'Masuk11')
     ? []
-    : tiers.flatMap((tier, at) => [figure(tier, String), at < 2 ? ' / ' : ' = ']);
-  return [make('small', '', ...each, colouredBy(total, `${signed(total, String)} ${unit}`))];
+    : tiers.flatMap((tier, index) => [figure(tier, String), index < 2 ? ' / ' : ' = ']);
+  return [make('small', '', ...pointsByTier, colouredBy(total, `${signed(total, String)} ${unit}`))];
 }
 
-/** The points of thirteen cards, which stand below the tiers. */
+/** The points for each tier of 13 cards, which stand below its cards. */
 function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
   return tierPoints(GameType.Masuk11, detail).map((tier) =>
     isSet(detail.isCombo) && !tier ? '' : figure(tier, String),
@@ -100,8 +110,8 @@ function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
 }
 
 /**
- * The amount in the player's currency, by the rates of this table: those in the store are of the one that was opened
- * last.
+ * Writes an amount in the player's currency, by the exchange rates of this table. The stored rates are of the table
+ * that was opened last.
  */
 function ownAmount(win: Figure, { token }: Table): string {
   const code = token.userExCode ?? store.get('userExCode');

@@ -8,13 +8,13 @@ import type { RoundPlayer } from '../../../rounds/hands';
 import type { Id } from '../../../wire/basics';
 import { photoOf } from './historyRows';
 
-/** Tells the house of players who seem to have played together in a round: it takes two. */
+/** Lets the player report others who seem to have played together in a round: at least two. */
 export async function reportPlayers(rid: Id, players: readonly RoundPlayer[], selfUid: Id): Promise<void> {
   const page = await initialPage('reportPlayer', 'dist/html/game_reportplayer.html');
   if (!page) return;
   const form = page.cloneNode(true) as HTMLFormElement;
   const others = players.filter(({ detail }) => !sameId(detail.userID, selfUid));
-  form.querySelector('.players')?.append(...others.map(choice));
+  form.querySelector('.players')?.append(...others.map(playerBox));
   const chosen = () => new FormData(form).getAll('pid');
 
   async function send(): Promise<void> {
@@ -39,7 +39,8 @@ export async function reportPlayers(rid: Id, players: readonly RoundPlayer[], se
   );
 }
 
-function choice({ name, head, detail }: RoundPlayer): HTMLElement {
+/** The box with which a player is chosen for the report. */
+function playerBox({ name, head, detail }: RoundPlayer): HTMLElement {
   const box = Object.assign(make('input', 'visually-hidden'), { type: 'checkbox', name: 'pid', value: detail.userID });
   return make('label', '', box, photoOf(head), make('span', '', name));
 }

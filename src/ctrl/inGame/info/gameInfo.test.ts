@@ -7,15 +7,17 @@ import { gameRules, PAGES } from './gameRules';
 import { handRanks } from './handRanks';
 import { insuranceRules } from './insuranceRules';
 
+/** The odds of insurance for two and for four players, by the number of cards that beat the insured hand. */
 const insurance = { p2: { turn: { 1: 30, 2: 15, 3: 1, 4: 0.5, 5: 0.4 } }, p4: { turn: { 1: 9 }, river: { 1: 8 } } };
 beforeAll(() => setPage({ 'getInsurance.php': () => ({ insurance }) }));
 
 test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
-  'in %s no game lacks a paragraph or a card of its rules',
+  'in the language "%s" no game lacks a paragraph or a card of its rules',
   async (language) => {
     setDefaultLanguage(language);
     for (const gameId of Object.keys(PAGES).map(Number)) {
       const page = (await gameRules(gameId, 1)).map(read);
+      // Only the English texts have the rules of tambola. Korean and Portuguese players read those too.
       expect(page.length > 0, `game ${gameId}`).toBe(gameId !== TAMBOLA || ['en', 'ko', 'pt'].includes(language));
       expect(page.filter((part) => !part || part.includes('?'))).toEqual([]);
     }

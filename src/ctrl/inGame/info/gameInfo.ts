@@ -12,8 +12,11 @@ import { insuranceRules } from './insuranceRules';
 import { modeInfo } from './modes';
 import './info.css';
 
+/** The index of the tab with the rules, between hand ranks (0) and insurance or modes (2). */
 const RULES_TAB = 1;
+/** The games whose third tab explains their modes. */
 const WITH_MODES = gamesOf('Masuk2', 'ggniu', 'Masuk5', 'Masuk7', 'Masuk8');
+/** The games without a third tab. */
 const WITH_TWO_TABS = gamesOf('Masuk9', 'Masuk11', 'videoPoker');
 
 /** The explanation that was asked for last, which is the only one to be shown. */
@@ -24,10 +27,10 @@ export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
   const page = await initialPage('gameInfo', 'dist/html/game_info-tabs.html');
   if (!page) return;
   const tabs = [...page.querySelectorAll<HTMLElement>('[role="tab"]')];
-  const content = find(page, '[role="tabpanel"]');
+  const panel = find(page, '[role="tabpanel"]');
   const isPoker = $app.pokerGameIds.includes(gameId);
   const style = $app.isDomino(gameId, 0) ? 1 : cardStyle(gameId);
-  const bodies = [
+  const contents = [
     () => handRanks(gameId, style),
     () => gameRules(gameId, style),
     () => (isPoker ? insuranceRules(gameId) : modeInfo(gameId)),
@@ -36,27 +39,27 @@ export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
   async function showTab(index: number): Promise<void> {
     const request = {};
     latestRequest = request;
-    for (const [at, each] of tabs.entries()) {
-      each.classList.toggle('active', at === index);
-      each.ariaSelected = String(at === index);
+    for (const [tabIndex, tab] of tabs.entries()) {
+      tab.classList.toggle('active', tabIndex === index);
+      tab.ariaSelected = String(tabIndex === index);
     }
-    const body = (await bodies[index]?.()) ?? [];
+    const content = (await contents[index]?.()) ?? [];
     if (latestRequest !== request) return;
-    content.replaceChildren(...body);
-    content.scrollTop = 0;
+    panel.replaceChildren(...content);
+    panel.scrollTop = 0;
   }
 
-  const third = tabs[2] as HTMLElement;
-  if (WITH_TWO_TABS.includes(gameId)) third.hidden = true;
+  const thirdTab = tabs[2] as HTMLElement;
+  if (WITH_TWO_TABS.includes(gameId)) thirdTab.hidden = true;
   else if (isPoker || WITH_MODES.includes(gameId)) {
-    third.hidden = false;
-    third.dataset.i18n = isPoker ? 'insurance' : 'mode info';
+    thirdTab.hidden = false;
+    thirdTab.dataset.i18n = isPoker ? 'insurance' : 'mode info';
   }
-  for (const [at, each] of tabs.entries()) each.onclick = () => showTab(at);
-  content.dataset.none = translate('no data available', 'capitalize');
+  for (const [index, element] of tabs.entries()) element.onclick = () => showTab(index);
+  panel.dataset.none = translate('no data available', 'capitalize');
   await showTab(tab);
-  // A game that has rules and no hands to rank would greet with an empty page.
-  if (!content.hasChildNodes() && PAGES[gameId]) await showTab(RULES_TAB);
+  // A game without hands to rank would open on an empty tab.
+  if (!panel.hasChildNodes() && PAGES[gameId]) await showTab(RULES_TAB);
 
   await new Promise<void>((closed) => {
     void showDlgOther(

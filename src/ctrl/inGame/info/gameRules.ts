@@ -13,6 +13,7 @@ import { cardsPicture } from '../../../rounds/rows';
 /** The names of the paragraphs on the page of a game, by heading. */
 type Page = Record<'aim' | 'play' | 'result' | 'chips', string[]>;
 
+/** The cards of a hand of hold'em: two of the player, and five that all share. */
 const HOLDEM_CARDS = 'A♠ K♠|Q♠ 7♦ J♠ 9♣ 10♠';
 
 /** The page of a game of the hold'em family. */
@@ -31,8 +32,11 @@ const tiers = (deal: string[], worth: string[]): Page => ({
   chips: ['perPoint', 'fee'],
 });
 
+/** The paragraphs about hands that are worth their points. */
 const BY_POINTS = ['points', 'pointsSpecial'];
+/** The paragraphs about four cards that are laid into two tiers. */
 const TWO_TIERS = ['deal4', '4♣ 3♥|K♠ K♦', 'order'];
+/** The paragraphs about a banker's chips. */
 const BANK_CHIPS = ['bankShort', 'fee'];
 
 /** The pages of rules, by game. */
@@ -79,6 +83,7 @@ export const PAGES: Record<number, Page> = {
   [TAMBOLA]: { aim: ['tambolaAim'], play: ['tambolaPlay'], result: ['tambolaPatterns'], chips: ['tambolaPrizes'] },
 };
 
+/** The paragraphs of each language, in files that are fetched when they are needed. */
 const languages = import.meta.glob<Record<string, string>>('./rules/*.json', { import: 'default' });
 
 const isPicture = (part: string) => /[♠♥♦♣]/.test(part);

@@ -7,9 +7,10 @@ import { aliasOf } from '../../../rounds/pictures';
 import { pokerRanks } from '../../../rounds/pokerRanks';
 import { cardsPicture } from '../../../rounds/rows';
 
-/** A hand by its text key, or by its points; an example; and what it pays. */
+/** A hand: its text key or its points, the cards of an example, and what it pays. */
 type Rank = [name: string | number, cards: string, pays?: string];
 
+/** A list of hands under a heading, with notes below it. */
 interface Ranking {
   /** The text key of the heading. */
   title?: string;
@@ -48,6 +49,7 @@ const OF_ONE: Rank[] = [
 /** The points that a hand wins, with a word that tells them from those that the cards add up to. */
 const wins = (points: number) => `${translate('win', 'capitalize')} ${pointsText(points)}`;
 
+/** The hands that a player may claim instead of comparing his tiers. */
 const combos = (ranks: Rank[], ...notes: string[]): Ranking => ({
   title: 'special combos',
   ranks,
@@ -60,9 +62,10 @@ const tier = (title: string, ranks: Rank[]): Ranking => ({
   ranks: ranks.map(([name, cards]) => [name, cards, wins(1)]),
 });
 
+/** The lists of hands that a game ranks. Each example has as many cards as the game deals. */
 function rankingsOf(gameId: number): Ranking[] {
-  const four = (more: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${more}`, wins(6)];
-  const ofEight = combos([four('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', wins(4)]]);
+  const fourOfAKind = (otherCards: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${otherCards}`, wins(6)];
+  const eightCardCombos = combos([fourOfAKind('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', wins(4)]]);
   switch (gameId) {
     case GameType.Holdem1:
     case GameType.Holdem3:
@@ -77,18 +80,18 @@ function rankingsOf(gameId: number): Ranking[] {
     case GameType.videoPoker:
       return [{ ranks: [...poker(false).slice(0, 8), ['jacks or better', 'J♠ J♥ 9♦ 6♣ 3♠']] }];
     case GameType.Masuk2: {
-      const ofSix = combos([four('K♠ 4♦'), ['triple pairs', 'K♠ K♥ 9♦ 9♣ 3♠ 3♥', wins(4)]]);
-      return [tier('tier 1', OF_ONE), tier('tier 2', OF_TWO), tier('tier 3', OF_THREE), ofSix];
+      const sixCardCombos = combos([fourOfAKind('K♠ 4♦'), ['triple pairs', 'K♠ K♥ 9♦ 9♣ 3♠ 3♥', wins(4)]]);
+      return [tier('tier 1', OF_ONE), tier('tier 2', OF_TWO), tier('tier 3', OF_THREE), sixCardCombos];
     }
     case GameType.Masuk5:
-      return [tier('tier 1', OF_TWO), tier('tier 2', OF_THREE), tier('tier 3', OF_THREE), ofEight];
+      return [tier('tier 1', OF_TWO), tier('tier 2', OF_THREE), tier('tier 3', OF_THREE), eightCardCombos];
     case GameType.Masuk7: {
       const ranks: Rank[] = [
         ['three of a kind', 'Q♠ Q♥ Q♦'],
         ['one pair', 'A♠ A♥ J♣'],
         ['high card', 'A♣ Q♦ 8♥'],
       ];
-      return [tier('respective tiers', ranks), ofEight];
+      return [tier('respective tiers', ranks), eightCardCombos];
     }
     case GameType.Masuk9:
       return [{ ranks: OF_THREE }];

@@ -5,11 +5,13 @@ import { translate } from '../../../app/texts/texts';
 import type { InsuranceOdds, OddsByOuts } from '../../../wire/insurance';
 import { infoTable } from './infoTable';
 
+/** How insurance works at a game. */
 interface Terms {
-  /** The text key of the heading. */
+  /** The text key of the heading above the rules. */
   title: string;
+  /** The text key of the heading above the odds. */
   payout: string;
-  /** The rules that hold for this game besides those of all. */
+  /** The numbers of the rules that hold for this game only: 4 stands for the text "insurance_rules4". */
   lines: number[];
   /** True where the odds go by the number of players, and differ from turn to river. */
   isShortDeck?: boolean;
@@ -22,6 +24,7 @@ const TERMS: Record<number, Terms> = {
   [GameType.Holdem6]: { title: '6+ holdem insurance rules', payout: '6+ holdem insurance payout', ...SHORT_DECK },
   [GameType.Holdem10]: { title: '5+ holdem insurance rules', payout: '5+ holdem insurance payout', ...SHORT_DECK },
 };
+/** The numbers of the rules that hold for all games. */
 const COMMON_LINES = [2, 5, 6, 7, 8, 9, 10, 13, 14, 15, 16];
 
 /** Shows the rules at once, and below them the odds when the server has told them. */
@@ -41,22 +44,25 @@ export function insuranceRules(gameId: number): HTMLElement[] {
   ];
 }
 
-/** Writes odds; those below 1 are dark, since nothing is insured. */
+/** Writes odds. Those below 1 are dark, since nothing is insured at them. */
 const oddsCell = (odds: number | undefined) => make('span', Number(odds) < 1 ? 'dark' : '', String(odds ?? '-'));
 
+/** A table of odds by the number of outs, in two columns beside one another. */
 function inTwoColumns(byOuts: OddsByOuts | undefined): HTMLElement {
   const odds = Object.values(byOuts ?? {});
   const half = Math.ceil(odds.length / 2);
-  const pair = (at: number) => (at < odds.length ? [String(at + 1), oddsCell(odds[at])] : ['', '']);
+  /** The number of outs and the odds for it. */
+  const pair = (index: number) => (index < odds.length ? [String(index + 1), oddsCell(odds[index])] : ['', '']);
   const titles = [translate('OUTS'), translate('odds', 'upper')];
   return infoTable(
     [...titles, ...titles],
-    odds.slice(0, half).map((_, at) => [...pair(at), ...pair(at + half)]),
+    odds.slice(0, half).map((_, index) => [...pair(index), ...pair(index + half)]),
   );
 }
 
+/** Tables of odds for turn and river, one for each number of players, behind tabs. */
 function byPlayers(odds: InsuranceOdds): HTMLElement[] {
-  const place = make('div');
+  const content = make('div');
   const counts = [2, 3, 4, 5];
   const tabs = counts.map((players) => {
     const tab = make('button', 'nav-link', translate(`${players} players`));
@@ -64,17 +70,17 @@ function byPlayers(odds: InsuranceOdds): HTMLElement[] {
     return tab;
   });
   function show(players: number): void {
-    for (const [at, tab] of tabs.entries()) tab.classList.toggle('active', counts[at] === players);
+    for (const [index, tab] of tabs.entries()) tab.classList.toggle('active', counts[index] === players);
     const { turn = {}, river = {} } = odds[`p${players}`] ?? {};
-    const rows = Object.entries(turn).map(([outs, onTurn], at) => [
-      String(at + 1),
+    const rows = Object.entries(turn).map(([outs, onTurn], index) => [
+      String(index + 1),
       oddsCell(onTurn),
       oddsCell(river[Number(outs)]),
     ]);
     const titles = ['OUTS', 'turn odds', 'river odds'].map((key) => translate(key, 'upper'));
-    const none = make('p', 'empty-state', translate('No insurance offered.'));
-    place.replaceChildren(rows.length ? infoTable(titles, rows) : none);
+    const emptyText = make('p', 'empty-state', translate('No insurance offered.'));
+    content.replaceChildren(rows.length ? infoTable(titles, rows) : emptyText);
   }
   show(2);
-  return [make('div', 'nav nav-pills player-counts', ...tabs), place];
+  return [make('div', 'nav nav-pills player-counts', ...tabs), content];
 }

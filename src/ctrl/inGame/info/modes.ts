@@ -4,13 +4,14 @@ import { make } from '../../../app/pages/elements';
 import { cap, translate } from '../../../app/texts/texts';
 import { infoTable } from './infoTable';
 
-/** The modes with what it brings to beat one player on all tiers, and all of them. */
-const MODES: [name: string, one: string, all: string][] = [
+/** The modes of a table, and what a player gains who beats one other player, or all of them, on all tiers. */
+const MODES: [name: string, beatsOne: string, beatsAll: string][] = [
   ['classic', '-', '-'],
   ['multiplier', 'x 2 Points', 'x 2 Points'],
   ['extreme', 'x 2 Points', 'x 4 Points'],
 ];
 
+/** The text keys of the rules for jokers. */
 const JOKERS = [
   'Joker cards may be represented as anything to form the best hand possible.',
   'Do note that natural cards are always stronger than joker cards.',
@@ -22,14 +23,14 @@ const paragraph = (key: string, className = '') => make('p', className, translat
 /** The ways in which the tables of a game may differ. */
 export function modeInfo(gameId: number): HTMLElement[] {
   if (isGame(gameId, 'ggniu'))
-    return Object.values($app.GamesEnum[GameType.ggniu]?.[0].modeDetails ?? {}).flatMap(described);
+    return Object.values($app.GamesEnum[GameType.ggniu]?.[0].modeDetails ?? {}).flatMap(modeWithText);
   if (!isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk11')) return [];
-  const isOfTwo = isGame(gameId, 'Masuk8');
-  const modes = MODES.slice(0, isOfTwo ? 2 : 3).map((mode) => mode.map(cap));
+  const hasTwoModes = isGame(gameId, 'Masuk8');
+  const modes = MODES.slice(0, hasTwoModes ? 2 : 3).map((mode) => mode.map(cap));
   const allTiers = translate('on all tiers');
   return [
     paragraph(
-      isOfTwo
+      hasTwoModes
         ? 'There are two game-play modes available with varying intensity levels and payouts.'
         : 'There are three game-play modes available with varying intensity levels.',
     ),
@@ -41,7 +42,7 @@ export function modeInfo(gameId: number): HTMLElement[] {
 }
 
 /** A mode with its description: "2-Suicide Mode: Players …". */
-function described(mode: string): HTMLElement[] {
+function modeWithText(mode: string): HTMLElement[] {
   const [name = '', ...text] = mode.split(/[:：]/);
   return [make('h3', 'group-title', name), make('p', '', text.join(':').trim())];
 }

@@ -8,6 +8,7 @@ import { translate } from '../../../app/texts/texts';
 import { writeFields } from '../fields';
 import './info.css';
 
+/** The text keys of the games' names in the dialog. */
 const NAMES: Record<number, string> = {
   [GameType.Holdem1]: "texas hold'em",
   [GameType.Holdem3]: 'omaha',
@@ -15,7 +16,7 @@ const NAMES: Record<number, string> = {
   [GameType.Holdem10]: '5+ holdem',
 };
 
-/** Shows what a table charges and allows, to somebody who comes to it. */
+/** Shows a player who comes to a table which taxes it takes, and whether he can withdraw chips. */
 export async function showTableSettings(settings: TableSettings): Promise<void> {
   const { gameId, tableId, buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit } = settings;
   const page = await initialPage('tableSetting', 'dist/html/game_tabledetails.html');

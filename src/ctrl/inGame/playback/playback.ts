@@ -16,8 +16,9 @@ import { drawScene, type Look } from './sceneView';
 import { type Flow, stepsOf } from './steps';
 import './playback.css';
 
+/** The time from one step to the next while the hand plays. */
 const STEP_MS = 700;
-/** The class of the felt, by game. */
+/** The class that gives the felt its colour, by game. */
 const FELTS: Record<number, string> = {
   [GameType.Holdem1]: 'holdem',
   [GameType.Holdem3]: 'omaha',
@@ -50,6 +51,7 @@ export async function showPlayback(rid: Id, table: ServedTable): Promise<void> {
   );
 }
 
+/** Shows the hand step by step, by its buttons or by itself. */
 function replay(root: HTMLElement, flow: Flow, { gameId, decimal, selfUid }: ServedTable, scope: Scope): void {
   const look: Look = { style: cardStyle(gameId), handSize: isGame(gameId, 'Holdem3') ? 4 : 2, write: atTable(decimal) };
   const total = stepsOf(flow).length;

@@ -8,6 +8,7 @@ const player = (seatId: number, playerWallet: number, finalWallet: number, cards
   ...{ seatId, uid: 100 + seatId, playerName: `P${seatId}`, playerAcc: '', playerHead: '' },
   ...{ playerWallet, finalWallet, cards },
 });
+/** Insurance that a seat has bought for `amount`. With a `win` it has paid out. */
 const policy = (seatId: number, amount: number, win = 0) => ({ seatId, amount, win, hit: win > 0 });
 
 /** The id of the player who watches the playback: he sat on seat 2. */
@@ -40,7 +41,9 @@ const allIn: RoundFlow = {
   statePots: { start: [], pre_flop: [4], flop: [160], turn: [160], river: [160] },
 };
 
+/** The steps of a hand by name, "cards flop". */
 const names = (flow: Flow) => stepsOf(flow).map((step) => ('street' in step ? `${step.is} ${step.street}` : step.is));
+/** The table after the last step with this name. */
 const after = (flow: Flow, name: string) => sceneAt(flow, names(flow).lastIndexOf(name) + 1, VIEWER);
 
 test('a hand has a step for each thing that happened', () => {
@@ -52,24 +55,26 @@ test('a hand has a step for each thing that happened', () => {
 });
 
 test('cards open when nobody can bet any more, and what nobody called goes back', () => {
-  const open = (step: number) => sceneAt(allIn, step, VIEWER).places.map(({ isOpen }) => isOpen);
+  const open = (step: number) => sceneAt(allIn, step, VIEWER).seats.map(({ isOpen }) => isOpen);
   expect([open(1), open(7), open(8), open(14)].map(String)).toEqual([
     'false,false,true',
     'false,false,true',
     'false,true,true',
     'false,true,true',
   ]);
-  expect(after(allIn, 'action flop').places[1]).toMatchObject({ wallet: 20.1, bet: 78, move: 'AllIn' });
-  expect(after(allIn, 'result').places.map(({ win }) => win)).toEqual([0, 70, -80]);
+  expect(after(allIn, 'action flop').seats[1]).toMatchObject({ wallet: 20.1, bet: 78, move: 'AllIn' });
+  expect(after(allIn, 'result').seats.map(({ win }) => win)).toEqual([0, 70, -80]);
 });
 
-test('a step is the same after the end has been seen', () => {
+test('a step looks the same when the player comes back to it from the end', () => {
   const before = sceneAt(allIn, 10, VIEWER);
   sceneAt(allIn, 14, VIEWER);
   expect(sceneAt(allIn, 10, VIEWER)).toEqual(before);
 });
 
-const none = policy(-1, 0);
+/** What the record has for a pot that nobody has insured. */
+const noPolicy = policy(-1, 0);
+// The premiums in the middle before the river card, and what it brings the players on seats 1 and 2.
 test.each([
   ['missed twice', [policy(1, 4)], [policy(1, 6)], [10], [-10, undefined]],
   ['hit on the river', [policy(1, 4)], [policy(1, 6, 90)], [10], [86, undefined]],
@@ -78,18 +83,18 @@ test.each([
   [
     'of two players, each with his own premium',
     [policy(1, 4), policy(2, 3)],
-    [none, policy(2, 5, 50)],
+    [noPolicy, policy(2, 5, 50)],
     [4, 8],
     [-4, 47],
   ],
 ])('insurance %s', (_, turn, river, premiums, results) => {
   const flow = { ...allIn, insurance: { turn, river } };
-  const waiting = sceneAt(flow, names(flow).indexOf('cards river'), VIEWER);
-  expect(waiting.premiums.map(({ amount }) => amount)).toEqual(premiums);
+  const beforeRiver = sceneAt(flow, names(flow).indexOf('cards river'), VIEWER);
+  expect(beforeRiver.premiums.map(({ amount }) => amount)).toEqual(premiums);
   const scene = after(flow, 'cards river');
-  expect(scene.places.slice(1).map(({ insurance }) => insurance)).toEqual(results);
-  expect([scene.premiums, scene.places.flatMap(({ insured }) => insured)]).toEqual([[], []]);
+  expect(scene.seats.slice(1).map(({ insurance }) => insurance)).toEqual(results);
+  expect([scene.premiums, scene.seats.flatMap(({ insured }) => insured)]).toEqual([[], []]);
   expect(scene.board.slice(3).map(({ isCracked }) => isCracked)).toEqual(
-    [turn, river].map((all) => all.some(({ hit }) => hit)),
+    [turn, river].map((policies) => policies.some(({ hit }) => hit)),
   );
 });

@@ -5,28 +5,42 @@ import { roundTo } from '../../../app/texts/numbers';
 import { BACK } from '../../../rounds/pictures';
 import type { Amount, Id, Numeric, SeatId } from '../../../wire/basics';
 import type { FlowAction } from '../../../wire/http/inGame';
-import { actionsOf, type Flow, type Insured, policiesOf, STREETS, type Step, type Street, stepsOf } from './steps';
+import {
+  actionsOf,
+  type Flow,
+  type InsuredStreet,
+  policiesOf,
+  STREETS,
+  type Step,
+  type Street,
+  stepsOf,
+} from './steps';
 
 /** The table at one step of a hand. */
 export interface Scene {
-  places: Place[];
-  /** The open cards by their place, 0 to 4. A cracked one has cost an insured lead. */
+  seats: Seat[];
+  /**
+   * The open cards, from the first (0) to the fifth (4). A cracked one has cost a player the lead that he had insured.
+   */
   board: { alias: Numeric; isCracked: boolean }[];
   pots: Amount[];
-  /** Premiums that wait for their card. */
+  /** The premiums whose insurance the next card decides. */
   premiums: Premium[];
-  /** The premiums of the turn that did not hit, and are paid at the river. */
+  /** The premiums for the turn card that brought no payout. The seats show them as lost with the river card. */
   carried: (Premium & { seatId: SeatId })[];
-  /** The seats that are still in, from the first all-in on. */
-  allIn?: Set<Place>;
+  /** The seats that still play for the pot, from the first all-in on. */
+  allIn?: Set<Seat>;
 }
 
+/** What was paid to insure a pot. */
 interface Premium {
+  /** The number of the pot, from 1. */
   pot: number;
   amount: Amount;
 }
 
-export interface Place {
+/** A player's seat at one step of a hand. */
+export interface Seat {
   seatId: SeatId;
   name: string;
   head: string;
@@ -35,10 +49,11 @@ export interface Place {
   /** The chips in front of the seat. */
   bet: Amount;
   cards: readonly Numeric[];
+  /** True when the cards are shown. */
   isOpen: boolean;
   /** The seat's last move. A fold and an all-in stay; the others go with their round of betting. */
   move?: FlowAction['command'] | undefined;
-  /** The pots that the player has insured. */
+  /** The numbers of the pots that the player has insured. */
   insured: number[];
   /** The payout that the last card brought him from his insurance, or the premium that it cost. */
   insurance?: Amount | undefined;
@@ -46,7 +61,10 @@ export interface Place {
   win?: Amount;
 }
 
-/** The table after so many steps, from 1. It depends on nothing else, so going back is as exact as going on. */
+/**
+ * The table after the first `count` steps of a hand, worked out anew from its record each time: so the playback can go
+ * back as well as on. `selfUid` is the player who watches, whose cards are always open.
+ */
 export function sceneAt(flow: Flow, count: number, selfUid: Id): Scene {
   const scene = sceneBefore(flow, selfUid);
   for (const step of stepsOf(flow).slice(1, count)) applyStep(scene, flow, step);
@@ -54,12 +72,13 @@ export function sceneAt(flow: Flow, count: number, selfUid: Id): Scene {
 }
 
 const cents = (amount: number) => roundTo(amount, 2);
-const placeOf = ({ places }: Scene, seatId: Id) => places.find((place) => sameId(place.seatId, seatId));
+const seatOf = ({ seats }: Scene, seatId: Id) => seats.find((seat) => sameId(seat.seatId, seatId));
+/** The pots as they are after a street, or at the start. */
 const potsOf = (flow: Flow, state: Street | 'start') => listOf(flow.statePots?.[state]).map(Number);
 
 /** The table before the first move, with the forced bets. */
 function sceneBefore(flow: Flow, selfUid: Id): Scene {
-  const places = listOf(flow.players)
+  const seats = listOf(flow.players)
     .filter((player) => player?.playerName || player?.playerAcc)
     .map((player) => ({
       seatId: player.seatId,
@@ -72,12 +91,12 @@ function sceneBefore(flow: Flow, selfUid: Id): Scene {
       isOpen: sameId(player.uid, selfUid),
       insured: [],
     }));
-  const scene: Scene = { places, board: [], pots: potsOf(flow, 'start'), premiums: [], carried: [] };
+  const scene: Scene = { seats, board: [], pots: potsOf(flow, 'start'), premiums: [], carried: [] };
   for (const forced of listOf(flow.startActions)) {
-    const place = forced && placeOf(scene, forced.seatId);
-    if (!place) continue;
-    place.wallet = Number(forced.wallet);
-    if (['SB', 'BB', 'Post-Ante'].includes(forced.type)) place.bet = Number(forced.amount);
+    const seat = forced && seatOf(scene, forced.seatId);
+    if (!seat) continue;
+    seat.wallet = Number(forced.wallet);
+    if (['SB', 'BB', 'Post-Ante'].includes(forced.type)) seat.bet = Number(forced.amount);
   }
   return scene;
 }
@@ -95,59 +114,61 @@ function applyStep(scene: Scene, flow: Flow, step: Step): void {
 function showMove(scene: Scene, flow: Flow, street: Street, index: number): void {
   const actions = actionsOf(flow, street);
   const action = actions[index];
-  const place = action && placeOf(scene, action.seatId);
-  if (!place) return;
+  const seat = action && seatOf(scene, action.seatId);
+  if (!seat) return;
   const { command, wallet } = action;
   const amount = Number(action.amount) || 0;
   if (command === 'Refund') {
-    place.wallet = cents(place.wallet + amount);
-    place.bet = Math.max(0, cents(place.bet - amount));
+    seat.wallet = cents(seat.wallet + amount);
+    seat.bet = Math.max(0, cents(seat.bet - amount));
   } else {
-    if (wallet != null) place.wallet = Number(wallet);
-    if (amount) place.bet = amount;
-    place.move = command;
+    if (wallet != null) seat.wallet = Number(wallet);
+    if (amount) seat.bet = amount;
+    seat.move = command;
   }
 
   if (command === 'AllIn' && !scene.allIn) {
     const before = actions.slice(0, index);
-    const sinceFold = before.slice(before.findLastIndex((each) => each.command === 'Fold') + 1);
-    scene.allIn = new Set(sinceFold.flatMap(({ seatId }) => placeOf(scene, seatId) ?? []));
+    const sinceFold = before.slice(before.findLastIndex((earlier) => earlier.command === 'Fold') + 1);
+    scene.allIn = new Set(sinceFold.flatMap(({ seatId }) => seatOf(scene, seatId) ?? []));
   }
-  if (command === 'Fold') scene.allIn?.delete(place);
-  else scene.allIn?.add(place);
+  if (command === 'Fold') scene.allIn?.delete(seat);
+  else scene.allIn?.add(seat);
 
   // Nobody can bet any more: the hands open.
   const isLast = index === actions.length - 1 && !actionsOf(flow, STREETS[STREETS.indexOf(street) + 1]).length;
-  if (isLast && scene.allIn && scene.allIn.size > 1) for (const each of scene.allIn) each.isOpen = true;
+  if (isLast && scene.allIn && scene.allIn.size > 1) for (const player of scene.allIn) player.isOpen = true;
 }
 
 /** Moves all bets into the pots, at the end of a round of betting. */
 function gatherBets(scene: Scene, flow: Flow, street: Street): void {
-  for (const place of scene.places) {
-    place.bet = 0;
-    if (place.move !== 'Fold' && place.move !== 'AllIn') place.move = undefined;
+  for (const seat of scene.seats) {
+    seat.bet = 0;
+    if (seat.move !== 'Fold' && seat.move !== 'AllIn') seat.move = undefined;
   }
   scene.pots = potsOf(flow, street);
 }
 
-/** The number of premiums that have a place in the middle. */
+/** The number of premiums for which there is room in the middle of the table. */
 const PREMIUM_PLACES = 4;
 
+/** The premiums that a seat has paid for a pot against the turn card, and that brought no payout. */
 const carriedOf = ({ carried }: Scene, pot: number, seatId: SeatId) =>
-  carried.filter((each) => each.pot === pot && sameId(each.seatId, seatId));
+  carried.filter((premium) => premium.pot === pot && sameId(premium.seatId, seatId));
 const sumOf = (premiums: Premium[]) => premiums.reduce((sum, { amount }) => sum + amount, 0);
 
 /** Shows the premiums that were paid before a card. */
-function showPremiums(scene: Scene, flow: Flow, street: Insured): void {
-  for (const place of scene.places) place.insurance = undefined;
+function showPremiums(scene: Scene, flow: Flow, street: InsuredStreet): void {
+  for (const seat of scene.seats) seat.insurance = undefined;
   for (const { pot, seatId, amount, hit } of policiesOf(flow, street)) {
-    const before = street === 'river' ? carriedOf(scene, pot, seatId) : [];
+    const fromTurn = street === 'river' ? carriedOf(scene, pot, seatId) : [];
     if (street === 'turn' && !isSet(hit)) scene.carried.push({ pot, seatId, amount: Number(amount) });
-    const place = placeOf(scene, seatId);
-    if (place && !place.insured.includes(pot)) place.insured.push(pot);
-    const known = before.length ? scene.premiums.findIndex((premium) => premium.pot === pot) : -1;
-    const at = known < 0 ? scene.premiums.length % PREMIUM_PLACES : known;
-    scene.premiums[at] = { pot, amount: cents(Number(amount) + sumOf(before)) };
+    const seat = seatOf(scene, seatId);
+    if (seat && !seat.insured.includes(pot)) seat.insured.push(pot);
+    // A premium for the river is added to the one that the same player has paid for the turn.
+    const known = fromTurn.length ? scene.premiums.findIndex((premium) => premium.pot === pot) : -1;
+    const index = known < 0 ? scene.premiums.length % PREMIUM_PLACES : known;
+    scene.premiums[index] = { pot, amount: cents(Number(amount) + sumOf(fromTurn)) };
   }
 }
 
@@ -155,18 +176,21 @@ function showPremiums(scene: Scene, flow: Flow, street: Insured): void {
 function openCards(scene: Scene, flow: Flow, street: Exclude<Street, 'pre_flop'>): void {
   const policies = policiesOf(flow, street);
   const isCracked = policies.some(({ hit }) => isSet(hit));
-  const first = { flop: 0, turn: 3, river: 4 }[street];
-  for (const [at, alias] of listOf(flow.commCards?.[street]).entries()) scene.board[first + at] = { alias, isCracked };
-
-  function settle(seatId: SeatId, pot: number, result: Amount): void {
-    scene.premiums = scene.premiums.filter((premium) => premium.pot !== pot);
-    const place = placeOf(scene, seatId);
-    if (!place) return;
-    place.insurance = cents((place.insurance ?? 0) + result);
-    place.insured = place.insured.filter((each) => each !== pot);
+  const firstIndex = { flop: 0, turn: 3, river: 4 }[street];
+  for (const [index, alias] of listOf(flow.commCards?.[street]).entries()) {
+    scene.board[firstIndex + index] = { alias, isCracked };
   }
 
-  if (street === 'river') for (const place of scene.places) place.insurance = undefined;
+  /** Ends the insurance of a pot: the seat shows the payout, or the lost premium as a minus. */
+  function settle(seatId: SeatId, pot: number, result: Amount): void {
+    scene.premiums = scene.premiums.filter((premium) => premium.pot !== pot);
+    const seat = seatOf(scene, seatId);
+    if (!seat) return;
+    seat.insurance = cents((seat.insurance ?? 0) + result);
+    seat.insured = seat.insured.filter((insuredPot) => insuredPot !== pot);
+  }
+
+  if (street === 'river') for (const seat of scene.seats) seat.insurance = undefined;
   for (const { seatId, pot, amount, hit, win } of policies) {
     if (isSet(hit)) settle(seatId, pot, Number(win));
     else if (street === 'river') settle(seatId, pot, -amount);
@@ -177,14 +201,14 @@ function openCards(scene: Scene, flow: Flow, street: Exclude<Street, 'pre_flop'>
 /** Shows the final wallets, and what each player has won. */
 function showResult(scene: Scene, flow: Flow): void {
   for (const player of listOf(flow.players)) {
-    const place = player && placeOf(scene, player.seatId);
-    if (!place) continue;
-    place.bet = 0;
-    place.insured = [];
-    place.insurance = undefined;
-    if (place.move !== 'Fold') place.move = undefined;
-    place.wallet = Number(player.finalWallet);
-    place.win = cents(place.wallet - player.playerWallet);
-    place.isOpen ||= place.cards.some((alias) => Number(alias) !== BACK);
+    const seat = player && seatOf(scene, player.seatId);
+    if (!seat) continue;
+    seat.bet = 0;
+    seat.insured = [];
+    seat.insurance = undefined;
+    if (seat.move !== 'Fold') seat.move = undefined;
+    seat.wallet = Number(player.finalWallet);
+    seat.win = cents(seat.wallet - player.playerWallet);
+    seat.isOpen ||= seat.cards.some((alias) => Number(alias) !== BACK);
   }
 }

@@ -5,16 +5,22 @@ import { translate } from '../../../app/texts/texts';
 import { figure, type Writer } from '../../../rounds/figures';
 import { cardPicture, fan } from '../../../rounds/pictures';
 import { photoOf } from '../history/historyRows';
-import type { Place, Scene } from './scene';
+import type { Scene, Seat } from './scene';
 
+/** How the cards and amounts of a playback are drawn. */
 export interface Look {
   /** The style of the cards. */
   style: number;
+  /** The number of cards that each player holds. */
   handSize: 2 | 4;
+  /** Writes an amount. */
   write: Writer;
 }
 
-/** The places of the seats, in per cent of the picture, and on which side of each the middle lies. */
+/**
+ * The spots for seats: the distance from the left and from the top in per cent of the picture, and the classes of the
+ * seat, which tell on which side of it the middle lies.
+ */
 const SPOTS = {
   bottom: [50, 92, 'top'],
   left1: [11, 77, 'right low'],
@@ -28,7 +34,7 @@ const SPOTS = {
   right1: [89, 77, 'left low'],
 } as const;
 
-/** The places that so many players take, clockwise from the bottom. */
+/** The spots at which the seats stand, by the number of players, clockwise from the bottom. */
 const SEATING: Record<number, (keyof typeof SPOTS)[]> = {
   2: ['bottom', 'top'],
   3: ['bottom', 'left3', 'right3'],
@@ -40,8 +46,8 @@ const SEATING: Record<number, (keyof typeof SPOTS)[]> = {
   9: ['bottom', 'left1', 'left2', 'left3', 'topLeft', 'topRight', 'right3', 'right2', 'right1'],
 };
 
-/** The text and the colour of moves that have others than their name and those of a call. */
-const MOVES: Partial<Record<NonNullable<Place['move']>, [text: string, look: string]>> = {
+/** The text key and the class of a move. Those that are left out have their name as text, and the class of a call. */
+const MOVES: Partial<Record<NonNullable<Seat['move']>, [text: string, className: string]>> = {
   Check: ['Check', 'check'],
   Fold: ['Fold', 'fold'],
   AllIn: ['allin', 'allin'],
@@ -51,10 +57,10 @@ const MOVES: Partial<Record<NonNullable<Place['move']>, [text: string, look: str
 };
 
 /** Draws all that lies on the felt at one step. */
-export function drawScene({ places, board, pots, premiums }: Scene, look: Look): HTMLElement[] {
+export function drawScene({ seats, board, pots, premiums }: Scene, look: Look): HTMLElement[] {
   const { style, write } = look;
-  const cards = [0, 1, 2, 3, 4].map((at) => {
-    const card = board[at];
+  const cards = [0, 1, 2, 3, 4].map((index) => {
+    const card = board[index];
     return card ? cardPicture(card.alias, style, card.isCracked) : make('span', 'no-card');
   });
   const middle = make(
@@ -64,17 +70,17 @@ export function drawScene({ places, board, pots, premiums }: Scene, look: Look):
     fan(cards),
     make('div', 'pots', ...premiums.map(({ pot, amount }) => make('span', 'chips', shield(pot), `-${write(amount)}`))),
   );
-  const seating = SEATING[Math.min(9, Math.max(2, places.length))] ?? [];
-  return [middle, ...seating.flatMap((spot, at) => (places[at] ? drawPlace(places[at], SPOTS[spot], look) : []))];
+  const seating = SEATING[Math.min(9, Math.max(2, seats.length))] ?? [];
+  return [middle, ...seating.flatMap((spot, at) => (seats[at] ? drawSeat(seats[at], SPOTS[spot], look) : []))];
 }
 
 const chips = (amount: string) => make('span', 'chips', make('i', 'icon-chip3'), amount);
 const shield = (pot: number) => make('span', 'shield', String(pot));
 
-function drawPlace(place: Place, [x, y, side]: (typeof SPOTS)[keyof typeof SPOTS], look: Look): HTMLElement {
-  const { name, move, wallet, bet, insured, insurance, win } = place;
+function drawSeat(seat: Seat, [x, y, side]: (typeof SPOTS)[keyof typeof SPOTS], look: Look): HTMLElement {
+  const { name, move, wallet, bet, insured, insurance, win } = seat;
   const letters = lettersOf(name);
-  const [text, kind] = move ? (MOVES[move] ?? [move, 'call']) : [];
+  const [text, moveClass] = move ? (MOVES[move] ?? [move, 'call']) : [];
   const plate = make(
     'div',
     'plate',
@@ -86,17 +92,18 @@ function drawPlace(place: Place, [x, y, side]: (typeof SPOTS)[keyof typeof SPOTS
   if (insurance !== undefined)
     front.append(make('span', 'chips', translate('ins_label', 'upper'), figure(insurance, look.write)));
 
-  const element = make('div', `seat ${side} ${kind ?? ''}`, photoOf(place.head), hand(place, look), plate, front);
+  const element = make('div', `seat ${side} ${moveClass ?? ''}`, photoOf(seat.head), hand(seat, look), plate, front);
   if (win !== undefined) element.append(make('span', 'said', figure(win, look.write)));
   else if (text) element.append(make('span', 'said move', translate(text, 'upper')));
-  if (place.isButton) element.append(make('span', 'dealer', 'D'));
+  if (seat.isButton) element.append(make('span', 'dealer', 'D'));
   element.classList.toggle('winner', Number(win) > 0);
   element.style.left = `${x}%`;
   element.style.top = `${y}%`;
   return element;
 }
 
-function hand({ cards, isOpen, move }: Place, { style, handSize }: Look): HTMLElement | string {
+/** The cards of a seat: open, face down, or none after a fold. */
+function hand({ cards, isOpen, move }: Seat, { style, handSize }: Look): HTMLElement | string {
   if (isOpen && cards.length) return fan(Array.from({ length: handSize }, (_, at) => cardPicture(cards[at], style)));
   if (move === 'Fold') return '';
   const src = `${$app.gameHtmlPath}dist/images/game_playback/smallcards/smallcards-v${style}-${handSize}cards.png`;

@@ -4,7 +4,10 @@ import { roundTo } from '../../../app/texts/numbers';
 import type { GameId } from '../../../wire/basics';
 import type { PlayerStatistics } from '../../../wire/http/inGame';
 
-/** A line of the statistics: the text key of what it counts, and per cent. Some the service doesn't tell. */
+/**
+ * A line of the statistics: the text key of what it counts, and its per cent; without them, the service does not tell
+ * it.
+ */
 export type Figure = [label: string, perCent?: number];
 
 /** The statistics of a player at this game. */

@@ -41,18 +41,23 @@ export function setPlayerDetails(profile: Profile): void {
   }
 }
 
-const coloursOf = (page: HTMLElement) => page.querySelectorAll<HTMLButtonElement>('#playerLabelUL button');
+/** The buttons for the colours of labels. */
+const colourButtonsOf = (page: HTMLElement) => page.querySelectorAll<HTMLButtonElement>('#playerLabelUL button');
 
+/**
+ * Shows the viewer's label on the player: its colour, `style`, and his remark, `memo`. Without a label the colour is 0.
+ */
 function showLabel({ page }: Profile, style: number, memo: string): void {
   find(page, '#profilePlayerImg').className = `label${style}`;
   Object.assign(find(page, '#playerLabelText'), { className: `label${style}`, textContent: memo, hidden: !memo });
-  for (const colour of coloursOf(page)) colour.ariaPressed = String(Number(colour.value) === style);
+  for (const button of colourButtonsOf(page)) button.ariaPressed = String(Number(button.value) === style);
 }
 
+/** Lets the viewer label the player with a colour and a remark, or take the label off. */
 function offerLabels(profile: Profile): void {
-  for (const colour of coloursOf(profile.page)) {
-    colour.onclick = async () => {
-      const style = Number(colour.value);
+  for (const button of colourButtonsOf(profile.page)) {
+    button.onclick = async () => {
+      const style = Number(button.value);
       const memo = style ? await askRemark(profile, style) : '';
       if (memo === undefined || !(await ajaxJsonp('labelPlayer.php', { gid: 0, pid: profile.uid, style, memo })))
         return;
@@ -62,7 +67,7 @@ function offerLabels(profile: Profile): void {
   }
 }
 
-/** Asks for a remark about the player; undefined when the viewer thought better of it. */
+/** Asks for a remark about the player; undefined when the viewer closes the dialog without saving. */
 async function askRemark({ shownName }: Profile, style: number): Promise<string | undefined> {
   const content =
     `<p>${escapeHtml(translate('Enter remarks for'))}: <b class="playerLabel label${style}">${escapeHtml(shownName)}</b></p>` +
@@ -71,6 +76,7 @@ async function askRemark({ shownName }: Profile, style: number): Promise<string 
   return isSaved ? typed('playerLabelRemarks') : undefined;
 }
 
+/** Lets the viewer give the player a nickname, which only he reads. */
 async function editNickName({ uid, name }: Profile): Promise<void> {
   const known = Object.hasOwn($app.nickNameList, uid) ? ($app.nickNameList[uid] ?? '') : '';
   const content =
@@ -82,13 +88,16 @@ async function editNickName({ uid, name }: Profile): Promise<void> {
   else showNotice({ msg: 'Nickname must be more than 4 characters and lesser than 12 characters.', class: 'error' });
 }
 
+/** The markup of a text field in a dialog. */
 function field(id: string, hint: string, attributes: string): string {
   const text = escapeHtml(translate(hint));
   return `<input id="${id}" class="form-control" placeholder="${text}" aria-label="${text}" autocomplete="off" autofocus ${attributes}>`;
 }
 
+/** What the viewer has entered in such a field. */
 const typed = (id: string) => find<HTMLInputElement>(document, `#${id}`).value.trim();
 
+/** Lets the viewer ask the player for a video clip, at tables where players are seen by camera. */
 function offerVideo({ page, uid, table, statistics }: Profile): void {
   if (!hasSeats(table) || !isVIP(table) || !(table.seated || Number(statistics.spCanViewVideo))) return;
   const button = find(page, '#profileRequestVideo');

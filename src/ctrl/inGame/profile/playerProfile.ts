@@ -25,7 +25,7 @@ let wanted: Pick<Profile, 'uid' | 'table'> | undefined;
  * Shows who a player is; on another's profile things to throw at him, on the own one what can be done with the seat.
  */
 export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promise<void> {
-  // On a slow line a player taps again: that must not start his wait anew.
+  // On a slow line the viewer may tap the same player again, which must not start the wait anew.
   if (wanted?.table === table && sameId(wanted.uid, uid)) return;
   const tap = { uid, table };
   wanted = tap;
@@ -58,6 +58,7 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
   );
 }
 
+/** Shows the player's name and photo, and in the older editions his details. */
 function setPlayerStatistic(profile: Profile): void {
   const { page, statistics, name, shownName } = profile;
   const isAnonymous = $app.appType === AppType.anonymous;
@@ -73,6 +74,7 @@ function setPlayerStatistic(profile: Profile): void {
   else setPlayerDetails(profile);
 }
 
+/** Offers what the viewer can do: with his own seat, or to another player. */
 function setPlayerProfile(profile: Profile, shown: Scope): void {
   const { page, uid, table, isOwn } = profile;
   if (isOwn) showQuickMenu(profile, shown);
@@ -84,9 +86,10 @@ function setPlayerProfile(profile: Profile, shown: Scope): void {
   replay.onclick = () => table.replayVoice?.(uid);
 }
 
+/** Offers the things that the viewer can throw at the player, or at all, with their price in gems. */
 function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
   const all = find<HTMLInputElement>(page, '#emojiSendAll');
-  const things = THINGS.map(([name], idx) => {
+  const thingButtons = THINGS.map(([name], idx) => {
     const picture = make('img');
     picture.src = `${$app.gameHtmlPath}dist/images/page/thrown/${idx}.svg`;
     picture.alt = name;
@@ -101,7 +104,7 @@ function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
     };
     return button;
   });
-  find(page, '.things').append(...things);
+  find(page, '.things').append(...thingButtons);
   find(page, '#throwEmojiBar').hidden = false;
 
   const balance = find(page, '#emojiGemsBal');
@@ -114,6 +117,7 @@ function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
   void $app.clubInfo.getMyClubInfoApi();
 }
 
+/** Offers what the viewer can do with his own seat. */
 function showQuickMenu({ page, table }: Profile, shown: Scope): void {
   const bar = find(page, '#quickMenuBar');
   const buttons = [...bar.querySelectorAll('button')].map((button) => ({ button, entry: button.value as MenuEntry }));

@@ -14,14 +14,17 @@ import { sourceOf } from './videoPlayer';
 vi.mock('../../../app/requests', () => ({ ajaxJsonp: vi.fn() }));
 vi.mock('../../../app/pages/motion', () => ({ animate: async () => {}, showMe2() {}, hideMe2() {} }));
 
+/** A text of another player that would run a script if it were taken for markup. */
 const MARKUP = '<img src=x onerror=alert(1)>"';
+/** An element of the open profile; undefined when it is hidden. */
 const shown = (selector: string) => {
   const part = document.querySelector<HTMLElement>(`#dlg-other ${selector}`);
   return part && !part.closest('[hidden]') ? part : undefined;
 };
 
-async function open(uid: number, about: Partial<TableWithPlayers> = {}): Promise<TableWithPlayers> {
-  const usual = {
+/** Opens the profile of a player at a table where the viewer, whose uid is 1, sits. Returns the table. */
+async function open(uid: number, changes: Partial<TableWithPlayers> = {}): Promise<TableWithPlayers> {
+  const usualTable = {
     gameId: GameType.LudoKing,
     selfUid: 1,
     seated: true,
@@ -29,7 +32,7 @@ async function open(uid: number, about: Partial<TableWithPlayers> = {}): Promise
     scope: createScope(),
     sendThrowEmoji: vi.fn(),
   };
-  const table = { ...usual, ...about } as TableWithPlayers;
+  const table = { ...usualTable, ...changes } as TableWithPlayers;
   $app.gameTable = [table];
   await showPlayerProfile(uid, table);
   return table;
@@ -72,7 +75,7 @@ it('the profile throws things at its player or at all, and closes with its table
   await vi.waitFor(() => expect(shown('#playerName')).toBeUndefined());
 });
 
-it('a profile that comes late leaves the menu of another table to that one', async () => {
+it('a profile that comes late does not change which table the open menu belongs to', async () => {
   await import('../panels');
   await import('../gameMenu');
   Object.assign($app, { getHeadUrl: String, playSound() {} });
@@ -112,7 +115,7 @@ it.each(['#playerName', '#playerLabelUL .label3', '#editNickName'])(
 it.each([
   ['abc', 0],
   ['twelve chars', 1],
-])('the nickname "%s"', async (value, saved) => {
+])('the nickname "%s" is saved %i times', async (value, saved) => {
   $app.velkarmode = false;
   await open(2);
   shown('#editNickName')?.click();
@@ -128,7 +131,7 @@ it.each<[game: keyof typeof GameType, told: object, figures: unknown[]]>([
   ['Masuk8', { claim: 3, rounds: 8 }, [undefined, undefined, 37.5]],
   ['Masuk9', { claim: 3, rounds: 0 }, [undefined, undefined, 0]],
   ['DominoQQ', { vpip: 1 }, []],
-])('statistics of %s from %j', (game, told, figures) => {
+])('the per cents in the statistics of %s from %j', (game, told, figures) => {
   expect(figuresOf(GameType[game], told).map(([, perCent]) => perCent)).toEqual(figures);
 });
 
@@ -138,6 +141,9 @@ it.each<[VideoClip['type'], VideoClip['mediaData'], string | undefined]>([
   ['base64', 'https://elsewhere.test/data:image/', undefined],
   ['image/gif', '//elsewhere.test/a.gif', undefined],
   ['text/html' as never, new Uint8Array([1]), undefined],
-])('a clip of the type %s: %s', (type, mediaData, source) => {
-  expect(sourceOf({ type, mediaData })).toBe(source);
-});
+])(
+  'a clip of the type %s with the content %s is shown only if it is a picture or video itself',
+  (type, mediaData, source) => {
+    expect(sourceOf({ type, mediaData })).toBe(source);
+  },
+);

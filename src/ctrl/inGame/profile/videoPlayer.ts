@@ -6,20 +6,20 @@ import { loadPicture } from '../../../app/pictures';
 import type { VideoClip } from '../../../wire/tableSocket';
 import './profile.css';
 
-/** Shows the clip that a player has sent. Resolves when it is closed. */
+/** Shows the clip that a player has sent, under his name. Resolves when it is closed. */
 export async function showVideoPlayer(clip: VideoClip, title: string): Promise<void> {
-  const shown = await playerOf(sourceOf(clip), title);
-  if (!shown) {
+  const clipElement = await clipElementOf(sourceOf(clip), title);
+  if (!clipElement) {
     showNotice({ msg: 'Media data not found.', class: 'error' });
     return;
   }
-  const videoContainer = make('div', 'videoContainer', shown);
+  const videoContainer = make('div', 'videoContainer', clipElement);
   await new Promise<void>((closed) => {
     void showDlgOther(
       { title: 'Video Player' },
       {
         before: ({ body }) => body.replaceChildren(videoContainer),
-        // A name is no text key.
+        // The title is a player's name, so it is not translated.
         after: ({ title: header }) => title && header.querySelector('modal-title')?.replaceChildren(title),
         onClose: closed,
         dropped: closed,
@@ -29,7 +29,8 @@ export async function showVideoPlayer(clip: VideoClip, title: string): Promise<v
   videoContainer.replaceChildren();
 }
 
-async function playerOf(src: string | undefined, alt: string): Promise<HTMLElement | undefined> {
+/** The video or picture with this address; undefined when it can't be shown. */
+async function clipElementOf(src: string | undefined, alt: string): Promise<HTMLElement | undefined> {
   if (src?.startsWith('data:video/'))
     return Object.assign(make('video'), { src, autoplay: true, loop: true, playsInline: true });
   const image = Object.assign(make('img'), { alt });

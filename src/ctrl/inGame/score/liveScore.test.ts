@@ -4,7 +4,7 @@ import { GameType } from '../../../app/GameType';
 import { read, setPage } from '../../../testing/page';
 import { showLiveScore } from './liveScore';
 
-test('the score flatters nobody, and the time runs down to 0', async () => {
+test('the score rounds wins down and losses up, and the time runs down to 0', async () => {
   await setPage({ 'getTableInfo.php': () => ({ table: { countDown: 1, remainTime: 3661 } }) });
   await import('../panels');
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });

@@ -35,6 +35,7 @@ export async function showLiveScore(table: TableWithSeats): Promise<void> {
   await showTime(panel, table, $app.gameTableFunc.showMenu(PANEL));
 }
 
+/** The rows of the score: the house's result with insurance, where it is sold, and then the players. */
 function rowsOf({
   spectatorInfo = { players: [], histories: [], spectators: [] },
   selfUid,
@@ -42,13 +43,13 @@ function rowsOf({
 }: TableWithSeats) {
   const decimals = $app.appType === AppType.store || $app.velkarmode ? 0 : 2;
   const money = (amount: number) => checkNumCommas(roundDownFixed(amount || 0, decimals));
-  const row = (look: string, name: string, buyIn: string, withdrawn: string, winLoss: number) => {
+  const row = (className: string, name: string, buyIn: string, withdrawn: string, winLoss: number) => {
     const cells = [name, buyIn, withdrawn, colouredBy(winLoss, winLossText(winLoss, decimals))];
-    return make('tr', look, ...cells.map((cell) => make('td', '', cell)));
+    return make('tr', className, ...cells.map((cell) => make('td', '', cell)));
   };
   const scores = scoreRows(spectatorInfo, selfUid);
-  const rows = scores.map(({ look, uid, name, buyIn, withdraw, winLoss }) =>
-    row(look, getNickName(name || 'NoName', uid, selfUid), money(buyIn), money(withdraw), winLoss),
+  const rows = scores.map(({ className, uid, name, buyIn, withdraw, winLoss }) =>
+    row(className, getNickName(name || 'NoName', uid, selfUid), money(buyIn), money(withdraw), winLoss),
   );
   const paid = scores.reduce((sum, { insuranceWin }) => sum + (Number(insuranceWin) || 0), 0);
   if (isSet(tableInfo.isInsurance)) rows.unshift(row('', translate('insurance', 'capitalize'), '-', '-', -paid));
@@ -73,14 +74,15 @@ function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): v
   show(isPoker, hasWithdrawals && Boolean($app.isIpad));
 }
 
+/** Shows how long the table is still open; where it closes at a certain time, the seconds run down. */
 async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWithSeats, scope: Scope): Promise<void> {
   const reply = await ajaxJsonp('getTableInfo.php', { gid: gameId, tid: tableId, cid: token.ucid }, { quiet: true });
   const { remainTime, countDown, getSec } = reply?.table ?? {};
   if (scope.isClosed || remainTime == null) return;
-  const now = () => Math.floor($app.getCurrentTime() / 1000);
-  const since = Number(getSec) || now();
+  const nowSeconds = () => Math.floor($app.getCurrentTime() / 1000);
+  const heardAt = Number(getSec) || nowSeconds();
   const show = () => {
-    const passed = isSet(countDown) ? now() - since : 0;
+    const passed = isSet(countDown) ? nowSeconds() - heardAt : 0;
     writeFields(panel, { time: secToTime(Math.max(0, Math.trunc(Number(remainTime)) - passed)) });
   };
   show();
