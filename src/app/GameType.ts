@@ -46,6 +46,16 @@ export const MiniGameType = {
   mystery: 43,
 } as const;
 
+/** The kinds of tournaments by name. */
+export const TourneyKind = {
+  /** A tournament that begins as soon as it is full. */
+  sng: 1,
+  /** A tournament that begins at its time, with as many tables as it needs. */
+  mtt: 2,
+  /** Like `sng`, but with a prize that is drawn at the start. */
+  spng: 3,
+} as const;
+
 /** The numbers of these games. */
 export const gamesOf = (...games: (keyof typeof GameType)[]): GameId[] => games.map((game) => GameType[game]);
 

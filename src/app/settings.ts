@@ -1,7 +1,6 @@
-import { TourneyKind } from '../tourney/words/stages';
 import type { GameId } from '../wire/basics';
 import { $app, type App, AppType } from './app';
-import { GameType, gamesOf } from './GameType';
+import { GameType, gamesOf, TourneyKind } from './GameType';
 import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {

@@ -33,10 +33,14 @@ async function ini(): Promise<void> {
 function build(panel: HTMLElement) {
   const find = finder(panel);
   const showStakes = stakeList(find('.stakes'), 'kept');
+  /** The game whose stakes or tournaments are shown; undefined while the panel lists the games. */
   let game: LobbyGameTile | undefined;
+  /** The scope that ends when the panel closes. */
   let panelScope: Scope;
+  /** The scope that ends when the panel leaves the game. */
   let gameScope: Scope | undefined;
-  let isEventShown = false;
+  /** True while a single tournament of the game is shown. */
+  let isTourneyShown = false;
 
   const showTiles = gameTiles(find('.games'), (tile) => {
     if (isGame(tile.gid, 'LudoKing')) {
@@ -45,14 +49,14 @@ function build(panel: HTMLElement) {
     } else showGame(tile);
   });
   find('.rates').hidden = !$app.lgParamSetting.showXErates;
-  find('#slideToGamesList').onclick = () => showGame(isEventShown ? game : undefined);
+  find('#slideToGamesList').onclick = () => showGame(isTourneyShown ? game : undefined);
   find('.close').onclick = () => $app.gameTableFunc.hideMenu(PANEL);
 
   function showGame(next: LobbyGameTile | undefined): void {
     game = next;
     gameScope?.close();
     gameScope = game && panelScope.child();
-    isEventShown = false;
+    isTourneyShown = false;
     panel.classList.toggle('of-game', Boolean(game));
     panel.classList.toggle('of-tourneys', game?.showArea === 'tourney');
     find('.tourneys').replaceChildren();
@@ -68,7 +72,7 @@ function build(panel: HTMLElement) {
     const part = await fetchPart(import('../tourney/atTable/addGame'));
     if (!part || scope !== gameScope) return;
     const iniTournamentDetailPage = (tyid: Id) => {
-      isEventShown = true;
+      isTourneyShown = true;
       const setTitle = (name: string) => write(find('#addGamepageTitle'), name.toUpperCase());
       const close = () => $app.gameTableFunc.hideMenu(PANEL);
       find('.tourneys').replaceChildren(part.eventBesideTables(tyid, scope, { setTitle, close }));

@@ -8,7 +8,10 @@ import { createScope, type Scope } from '../app/scope';
 import { store } from '../app/store';
 import type { MyClubsInfo } from '../wire/http/lobby';
 
-/** The player's clubs and balances: one record for header, lobby and tables, and one timer that keeps it fresh. */
+/**
+ * The player's clubs and balances: one record for header, lobby and tables, and one timer that keeps it fresh.
+ * `ClubInfo` tells what each function does.
+ */
 const clubInfo: ClubInfo = {
   getMyClubInfoApi: () => requestInfo(),
   getClubInfo,

@@ -12,7 +12,10 @@ import type { GameId, Id } from '../wire/basics';
 import type { ClubTableItem, LeaderBoard, LudoArena } from '../wire/http/lobby';
 import { tourneyRequests } from './tourneyRequests';
 
-/** What the lobby asks the service for, and the way from a choice to an open table. */
+/**
+ * What the lobby asks the service for, and the way from a choice to an open table. `GameList` tells what each function
+ * does.
+ */
 const gameList: GameList = {
   getClubTablesApi,
   getClubTables: () => clubTables,
@@ -48,7 +51,7 @@ const gameList: GameList = {
 
   ...tourneyRequests,
 
-  makeTableList: async (...list) => (await import('../lobby/parts/tableList')).tableList(...list),
+  makeTableList: async (...args) => (await import('../lobby/parts/tableList')).tableList(...args),
   setLegend(gid) {
     const isPoker = $app.pokerGameIds.includes(gid);
     if (!isPoker && !$app.tableGameIds.includes(gid)) return;

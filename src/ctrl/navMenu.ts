@@ -13,7 +13,7 @@ import { makePopupHalloween } from '../lobby/parts/notes';
 import type { MyClubsInfo } from '../wire/http/lobby';
 import { balances } from './balances';
 
-/** The header and footer of the lobby. */
+/** The header and footer of the lobby. `NavMenu` tells what each function does. */
 const navMenu: NavMenu = {
   makeHeaderAndFooter,
   showAllNavMenu: (withFooter = true) => showFrame(true, withFooter),

@@ -5,7 +5,10 @@ import { currentClub } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 
-/** Finds a seat by the player's wishes: a stake, then how many players, then how fast. */
+/**
+ * Lets the player find a table by his wishes: a stake, then how many players, then how fast. `QuickSeat` tells what
+ * each function does.
+ */
 const quickSeat: QuickSeat = { setQuickSeat, setQuickSeatPlayer, setQuickSeatSpeed };
 Object.assign($app, quickSeat);
 

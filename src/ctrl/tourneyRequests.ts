@@ -70,14 +70,15 @@ async function fromArchive(
   return detailOf(reply);
 }
 
+/** The detail in an answer, in local time; undefined when there is none. */
 async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | undefined> {
   await clockTold();
   return reply?.tourney && { ...reply, tourney: withCounts(reply.tourney) };
 }
 
 /**
- * Leads to the list of tournaments, unless the player has gone on or is at his tables. Always false, since he still has
- * to read why.
+ * Leads to the list of tournaments, unless the player has gone on or is at his tables. Always returns false, which
+ * leaves the refusal to be told in a notice.
  */
 function leaveTourney(address: string): false {
   const mayLeave = location.hash === address && screenName() !== 'gametable' && $app.gameTable.length <= 1;

@@ -26,20 +26,21 @@ const setup = { tableInfo: { maxPersons: 3 }, token: { ucid: 1, forcedBet: '100/
 const seatsOf = (wallets: number[]) =>
   wallets.map((wallet, seatId) => ({ seatId, uid: 100 + seatId, seated: 1, status: 'playing', wallet }));
 const seatSummary = (wallets: number[]): Said => ['seatSummary', seatsOf(wallets)];
-/** Makes a game's way to tell its results. `more` is what it tells of each hand besides. */
+/** Makes the function that writes the results of a game. `handFields` is what the game tells of each hand. */
 const resultOf =
-  (more: object) =>
+  (handFields: object) =>
   (wallets: number[], atOnce = false): Said => {
-    const players = seatsOf(wallets).map((seat, id) => ({
+    const players = seatsOf(wallets).map((seat) => ({
       ...seat,
-      isBanker: id,
+      // The rival is the banker.
+      isBanker: seat.seatId === 1 ? 1 : 0,
       updatedWallet: seat.wallet,
-      ...more,
+      ...handFields,
     }));
     return ['result', { players }, atOnce];
   };
 /** What the result of a banker's game tells of each hand. */
-const banked = { cards: [1, 2], score: 3, bankerWinFinal: 0, sideBetWinFinal: 0, sideBetList: [] };
+const bankerHandFields = { cards: [1, 2], score: 3, bankerWinFinal: 0, sideBetWinFinal: 0, sideBetList: [] };
 
 const games: Record<string, Game> = {
   'ceme pot': {
@@ -50,7 +51,7 @@ const games: Record<string, Game> = {
   'ceme turn': {
     open: () => openTable(RotatingBankerCeme, GameType.RotatingBankerCeme, setup),
     list: seatSummary,
-    result: resultOf(banked),
+    result: resultOf(bankerHandFields),
   },
   '5KP': {
     open: () => openTable(GKP, GameType.GKP, setup),
@@ -71,28 +72,27 @@ const games: Record<string, Game> = {
 
 const gameInfo = (roundId: number): Said => ['gameInfo', { roundId }];
 const state = (newState: string): Said => ['stateChange', { newState }];
-/** What a table hears when the line is lost and comes back. */
-const cut: Said[] = [['disconnect'], ['connect'], gameInfo(5)];
+/** What a table hears when the line is lost and comes back in the same round. */
+const lostLine: Said[] = [['disconnect'], ['connect'], gameInfo(5)];
 /** The player has bought 5000 chips, and has them at once. */
 const bought: Said = ['topUp', { uid: 100, msg: 'Top up effectvie!', amt: 5000 }];
 
-/**
- * The wallets of the player and his rival: at the start, after the result, and when the player has bought chips since.
- */
-const [START, END, TOPPED] = [
-  [900, 900],
-  [0, 1800],
-  [5000, 1800],
-];
+/** The wallets of the player and his rival when the round begins. */
+const START = [900, 900];
+/** The wallets after the result: the player has lost everything. */
+const END = [0, 1800];
+/** The wallets when the player has bought chips since the result. */
+const TOPPED = [5000, 1800];
 
 describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
-  const ended = [state('SHOWDOWN'), result(END)];
+  const showDown = [state('SHOWDOWN'), result(END)];
 
-  /** The player has lost everything, and perhaps bought chips since. */
-  test.each<[string, Said[], wallets: number[]]>([
+  // What a table hears from the start of a round on, and the wallets that it shows then. A list of seats may have been
+  // written before the result that it follows.
+  test.each<[title: string, events: Said[], wallets: number[]]>([
     ['before the hands are compared the latest list counts', [list([800, 1000])], [800, 1000]],
     ['in the show-down a list gives no result away', [state('SHOWDOWN'), list(END)], START],
-    ['after the result a list may be older', [...ended, list(START)], END],
+    ['after the result a list may be older', [...showDown, list(START)], END],
     [
       'a list after the result may be older, though the show-down is announced later',
       [result(END), list(START), state('SHOWDOWN')],
@@ -100,17 +100,17 @@ describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
     ],
     [
       'chips that the player has bought since the result count, and are his alone',
-      [...ended, bought, list([5000, 900])],
+      [...showDown, bought, list([5000, 900])],
       TOPPED,
     ],
     [
       'chips that the player has sat down with since the result count',
-      [...ended, ['buyInRes', { uid: 100, amt: 5000 }], list([5000, 900])],
+      [...showDown, ['buyInRes', { uid: 100, amt: 5000 }], list([5000, 900])],
       TOPPED,
     ],
     [
       'chips that the player gets only at the end of the round do not count',
-      [...ended, ['topUp', { uid: 100, msg: 'Later', amt: 5000 }], list(START)],
+      [...showDown, ['topUp', { uid: 100, msg: 'Later', amt: 5000 }], list(START)],
       END,
     ],
     [
@@ -120,19 +120,27 @@ describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
     ],
     [
       'chips that somebody else has bought do not count',
-      [...ended, ['buyInRes', { uid: 101, amt: 5000 }], list(START)],
+      [...showDown, ['buyInRes', { uid: 101, amt: 5000 }], list(START)],
       END,
     ],
-    ['the first list after a lost line is the latest', [...ended, ...cut, list(TOPPED)], TOPPED],
-    ['the second list after a lost line may be older again', [...ended, ...cut, list(TOPPED), list(START)], TOPPED],
-    ['a result that is told again corrects an older list', [...ended, ...cut, list(START), result(END, true)], END],
+    ['the first list after a lost line is the latest', [...showDown, ...lostLine, list(TOPPED)], TOPPED],
     [
-      'a result that is told again takes away no chips that the player has bought since',
-      [...ended, bought, list(TOPPED), ...cut, list(TOPPED), result(END, true)],
+      'the second list after a lost line may be older again',
+      [...showDown, ...lostLine, list(TOPPED), list(START)],
       TOPPED,
     ],
-    ['with the next round every list counts', [...ended, gameInfo(6), list(TOPPED)], TOPPED],
-    ['after the show-down every list counts', [...ended, state('RESET'), list(TOPPED)], TOPPED],
+    [
+      'a result that is told again corrects an older list',
+      [...showDown, ...lostLine, list(START), result(END, true)],
+      END,
+    ],
+    [
+      'a result that is told again takes away no chips that the player has bought since',
+      [...showDown, bought, list(TOPPED), ...lostLine, list(TOPPED), result(END, true)],
+      TOPPED,
+    ],
+    ['with the next round every list counts', [...showDown, gameInfo(6), list(TOPPED)], TOPPED],
+    ['after the show-down every list counts', [...showDown, state('RESET'), list(TOPPED)], TOPPED],
     [
       'a player who has missed the end of a show-down has what was told in it',
       [state('SHOWDOWN'), list(END), gameInfo(6)],
@@ -155,13 +163,13 @@ describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
 test('at hold’em the latest list of players counts, after the result as well', async () => {
   const { table, tell } = await openTable(Holdem, GameType.Holdem1);
   const list = [990, 1500, 1600, 400].map((wallet, seatId) => ({ seatId, uid: [101, 102, 100, 103][seatId], wallet }));
-  const isLast = ([event]: Said) => event === 'result';
-  await play({ tell }, [...sitting, ...hand.slice(0, hand.findIndex(isLast) + 1)]);
+  const isResult = ([event]: Said) => event === 'result';
+  await play({ tell }, [...sitting, ...hand.slice(0, hand.findIndex(isResult) + 1)]);
   await play({ tell }, [['playerInfo', list.map((player) => ({ ...player, status: 'playing' }))]]);
   expect(table.seats.list.slice(0, 4).map(({ wallet }) => wallet)).toEqual([990, 1500, 1600, 400]);
 });
 
-test.each<[string, Said]>([
+test.each<[title: string, redeemed: Said]>([
   // Code 82 says that the bullet is redeemed.
   ['is redeemed at once', ['redeemBulletsRes', { code: 82 }]],
   ['was to be redeemed after the hand', ['bulletUsed', { forcedRedeem: 0, redeemBullets: 1 }]],

@@ -44,6 +44,7 @@ function build(root: HTMLElement): void {
     name.value = '';
     infoBox('Congratulations! Your club has successfully been created.', 'note', {
       onClose() {
+        // 1 is the main club.
         location.hash = '#/gamelist/1';
       },
     });

@@ -91,6 +91,7 @@ function buildNaming(root: HTMLElement): void {
     ]);
     if (!isFine || !(await ajaxJsonp('setName.php', { name }, form.requestOptions()))) return;
     $app.updateProfile('name', name);
+    // 1 is the main club.
     location.hash = '#/gamelist/1';
   });
 }

@@ -7,7 +7,8 @@ export const terms_service = () => openLegal('terms_service', 'dist/html/lobby_t
 export const privacy_policy = () => openLegal('privacy_policy', 'dist/html/lobby_privacypolicy.html', 'privacy policy');
 
 /**
- * Opens a page of rules. It is also read by those who are about to register, who have no balances to stand above it.
+ * Opens a page of rules. Guests who are about to register read it too: they get a plain title above it, since they have
+ * no balances for the header.
  */
 async function openLegal(key: string, path: string, title: string): Promise<void> {
   const isGuest = !isLoggedIn();

@@ -107,6 +107,7 @@ function rockPaperScissors([first = 0, second = 0]: number[]): Result {
   return { pictures, outcome: winner === undefined ? translate('tie') : `${names[winner]} ${translate(TEXTS.wins)}` };
 }
 
+/** Shows the colour of the last ball, with a star when the lucky number is among the balls. */
 function luckyBall(balls: number[], { luckyNumber }: Detail): Result {
   const last = balls.at(-1) ?? 0;
   const colour = last === 0 ? 'yellow' : last >= 1 && last <= 7 ? 'red' : 'black';

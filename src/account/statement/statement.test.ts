@@ -1,8 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { $app } from '../../app/app';
-import { GameType, MiniGameType } from '../../app/GameType';
+import { GameType, MiniGameType, TourneyKind } from '../../app/GameType';
 import { read, setPage } from '../../testing/page';
-import { TourneyKind } from '../../tourney/words/stages';
 import { tableRow, tourneyRow } from './dayRows';
 import { loadExpansion, resultTypes } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';
@@ -13,8 +12,9 @@ import { GEMS, JACKPOT, TourneyEntry } from './words';
 /** The number of a game that this client does not know. */
 const UNKNOWN_GAME = 777;
 
-/** What the service answers to each of these requests, "getTotalData.php" and so on. */
+/** What the service answers to all requests. */
 let reply: object = {};
+/** The requests, by the part of their names that differs: "getTotalData.php". */
 const REPORTS = ['TotalData', 'WinLossByGame', 'TableData', 'JackpotDetails', 'DepositData'];
 
 beforeAll(async () => {

@@ -51,8 +51,8 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
   const unit = $app.lgParamSetting.topupRound ? ROUND_UNIT : Number(limits.units);
   const [min, max] = range(limits);
   // Other editions have all amounts in equal steps at poker tables, and begin with the least.
-  const isEven = !$app.velkarmode && $app.pokerGameIds.includes(gameId);
-  const steps = isEven ? Math.max(0, ceilTo(roundTo((max - min) / unit, 6), 0)) : getSliderSteps(min, max, unit);
+  const hasEqualSteps = !$app.velkarmode && $app.pokerGameIds.includes(gameId);
+  const steps = hasEqualSteps ? Math.max(0, ceilTo(roundTo((max - min) / unit, 6), 0)) : getSliderSteps(min, max, unit);
   const [seatStart, bankerStart = seatStart] = ($app.velkarmode && STARTS[gameId]) || [0];
   const rate = Number(limits.buyInTaxRate) || 0;
 
@@ -69,7 +69,7 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
     amountAt(position) {
       if (position <= 0) return min;
       if (position >= steps) return max;
-      return isEven ? roundTo(min + position * unit, 2) : Number(getMappingValue(position, unit, min, max));
+      return hasEqualSteps ? roundTo(min + position * unit, 2) : Number(getMappingValue(position, unit, min, max));
     },
     taxOf,
     isTooDear: (max <= 0 || max < min) && (balance <= 0 || balance < roundTo(min + taxOf(min), 2)),
@@ -82,7 +82,7 @@ function range(limits: Limits): [min: Amount, max: Amount] {
   const { minChips, leaveAmount = 0 } = limits;
   const most = affordable(limits);
   const [min, max] = [roundUp(minChips, 2), Math.max(roundDown(most, 2), leaveAmount)];
-  // Between two cents there is one amount, with which a player who comes back may have left.
+  // A player may have left the table with a fraction of a cent, and has to bring back exactly that.
   if (min > max && minChips <= Math.max(most, leaveAmount)) return [minChips, minChips];
   const [roundMin, roundMax] = [ceilTo(min, 0), floorTo(max, 0)];
   return $app.lgParamSetting.topupRound && roundMin <= roundMax ? [roundMin, roundMax] : [min, max];
@@ -91,9 +91,9 @@ function range(limits: Limits): [min: Amount, max: Amount] {
 /** The highest amount that the balance pays for together with its tax. */
 function affordable(limits: Limits): Amount {
   const { maxChips, buyInTaxRate = 0 } = limits;
-  const withTax = 1 + (Number(buyInTaxRate) || 0) / 100;
+  const taxFactor = 1 + (Number(buyInTaxRate) || 0) / 100;
   const balance = balanceAtTable(limits);
-  return withTax <= 1 || roundTo(maxChips * withTax, 6) <= balance ? maxChips : wholeTimes(balance, withTax);
+  return taxFactor <= 1 || roundTo(maxChips * taxFactor, 6) <= balance ? maxChips : wholeTimes(balance, taxFactor);
 }
 
 /** The player's credit, in the currency of the table. */

@@ -7,7 +7,7 @@ Object.assign($app.gameTableFunc, {
   showHandDetail: async (table) => (await fetchPart(import('./history/handDetail')))?.showHandDetail(table),
   showLiveScore: async (table) => (await fetchPart(import('./score/liveScore')))?.showLiveScore(table),
   showGameInfo: async (gameId, tab) => (await fetchPart(import('./info/gameInfo')))?.showGameInfo(gameId, tab),
-  showTableSettings: async (told) => (await fetchPart(import('./info/tableSettings')))?.showTableSettings(told),
+  showTableSettings: async (settings) => (await fetchPart(import('./info/tableSettings')))?.showTableSettings(settings),
   showGameSettings: async (table) => (await fetchPart(import('../settings/gameSettings')))?.showGameSettings(table),
   showVideoPlayer: async (clip, title) =>
     (await fetchPart(import('./profile/videoPlayer')))?.showVideoPlayer(clip, title),

@@ -83,11 +83,11 @@ it.each([
 });
 
 it.each([
-  ['not known yet', undefined, ''],
-  ['one bullet', { bullets: 1, balanceBullets: 1 }, ''],
+  ['unknown as yet', undefined, ''],
+  ['one in all', { bullets: 1, balanceBullets: 1 }, ''],
   ['none left', { bullets: 3, balanceBullets: 0 }, ''],
   ['two left', { bullets: 3, balanceBullets: 2 }, 'topUp '],
-])('at a tournament nobody stands up; bullets: %s', (_, tourney, topUp) => {
+])('a player at a tournament can’t stand up, and tops up only with several bullets: %s', (_, tourney, topUp) => {
   expect(written(tableWith({ isTournament: 1 }), tourney)).toBe(`newAddGame ${topUp}sitOut gameSettings leaveRoom`);
 });
 

@@ -57,13 +57,13 @@ test('a re-buy is saved in whole numbers, and goes back to what is stored when t
 test('a table sends the choice for all four quick raise buttons, and 0 for one that omaha does not offer', async () => {
   // The first button was set to all in (9), which omaha does not offer.
   store.set('raiseBtn', { [GameType.Holdem3]: { 1: 9 } });
-  const told = vi.fn();
-  $app.preferencesEvent.on('updateQuickBetButton', told);
+  const updateTables = vi.fn();
+  $app.preferencesEvent.on('updateQuickBetButton', updateTables);
   const grid = raisePresets(GameType.Holdem3, 'table');
   expect([...grid.querySelectorAll('.active')].map(read)).toEqual(['1/2 pot', '2/3 pot', '3/4 pot']);
   // Omaha has six choices for each button: this is the last one for the second.
   grid.querySelectorAll('button')[11]!.click();
-  await vi.waitFor(() => expect(told).toHaveBeenCalled());
+  await vi.waitFor(() => expect(updateTables).toHaveBeenCalled());
   expect(save.mock.lastCall?.[0]).toMatchObject({ rBtn3_B1: '0', rBtn3_B2: '6', rBtn3_B3: '3', rBtn3_B4: '4' });
 });
 

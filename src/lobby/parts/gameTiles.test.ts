@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
-import { GameType, gamesOf } from '../../app/GameType';
-import { TourneyKind } from '../../tourney/words/stages';
+import { GameType, gamesOf, TourneyKind } from '../../app/GameType';
 import { offeredGames } from './gameTiles';
 
 vi.stubGlobal('BUILD_SETTINGS', {});

@@ -80,6 +80,7 @@ function makeTile(onChoose: (tile: LobbyGameTile) => void) {
       const address = PICTURES + tile.langPrefix[lang] + tile.img;
       showImage(picture, address);
       write(name, translate(tile.title));
+      // Every tile has this ribbon.
       write(ribbon, 'New');
       element.onclick = () => onChoose(tile);
     },

@@ -16,6 +16,9 @@ beforeAll(async () => {
   await import('../panels');
 });
 
+/** The number of a game that this client does not know. */
+const UNKNOWN_GAME = 77;
+
 const token = { ucid: 1, userExCode: 'THB', tbExRate: 1, userExRate: 0.025 };
 /** The rows of a round whose players are all called Ann; each has one of the `details`. */
 const rowsOf = (gameId: number, ...details: object[]) => {
@@ -27,7 +30,6 @@ const rowsOf = (gameId: number, ...details: object[]) => {
 };
 
 // Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered from 0, the double blank.
-// The client knows no game 77.
 test.each([
   [
     GameType.Holdem1,
@@ -65,7 +67,7 @@ test.each([
   ],
   [GameType.Banker6plus, { cards: [{ alias: 6 }, { alias: 7 }], cardType: 'flush' }, 'Ann 6♠ 7♠ Flush -'],
   [GameType.ggniu, { point: 7, isBanker: 1, win: -1 }, 'Ann (Banker) 7 Pts -1 THB ≈ -40'],
-  [77, {}, 'Ann ? ? -'],
+  [UNKNOWN_GAME, {}, 'Ann ? ? -'],
   [
     GameType.Masuk2,
     {

@@ -15,6 +15,7 @@ import { boardOf, familyOf, handOf, playersOf, type RoundPlayer, tierPoints } fr
 import { cardsPicture, handPicture, seatRow } from '../../../rounds/rows';
 import type { RoundRecord } from '../../../wire/http/inGame';
 
+/** What the rows need to know of their table. */
 type Table = Pick<ServedTable, 'gameId' | 'selfUid' | 'decimal' | 'token'>;
 type Detail = RoundPlayer['detail'];
 
@@ -50,6 +51,7 @@ export function photoOf(head: string | undefined): HTMLElement {
   return makeImage(src);
 }
 
+/** A small text behind its label. */
 const labelled = (key: string, ...content: (Node | string)[]) =>
   make('small', '', `${translate(key, 'capitalize')} `, ...content);
 

@@ -22,8 +22,11 @@ const WITH_TWO_TABS = gamesOf('Masuk9', 'Masuk11', 'videoPoker');
 /** The explanation that was asked for last, which is the only one to be shown. */
 let latestRequest: object | undefined;
 
-/** Explains a game: its hands, its rules, and its insurance or its modes. Resolves when the dialog is closed. */
-export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
+/**
+ * Explains a game: its hands, its rules, and its insurance or its modes. `firstTab` is the index of the tab that is
+ * open at first. Resolves when the dialog is closed.
+ */
+export async function showGameInfo(gameId: GameId, firstTab: number): Promise<void> {
   const page = await initialPage('gameInfo', 'dist/html/game_info-tabs.html');
   if (!page) return;
   const tabs = [...page.querySelectorAll<HTMLElement>('[role="tab"]')];
@@ -57,7 +60,7 @@ export async function showGameInfo(gameId: GameId, tab: number): Promise<void> {
   }
   for (const [index, element] of tabs.entries()) element.onclick = () => showTab(index);
   panel.dataset.none = translate('no data available', 'capitalize');
-  await showTab(tab);
+  await showTab(firstTab);
   // A game without hands to rank would open on an empty tab.
   if (!panel.hasChildNodes() && PAGES[gameId]) await showTab(RULES_TAB);
 

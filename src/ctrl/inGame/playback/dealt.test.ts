@@ -8,8 +8,6 @@ import { stepsOf } from './steps';
 
 const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0);
 
-// In `modeInfo` the main mode is 2 for blinds and 1 for an ante. The sub mode tells who pays besides: 1 all, 2 one
-// player.
 test.each([
   ['blinds and antes', { mainMode: MainMode.blinds, mainStake: [9, 18], subMode: SubMode.antes, subStake: 3 }],
   ['one ante for all', { mainMode: MainMode.blinds, mainStake: [9, 18], subMode: SubMode.oneAnte, subStake: 18 }],

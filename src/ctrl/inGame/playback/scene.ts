@@ -55,9 +55,9 @@ export interface Seat {
   move?: FlowAction['command'] | undefined;
   /** The numbers of the pots that the player has insured. */
   insured: number[];
-  /** The payout that the last card brought him from his insurance, or the premium that it cost. */
+  /** What the last card has brought the player from his insurance: a payout, or the lost premium as a minus. */
   insurance?: Amount | undefined;
-  /** What the player has won, at the end. */
+  /** What the player has won or lost in the whole hand; set at its end. */
   win?: Amount;
 }
 
@@ -127,6 +127,8 @@ function showMove(scene: Scene, flow: Flow, street: Street, index: number): void
     seat.move = command;
   }
 
+  // Of those who have moved on this street before the first all-in, the ones since the last fold are taken to be still
+  // in.
   if (command === 'AllIn' && !scene.allIn) {
     const before = actions.slice(0, index);
     const sinceFold = before.slice(before.findLastIndex((earlier) => earlier.command === 'Fold') + 1);

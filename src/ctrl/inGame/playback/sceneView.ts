@@ -71,10 +71,12 @@ export function drawScene({ seats, board, pots, premiums }: Scene, look: Look): 
     make('div', 'pots', ...premiums.map(({ pot, amount }) => make('span', 'chips', shield(pot), `-${write(amount)}`))),
   );
   const seating = SEATING[Math.min(9, Math.max(2, seats.length))] ?? [];
-  return [middle, ...seating.flatMap((spot, at) => (seats[at] ? drawSeat(seats[at], SPOTS[spot], look) : []))];
+  return [middle, ...seating.flatMap((spot, index) => (seats[index] ? drawSeat(seats[index], SPOTS[spot], look) : []))];
 }
 
+/** An amount beside a chip. */
 const chips = (amount: string) => make('span', 'chips', make('i', 'icon-chip3'), amount);
+/** The sign of an insured pot, with its number. */
 const shield = (pot: number) => make('span', 'shield', String(pot));
 
 function drawSeat(seat: Seat, [x, y, side]: (typeof SPOTS)[keyof typeof SPOTS], look: Look): HTMLElement {
@@ -104,7 +106,9 @@ function drawSeat(seat: Seat, [x, y, side]: (typeof SPOTS)[keyof typeof SPOTS], 
 
 /** The cards of a seat: open, face down, or none after a fold. */
 function hand({ cards, isOpen, move }: Seat, { style, handSize }: Look): HTMLElement | string {
-  if (isOpen && cards.length) return fan(Array.from({ length: handSize }, (_, at) => cardPicture(cards[at], style)));
+  if (isOpen && cards.length) {
+    return fan(Array.from({ length: handSize }, (_, index) => cardPicture(cards[index], style)));
+  }
   if (move === 'Fold') return '';
   const src = `${$app.gameHtmlPath}dist/images/game_playback/smallcards/smallcards-v${style}-${handSize}cards.png`;
   return makeImage(src, 'backs');

@@ -10,23 +10,24 @@ import type { PlayerStatistics } from '../../../wire/http/inGame';
  */
 export type Figure = [label: string, perCent?: number];
 
-/** The statistics of a player at this game. */
-export function figuresOf(gameId: GameId, told: Partial<PlayerStatistics>): Figure[] {
+/** The lines of a player's statistics at this game. */
+export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>): Figure[] {
   // Rounds twice, since 0.4565 * 100 would end in 4999.
   const perCent = (share: unknown, decimals: number) =>
     roundTo(roundTo(Number(share) || 0, decimals + 2) * 100, decimals);
   const whole = (share: unknown) => Math.min(100, Math.trunc(perCent(share, 1)));
   if ($app.pokerGameIds.includes(gameId)) {
     return [
-      ['VPIP', perCent(told.vpip, 1)],
-      ['PFR', perCent(told.pfr, 2)],
-      ['WTSD', whole(told.wtsd)],
-      ['WSSD', whole(told.wssd)],
+      ['VPIP', perCent(statistics.vpip, 1)],
+      ['PFR', perCent(statistics.pfr, 2)],
+      ['WTSD', whole(statistics.wtsd)],
+      ['WSSD', whole(statistics.wssd)],
     ];
   }
   const tiers: Figure[] = [['win rate'], ['windfall hands']];
   if (isGame(gameId, 'Masuk2')) return [...tiers, ['jinx hands'], ['claim']];
   if (isGame(gameId, 'Masuk5', 'Masuk7', 'Masuk11')) return [...tiers, ['jinx hands']];
-  const premium = Number(told.rounds) > 0 ? perCent(Number(told.claim) / Number(told.rounds), 1) : 0;
+  const { claim, rounds } = statistics;
+  const premium = Number(rounds) > 0 ? perCent(Number(claim) / Number(rounds), 1) : 0;
   return isGame(gameId, 'Masuk8', 'Masuk9') ? [...tiers, ['premium hands', premium]] : [];
 }

@@ -125,14 +125,14 @@ it.each([
   expect($app.setNickNameList).toHaveBeenCalledTimes(saved);
 });
 
-it.each<[game: keyof typeof GameType, told: object, figures: unknown[]]>([
+it.each<[game: keyof typeof GameType, statistics: object, figures: unknown[]]>([
   ['Holdem1', { vpip: 0.4567, pfr: '0.1234', wtsd: 1.5 }, [45.7, 12.34, 100, 0]],
   ['Holdem1', { vpip: 0.4565, wtsd: 0.456, wssd: 0.4596 }, [45.7, 0, 45, 46]],
   ['Masuk8', { claim: 3, rounds: 8 }, [undefined, undefined, 37.5]],
   ['Masuk9', { claim: 3, rounds: 0 }, [undefined, undefined, 0]],
   ['DominoQQ', { vpip: 1 }, []],
-])('the per cents in the statistics of %s from %j', (game, told, figures) => {
-  expect(figuresOf(GameType[game], told).map(([, perCent]) => perCent)).toEqual(figures);
+])('the per cents in the statistics of %s from %j', (game, statistics, figures) => {
+  expect(figuresOf(GameType[game], statistics).map(([, perCent]) => perCent)).toEqual(figures);
 });
 
 it.each<[VideoClip['type'], VideoClip['mediaData'], string | undefined]>([

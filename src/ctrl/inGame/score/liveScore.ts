@@ -51,6 +51,7 @@ function rowsOf({
   const rows = scores.map(({ className, uid, name, buyIn, withdraw, winLoss }) =>
     row(className, getNickName(name || 'NoName', uid, selfUid), money(buyIn), money(withdraw), winLoss),
   );
+  // What insurance has paid the players is the loss of the house.
   const paid = scores.reduce((sum, { insuranceWin }) => sum + (Number(insuranceWin) || 0), 0);
   if (isSet(tableInfo.isInsurance)) rows.unshift(row('', translate('insurance', 'capitalize'), '-', '-', -paid));
   return rows;
