@@ -21,7 +21,7 @@ export interface BankRules {
   seat?: SeatId;
   /** True when a hand may cost several bets, as many as the table tells: nobody stakes more than he could pay. */
   multiplies?: boolean;
-  /** What a lost hand may cost on top of the bet, as a multiple of it: these chips stay out of the side bets. */
+  /** What a lost hand may cost on top of the bet, as a multiple of it. These chips can't be staked in side bets. */
   reserve?: number;
 }
 
@@ -120,7 +120,7 @@ export class AgainstBanker implements Wager, Bettor {
         decisions.answered(answer);
         if (!newChips) return;
         view.update();
-        view.bets.place(seatId);
+        view.bets.flyNewBet(seatId);
       },
       placeSideBetRes: (answer) => {
         decisions.challenged(answer);

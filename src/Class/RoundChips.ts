@@ -71,7 +71,7 @@ export class RoundChips {
   }
 
   /** Lets a bet that has just been placed fly from the player to where `show` has drawn it. */
-  place(seatId: SeatId): void {
+  flyNewBet(seatId: SeatId): void {
     const { bet } = this.chips[seatId] ?? {};
     if (!bet?.visible) return;
     bet.alpha = 0;

@@ -53,10 +53,10 @@ export class RoundView<P extends Piece = Piece> {
   /** Draws these seats of the round: as they are now, or as they were a moment ago while a scene is played. */
   drawSeats(seats: readonly RoundSeat<P>[]): void {
     const { table } = this;
-    const { isDealt, isOver, seats: now } = table.round;
+    const { isDealt, isOver, seats: currentSeats } = table.round;
     for (const view of table.users) {
       const shown = seats[view.seatId];
-      const seat = this.handView(view.seatId, shown?.uid) ? shown : now[view.seatId];
+      const seat = this.handView(view.seatId, shown?.uid) ? shown : currentSeats[view.seatId];
       if (!seat) continue;
       const isSecret = view.seatId === table.selfSeatId && !isOver;
       view.show(seat, {

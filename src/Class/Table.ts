@@ -54,9 +54,9 @@ export abstract class Table extends SeatedTable {
     };
   }
 
-  override updateWaitingFrame(missing: number): void {
-    super.updateWaitingFrame(missing);
-    if (missing && !this.isTournament) this.frmWaiting?.show();
+  override updateWaitingFrame(missingPlayers: number): void {
+    super.updateWaitingFrame(missingPlayers);
+    if (missingPlayers && !this.isTournament) this.frmWaiting?.show();
   }
 
   /** Tells the players that nobody has the bank, so that nobody can play. */

@@ -35,7 +35,7 @@ export class BankerBets extends Container {
     this.addChild(this.autoLastBet, this.autoGiveUpSideBet, this.infoGroup, this.bankerBetFrm, this.sideBetFrm);
   }
 
-  /** Makes the chips with which the player bets. At some tables their values follow the lowest bet. */
+  /** Makes the chips with which the player bets. Their values may follow the lowest bet. */
   setChips(minBet: Amount): void {
     this.bankerBetFrm.setChips(chipValues(minBet));
   }

@@ -16,7 +16,7 @@ import type { LudoRefusal } from '../../wire/ludo';
 import { register, sendEvent, setRunning } from './LudoKingEvents';
 import type { Match, MatchMessage } from './match';
 import { Play } from './Play';
-import { hasLeft, type LudoTable, rejoin } from './queue';
+import { type LudoTable, rejoin, rememberAsLeft } from './queue';
 import { TEXTS } from './texts';
 import { LudoView } from './view/LudoView';
 import { showMatching } from './view/Matching';
@@ -103,7 +103,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
 
   /** Leaves the table without telling the server: a running match goes on there, and the player may come back to it. */
   async leaveTable(): Promise<boolean> {
-    if (this.match) hasLeft(this.match.rid);
+    if (this.match) rememberAsLeft(this.match.rid);
     return true;
   }
 

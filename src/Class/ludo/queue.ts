@@ -99,7 +99,7 @@ export function keepQueued(stays: (match: Match) => boolean): void {
 }
 
 /** Remembers that the player has closed the table of this match. */
-export function hasLeft(rid: Id): void {
+export function rememberAsLeft(rid: Id): void {
   ludoJoinedList.add(String(rid));
 }
 
