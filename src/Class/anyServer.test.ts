@@ -5,17 +5,17 @@ import { $app } from '../app/app';
 import { DOUBLE_TAP_MS } from '../app/doubleTap';
 import { GameType } from '../app/GameType';
 import {
+  comeToRest,
   expectSameAfterCuts,
   lastSaid,
   notices,
   openTable,
+  passSeconds,
   play,
-  rest,
   type Said,
   type Sitting,
   setStage,
   tap,
-  watch,
 } from '../testing/harness';
 import { BankerPoker } from './BankerPoker';
 import { PokerCeme } from './PokerCeme';
@@ -195,7 +195,7 @@ test('at a table with cents, whose server leaves out what it may, the wallets ar
     // Lets the service do the next thing that it has planned.
     let checks = 0;
     room.clock.skip(() => checks++ === 1);
-    await rest();
+    await comeToRest();
     expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(room.seats.map((seat) => (seat?.wallet ?? 0) / 100));
     betsWithCents += table.round.seats.filter(({ bet }) => !Number.isInteger(bet)).length;
   }
@@ -309,10 +309,10 @@ test('a player who confirms his bet by a double tap does not give up his side be
     tap(button('GIVE UP'));
     return sent('placeSideBet').length;
   };
-  await watch(0.3);
+  await passSeconds(0.3);
   expect(giveUp()).toBe(0);
   // The box is drawn anew with each second.
-  await watch(0.7);
+  await passSeconds(0.7);
   expect(giveUp()).toBe(1);
 });
 
@@ -360,9 +360,9 @@ test('events that come twice cost and win no more than once', async () => {
   );
   expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
   sitting.tell(outcome, ownBet, bensBet, showDown, outcome);
-  await watch(1);
+  await passSeconds(1);
   expect(wallets(sitting)).toEqual([90_000, 4700, 4800]);
-  await rest();
+  await comeToRest();
   expect(wallets(sitting)).toEqual(END);
 });
 
@@ -412,7 +412,7 @@ test('a result that does not say who the banker is looks the same: the seats hav
   plain.tell(outcome);
   terse.tell([event, { ...said, players: players.map((player) => ({ ...player, isBanker: undefined })) }, atOnce]);
   for (let second = 0; second < 8; second++) {
-    await watch(1);
+    await passSeconds(1);
     expect(terse.picture()).toEqual(plain.picture());
   }
 });
@@ -423,7 +423,7 @@ test('the banker opens his hand last, also when he has left his seat', async () 
   tell([event, seats.with(0, null)], outcome);
   const openHands = () => words().filter((text) => ['HIGH CARD', 'ONE PAIR'].includes(text)).length;
   // The high card is the banker's.
-  for (let tenths = 0; tenths < 80 && !words().includes('HIGH CARD'); tenths++) await watch(0.1);
+  for (let tenths = 0; tenths < 80 && !words().includes('HIGH CARD'); tenths++) await passSeconds(0.1);
   expect(openHands()).toBe(3);
 });
 
@@ -431,13 +431,13 @@ test('while hands open, an open one stays when its player leaves, and goes when 
   const { table, tell } = await openAfter(showDown);
   const [event, seats] = summary(END) as [string, unknown[]];
   tell(outcome);
-  await watch(1.5);
+  await passSeconds(1.5);
   const isSeen = () => table.users[3]?.frmUser.visible && table.users[3].frmShowCard.visible;
   tell([event, seats.with(3, null)]);
   expect(isSeen()).toBe(true);
   tell([event, seats.with(3, { seatId: 3, uid: 7, status: 'occupied' })]);
   expect(isSeen()).toBe(false);
-  await watch(1);
+  await passSeconds(1);
   expect(isSeen()).toBe(false);
 });
 

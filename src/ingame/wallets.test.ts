@@ -3,7 +3,7 @@ import { GameType } from '../app/GameType';
 import { GKP } from '../Class/arrange/GKP';
 import { PotCeme, RotatingBankerCeme } from '../Class/domino/Ceme';
 import { DominoQQ } from '../Class/domino/DominoQQ';
-import { openTable, play, rest, type Said, type Sitting, setStage } from '../testing/harness';
+import { comeToRest, openTable, play, type Said, type Sitting, setStage } from '../testing/harness';
 import { hand, sitting } from '../testing/holdemScenario';
 import { Holdem } from './holdem/Holdem';
 import { Masuk } from './masuk/Masuk';
@@ -153,7 +153,7 @@ describe.each(Object.entries(games))('%s', (_, { open, list, result }) => {
       await play(sitting, [gameInfo(5), state('JOIN'), list(START)]);
       if (isInTime) await play(sitting, events);
       else sitting.tell(...events);
-      await rest();
+      await comeToRest();
       expect(sitting.table.seats.list.slice(0, 2).map(({ wallet }) => wallet)).toEqual(wallets);
       sitting.table.destroy();
     }

@@ -3,7 +3,7 @@ import { readCards } from '../../../service/tables/room/cards';
 import { openTrial } from '../../../service/tables/trial';
 import { GameType, gamesOf } from '../../app/GameType';
 import { tableClass } from '../../ingame/tableKinds';
-import { notices, openTable, play, rest, type Said, type Sitting, setStage } from '../../testing/harness';
+import { comeToRest, notices, openTable, play, type Said, type Sitting, setStage } from '../../testing/harness';
 import type { LaidHand } from '../../wire/arrangeTable';
 import { BankerGKP } from './BankerGKP';
 import { BankerSKP } from './BankerSKP';
@@ -147,14 +147,14 @@ test.each([
     const before = guest.person.seat!.wallet;
     guest.send('placeBet', { amount: 1000 });
     room.clock.skip(() => table.round.isDealt);
-    await rest();
+    await comeToRest();
     sitting.press('hint-normal.png');
     sitting.press('confirm2-normal.png');
     guest.send('arrange', ...sitting.sent('arrange'));
     expect(panels(sitting)).toEqual(['confirmedpanel']);
 
     room.clock.skip(() => table.round.isOver);
-    await rest();
+    await comeToRest();
     const playing = table.round.seats.filter(({ isPlaying }) => isPlaying);
     expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(playing.length);
     expect(table.round.seats[table.selfSeatId!]?.win).toBe(guest.person.seat!.wallet - before);

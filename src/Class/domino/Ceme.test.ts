@@ -2,11 +2,11 @@ import { Point } from 'pixi.js';
 import { beforeAll, expect, test } from 'vitest';
 import { GameType } from '../../app/GameType';
 import {
+  comeToRest,
   expectSameAfterCuts,
   lastSaid,
   openTable,
   play,
-  rest,
   type Said,
   type Sitting,
   setStage,
@@ -145,7 +145,7 @@ test.each<[string, (sitting: Sitting) => void]>([
   dealing.tell(...untilDeal);
   for (const sitting of [covered, dealing]) {
     happen(sitting);
-    await rest();
+    await comeToRest();
     expect([sitting.button('cardback'), sitting.sent('cardPeeked')]).toEqual([undefined, []]);
   }
 });

@@ -2,14 +2,14 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { openTrial } from '../../../service/tables/trial';
 import { GameType, isGame } from '../../app/GameType';
 import {
+  comeToRest,
   expectSameAfterCuts,
   lastSaid,
   openTable,
+  passSeconds,
   play,
-  rest,
   type Said,
   setStage,
-  watch,
 } from '../../testing/harness';
 import type { BetLimit } from '../../wire/betting';
 import { DominoQQ } from './DominoQQ';
@@ -167,7 +167,7 @@ test('the dealer’s button stays with the new dealer, though it was still on it
   const expected = button();
   await play(sitting, [dealer(0)]);
   sitting.tell(dealer(2), state('RESET'), dealer(1));
-  await rest();
+  await comeToRest();
   expect([expected, button()]).toEqual([expect.any(String), expected]);
 });
 
@@ -221,7 +221,7 @@ test('what a player who has left wins shows no sooner than what the others win',
   tell([event, taken.with(1, null as never)], result);
   const wins = () => words().filter((text) => text === '+400' || text === '-300');
   expect(wins()).toEqual([]);
-  await rest();
+  await comeToRest();
   expect(wins()).toHaveLength(2);
 });
 
@@ -312,7 +312,7 @@ test.each<[string, last: Said[], wallet: number]>([
   const hurried = await open();
   await play(hurried, [...start, poll(0, 3300, facing(3000), move(1, 'allIn', 3000, 0))]);
   hurried.tell(...last);
-  await rest();
+  await comeToRest();
   expect(hurried.table.seats.list[0]?.wallet).toBe(wallet);
 });
 
@@ -362,11 +362,11 @@ test('the question whether to fold goes with the turn, and its answer folds no l
   await play(sitting, [...start, poll(0, 300, free)]);
   sitting.press('fold-normal.png');
   // The turn lasts 15 seconds, and the buttons stay for two more.
-  await watch(17.5);
+  await passSeconds(17.5);
   expect(question.close).toHaveBeenCalled();
   await play(sitting, [state('RESET'), ...start, poll(0, 300, free)]);
   question.answer(true);
-  await rest();
+  await comeToRest();
   expect(sitting.sent('gameControl')).toEqual([]);
 });
 
@@ -396,7 +396,7 @@ test('with a service that leaves out what it may, the wallets are the same as th
     // Lets the service do the next thing that it has planned.
     let checks = 0;
     room.clock.skip(() => checks++ === 1);
-    await rest();
+    await comeToRest();
     const wallets = room.seats.map((seat) => room.toAmount(seat?.wallet ?? 0));
     expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(wallets);
     const limit = table.isSelfTurn && table.hand.turn?.betLimit;

@@ -14,7 +14,7 @@ import { storeUser } from '../../testing/user';
 import '../../ctrl/ludo';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { openStoredTables } from '../../ingame/tables';
-import { notices, rest, setStage, tap, watch } from '../../testing/harness';
+import { comeToRest, notices, passSeconds, setStage, tap } from '../../testing/harness';
 import type { LudoCommand, LudoMatch, LudoPosition } from '../../wire/ludo';
 import { ownerOf, type Positions, positionAfter } from './board';
 import type { LudoKing } from './LudoKing';
@@ -127,7 +127,7 @@ const joinRes = (more: Partial<LudoMatch> = {}) => ({
 async function sitDown(more?: Partial<LudoMatch>): Promise<void> {
   await visit(1);
   tell(joinRes(more));
-  await watch(0.6);
+  await passSeconds(0.6);
 }
 
 const tables = () => $app.gameTable as LudoKing[];
@@ -146,7 +146,7 @@ const buttons = () => [ROLL, REROLL, SKIP].filter(find);
 
 /** Taps a button, when it has been there long enough to be meant. */
 async function press(label: string): Promise<void> {
-  await watch(0.6);
+  await passSeconds(0.6);
   tap(find(label));
 }
 
@@ -160,13 +160,13 @@ describe('the way to a match', () => {
     await visit(1);
     line.isUp = false;
     await press(FIND);
-    await watch(4.1);
+    await passSeconds(4.1);
     await press(CANCEL);
     await press(FIND);
-    await watch(4.1);
+    await passSeconds(4.1);
     line.connect();
     line.connect();
-    await watch(3.1);
+    await passSeconds(3.1);
     expect(sent('join')).toEqual([{ cmd: 'join', tid: 5102, ucid: 1, idx: tables()[0]?.id }]);
   });
 
@@ -180,7 +180,7 @@ describe('the way to a match', () => {
     await visit(1);
     await press(FIND);
     tell({ type: 'joinRes', idx: 1, ...refusal });
-    await watch(0.6);
+    await passSeconds(0.6);
     expect([notices(), tables().length, Boolean(find(FIND))]).toEqual([[notice], tablesLeft, tablesLeft === 1]);
   });
 
@@ -188,7 +188,7 @@ describe('the way to a match', () => {
     await visit(1, 2);
     // No table has the number 7, and the last match is over.
     tell(...[2, 7, 1].map((idx) => joinRes({ idx, rid: rid + idx })), joinRes({ idx: 8, state: 'SUMMARY' }));
-    await watch(1);
+    await passSeconds(1);
     expect(matches()).toEqual([1, 2, 7]);
     expect(sent('subscribePlayerCount')).toHaveLength(1);
   });
@@ -196,32 +196,32 @@ describe('the way to a match', () => {
   it('loses nothing that happens while the match waits for its table', async () => {
     await visit(1);
     tell(joinRes(), { type: 'selectRes', seatId: 'w', dice: 2, newPositions: { wa: 17 } });
-    await watch(0.6);
+    await passSeconds(0.6);
     expectOnBoard({ wa: 17 });
   });
 
   it('brings back a match that was left only when the rejoin bar is pressed, and into that table', async () => {
     await visit(1, 2);
     tell(joinRes());
-    await watch(0.6);
+    await passSeconds(0.6);
     tables()[0]?.close();
     tell(joinRes());
-    await watch(0.6);
+    await passSeconds(0.6);
     expect(matches()).toEqual([undefined]);
     await press('lobbyRejoinGroup');
-    await watch(0.6);
+    await passSeconds(0.6);
     tell({ type: 'roundList', rids: [rid] }, joinRes());
-    await watch(0.6);
+    await passSeconds(0.6);
     expect(matches()).toEqual([0]);
   });
 
   it('takes the answer to a new "join" that names a match which was left', async () => {
     await visit(1, 2);
     tell(joinRes());
-    await watch(0.6);
+    await passSeconds(0.6);
     tables()[0]?.close();
     tell(joinRes({ idx: 2 }));
-    await watch(0.6);
+    await passSeconds(0.6);
     expect(matches()).toEqual([0]);
     // The match goes on in its table after a change of line.
     tell(joinRes({ idx: 2, positions: { wa: 17 } }));
@@ -233,7 +233,7 @@ describe('the way to a match', () => {
     // Searches for a seat, and returns how often the player has asked for one so far.
     const search = async () => {
       await press(FIND);
-      await watch(4.1);
+      await passSeconds(4.1);
       return sent('join').length;
     };
     expect(await search()).toBe(1);
@@ -241,24 +241,24 @@ describe('the way to a match', () => {
     expect(await search()).toBe(1);
     // No seat was free: the first "join" is answered.
     tell({ type: 'joinRes', idx: tables()[0]?.id, code: '00-02' });
-    await watch(0.6);
+    await passSeconds(0.6);
     expect(await search()).toBe(2);
     await press(CANCEL);
     await search();
     tell(joinRes({ idx: tables()[0]?.id as number }));
-    await watch(10);
+    await passSeconds(10);
     expect([matches(), sent('join').length]).toEqual([[0], 2]);
   });
 
   it('ends the search when the line is lost, and still takes the match that it has found', async () => {
     await visit(1);
     await press(FIND);
-    await watch(4.1);
+    await passSeconds(4.1);
     line.lose();
     expect([notices(), Boolean(find(FIND))]).toEqual([['LatencyErrorMsg'], true]);
     line.connect();
     tell(joinRes({ idx: tables()[0]?.id as number }));
-    await watch(0.6);
+    await passSeconds(0.6);
     expect([matches(), sent('join').length]).toEqual([[0], 1]);
   });
 
@@ -268,15 +268,15 @@ describe('the way to a match', () => {
   ])('a search that had to wait for the line %s', async (_, isFound, joins) => {
     await visit(1);
     await press(FIND);
-    await watch(4.1);
+    await passSeconds(4.1);
     const idx = tables()[0]?.id as number;
     line.lose();
-    await watch(10);
+    await passSeconds(10);
     await press(FIND);
-    await watch(4.1);
+    await passSeconds(4.1);
     line.connect();
     if (isFound) tell({ type: 'roundList', rids: [rid] }, joinRes({ idx }));
-    await watch(4);
+    await passSeconds(4);
     expect([matches(), sent('join').length]).toEqual([[isFound ? 0 : undefined], joins]);
   });
 
@@ -284,7 +284,7 @@ describe('the way to a match', () => {
     await visit(1);
     store.set('cid', 7);
     await press(FIND);
-    await watch(4.1);
+    await passSeconds(4.1);
     expect([sent('join'), getTableByGid.mock.lastCall]).toMatchObject([[{ ucid: 1 }], [GameType.LudoKing, 1]]);
     store.set('cid', 1);
   });
@@ -292,10 +292,10 @@ describe('the way to a match', () => {
   it('a match that has ended opens no table, and at an open one nothing can be chosen any more', async () => {
     await visit(1);
     tell(joinRes(), joinRes({ state: 'SUMMARY' }));
-    await watch(0.6);
+    await passSeconds(0.6);
     expect(matches()).toEqual([undefined]);
     tell(joinRes());
-    await watch(0.6);
+    await passSeconds(0.6);
     expect(buttons()).toEqual([ROLL]);
     tell(joinRes({ state: 'SUMMARY' }));
     expect(buttons()).toEqual([]);
@@ -317,14 +317,14 @@ describe('the way to a match', () => {
   ])('a match for which all four tables are taken waits, and %s', async (_, isRunning) => {
     await visit(2, 3, 4, 5);
     tell(joinRes());
-    await watch(0.6);
+    await passSeconds(0.6);
     expect(marquee).toHaveBeenCalledOnce();
     if (!isRunning) tell({ type: 'roundList', rids: [] });
     closeTable(tables()[3] as OpenTable, '#/');
     expect(line.isUp).toBe(!isRunning);
-    await watch(0.6);
+    await passSeconds(0.6);
     if (isRunning) tell(joinRes());
-    await watch(1);
+    await passSeconds(1);
     expect(matches().slice(3)).toEqual(isRunning ? [0] : []);
   });
 
@@ -366,7 +366,7 @@ describe('a turn', () => {
     await sitDown();
     expect([buttons(), words()]).toEqual([[ROLL], expect.arrayContaining(['14s'])]);
     tell(...messages);
-    await watch(1);
+    await passSeconds(1);
     expect(buttons()).toEqual(offered);
   });
 
@@ -386,7 +386,7 @@ describe('a turn', () => {
     async (_, matchId) => {
       await sitDown({ dice: 4, canReroll: true });
       await press(REROLL);
-      await watch(3);
+      await passSeconds(3);
       expect(buttons()).toEqual([]);
       tell({ type: 'selectRes', code: '02-10', ...matchId });
       expect(buttons()).toEqual([REROLL]);
@@ -396,7 +396,7 @@ describe('a turn', () => {
   it('lets a player pass whose re-roll is not answered, and sells no other before the match is retold', async () => {
     await sitDown({ dice: 4, onlyReroll: true });
     await press(REROLL);
-    await watch(6.1);
+    await passSeconds(6.1);
     expect(buttons()).toEqual([SKIP]);
     tell(joinRes({ dice: 4, onlyReroll: true }));
     expect(buttons()).toEqual([REROLL, SKIP]);
@@ -405,11 +405,11 @@ describe('a turn', () => {
   it('gives back a button only after the refusal of its own command, however late another one comes', async () => {
     await sitDown();
     await press(ROLL);
-    await watch(1.6);
+    await passSeconds(1.6);
     await press(ROLL);
     tell(rolled({ canReroll: true }), { type: 'rollRes', code: '01-04' });
     expect(buttons()).toEqual([]);
-    await watch(0.7);
+    await passSeconds(0.7);
     await press(REROLL);
     // These refuse a throw and the choice of a token, not the re-roll.
     tell({ type: 'rollRes', code: '01-04' }, { type: 'selectRes', code: '02-06' });
@@ -477,12 +477,12 @@ describe('the board ends as the server says', () => {
   it('after a capture: the token hops first, and the chips move when it has struck', async () => {
     await sitDown();
     tell(capture);
-    await watch(0.55);
+    await passSeconds(0.55);
     expect(find('wa')?.y).toBeCloseTo(cellCentre(4).y, -1);
     expect(words()).not.toContain('550');
-    await watch(2);
+    await passSeconds(2);
     expect(words()).toEqual(expect.arrayContaining(['550', '+50', '-50']));
-    await watch(2);
+    await passSeconds(2);
     expectOnBoard({ wa: 19, ea: 'base' });
   });
 
@@ -498,14 +498,14 @@ describe('the board ends as the server says', () => {
   ])('after %s', async (_, messages, positions) => {
     await sitDown();
     tell(...messages);
-    await rest();
+    await comeToRest();
     expectOnBoard(positions);
   });
 
   it('after the line is changed in the middle of a hop', async () => {
     await sitDown();
     tell(capture);
-    await watch(0.35);
+    await passSeconds(0.35);
     tables()[0]?.setTablePause();
     expectOnBoard({ wa: 19, ea: 'base' });
   });
@@ -527,7 +527,7 @@ describe('the board ends as the server says', () => {
     );
     await visit(1);
     desk.hear(ann, { cmd: 'join', tid: 5102, ucid: 1, idx: 1 });
-    await watch(0.6);
+    await passSeconds(0.6);
     const { game } = [...desk.matches][0]!;
     const { seat } = game.players.find(({ account }) => account === ann)!;
     const isOver = () => game.state === 'SUMMARY';
@@ -539,7 +539,7 @@ describe('the board ends as the server says', () => {
       // The player hears six messages before the boards are compared.
       const until = heard + 6;
       game.clock.skip(() => heard >= until);
-      await rest();
+      await comeToRest();
       const positions = [...game.board].map(([token, steps]) => [token, positionAfter(ownerOf(token), steps)]);
       if (!isOver()) expectOnBoard(Object.fromEntries(positions), seat);
     }

@@ -42,7 +42,7 @@ function finger(type: 'pointerdown' | 'globalpointermove', x: number, y: number,
 /** Sends an event that ends a touch. */
 const lift = (type: string, pointerId = 1) => window.dispatchEvent(Object.assign(new Event(type), { pointerId }));
 
-async function watch(seconds: number): Promise<void> {
+async function passSeconds(seconds: number): Promise<void> {
   for (let frame = 0; frame < seconds * 20; frame++) {
     UpdateListener.instance.broadcast(0.05);
     await Promise.resolve();
@@ -62,7 +62,7 @@ test('one pull far enough opens the card, and then the hand can show it', async 
   expect(told).toEqual(['peeled']);
   finger('globalpointermove', 540, 900 + 460);
   expect(panel.isOpen).toBe(true);
-  await watch(2);
+  await passSeconds(2);
   expect([told, panel.isOpen]).toEqual([['peeled', 'done'], false]);
 });
 
@@ -92,7 +92,7 @@ test('when time is up the card opens by itself, once', async () => {
   expect(told).toEqual([]);
   vi.advanceTimersByTime(2000);
   expect(told).toEqual(['peeled']);
-  await watch(2);
+  await passSeconds(2);
   expect(told).toEqual(['peeled', 'done']);
 });
 
@@ -106,6 +106,6 @@ test('a round that goes on ends the squeeze: what was seen is shown at once, the
   open(5);
   panel.destroy();
   vi.advanceTimersByTime(5000);
-  await watch(2);
+  await passSeconds(2);
   expect(told).toEqual([]);
 });

@@ -3,7 +3,7 @@ import { openTrial } from '../../../service/tables/trial';
 import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
 import { store } from '../../app/store';
-import { openTable, play, rest, setStage, tap, watch } from '../../testing/harness';
+import { comeToRest, openTable, passSeconds, play, setStage, tap } from '../../testing/harness';
 import { hand, sitting } from '../../testing/holdemScenario';
 import type { GameId, Id } from '../../wire/basics';
 import { Holdem } from './Holdem';
@@ -40,7 +40,7 @@ test.each<[game: string, GameId, isTerse: boolean]>([
     room.dealer.greet(person);
     world.isTerse = false;
     person.line = line;
-    await rest();
+    await comeToRest();
     // Such a server doesn't tell the frames of photos and names, which the picture has.
     const look = isTerse ? 'words' : 'picture';
     expect(left[look]()).toEqual(stayed[look]());
@@ -151,7 +151,7 @@ test('the flop falls card by card, though the last bets are still on their way',
   const playSound = vi.spyOn($app, 'playSound');
   send('gameControl', { command: 'call' });
   clock.skip(() => table.hand.board.length > 0);
-  await watch(2);
+  await passSeconds(2);
   expect(playSound).toHaveBeenCalledWith('new-slideCard');
 });
 
@@ -161,6 +161,6 @@ test('when the table has turned the bets lie towards its middle, also while a sc
   clock.skip(() => table.hand.board.length > 0);
   const seatId = table.users.findIndex(({ seatPosition }) => seatPosition.chipDir === 'd');
   table.moveSeat(seatId);
-  await watch(0.7);
+  await passSeconds(0.7);
   expect(table.users[seatId]?.frmUser.getChildByLabel('bet')?.y).toBeLessThan(0);
 });

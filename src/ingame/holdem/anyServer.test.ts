@@ -3,7 +3,15 @@ import { terse } from '../../../service/tables/holdem/holdemWords';
 import { tersely } from '../../../service/terse';
 import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
-import { expectSameAfterCuts, openTable, play, rest, type Said, setStage, watch } from '../../testing/harness';
+import {
+  comeToRest,
+  expectSameAfterCuts,
+  openTable,
+  passSeconds,
+  play,
+  type Said,
+  setStage,
+} from '../../testing/harness';
 import { hand, rejoin, sitting } from '../../testing/holdemScenario';
 import { Holdem } from './Holdem';
 
@@ -102,9 +110,9 @@ test('no wallet gives the winner away before the chips have reached him', async 
   const paid = rejoin(hand).filter(([event]) => event === 'playerInfo');
   await play({ tell }, paid);
   tell(hand[indexOf('result')] as Said, ...paid);
-  await watch(0.5);
+  await passSeconds(0.5);
   expect(wallets(table)).toEqual([990, 0, 0, 400]);
-  await rest();
+  await comeToRest();
   expect(wallets(table)).toEqual([990, 0, 1600, 400]);
 });
 
@@ -143,9 +151,9 @@ test.each([{ seatId: 2 }, {}])(
     tell(changed(hand[0] as Said, { countDownSeconds: -4 }));
     expect(button('call-normal.png')).toBeUndefined();
     tell(['extendPollPlayer', { ...seat, extendSeconds: 10 }]);
-    await watch(12);
+    await passSeconds(12);
     expect(button('call-normal.png')).toBeDefined();
-    await watch(2);
+    await passSeconds(2);
     expect(button('call-normal.png')).toBeUndefined();
   },
 );
@@ -171,7 +179,7 @@ test('the felt names a round that tells no stakes, with the stakes of the list o
 test('a player who is left alone while the last cards still fall reads that the table waits', async () => {
   const { table, tell } = await after(indexOf('revealPrivateCards'));
   tell(...hand.slice(indexOf('revealPrivateCards')), ['updateWaitingPlayers', { waitingPlayers: 1 }]);
-  await rest();
+  await comeToRest();
   expect(table.frmWaiting?.visible).toBe(true);
 });
 

@@ -4,17 +4,17 @@ import { openTrial } from '../../../service/tables/trial';
 import { DOUBLE_TAP_MS } from '../../app/doubleTap';
 import { GameType, gamesOf } from '../../app/GameType';
 import {
+  comeToRest,
   expectSameAfterCuts,
   lastSaid,
   notices,
   openTable,
+  passSeconds,
   play,
-  rest,
   type Said,
   type Sitting,
   setStage,
   tap,
-  watch,
 } from '../../testing/harness';
 import type { GameId } from '../../wire/basics';
 import { Masuk } from './Masuk';
@@ -140,11 +140,11 @@ test('confirm, change and confirm again: the felt shows what the server has', as
 test('a double tap on "claim" claims, and one on "change" opens the panel', async () => {
   const player = await dealt({ cards, autoCardLevels: hint, canClaim: true });
   player.press(CLAIM, DOUBLE_TAP_MS + 1);
-  await watch(0.3);
+  await passSeconds(0.3);
   tap(player.button(CHANGE));
   expect([isOpen(player), ...player.sent('gameControl')]).toEqual([false, claim]);
   player.press(CHANGE, DOUBLE_TAP_MS + 1);
-  await watch(0.3);
+  await passSeconds(0.3);
   tap(player.button(CLAIM));
   expect([isOpen(player), ...player.sent('gameControl')]).toEqual([true, claim]);
 });
@@ -440,7 +440,7 @@ test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11'))(
 
     const first = await load();
     room.clock.skip(() => first.table.status === 'MAIN' && first.table.round.choice !== undefined);
-    await rest();
+    await comeToRest();
     // At 3 pic switch the second card is picked, which the panel has after its backdrop, a light and the first card.
     if (gameId === GameType.Masuk9) tap(first.button('sakongCardPanel')?.children[3]);
     else first.press(HINT);
@@ -449,7 +449,7 @@ test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11'))(
     expect(isOpen(first)).toBe(false);
 
     const second = await load();
-    await watch(0.2);
+    await passSeconds(0.2);
     expect(felt(second)).toEqual(felt(first));
     const before = guest.person.seat!.wallet;
     room.clock.skip(() => second.table.status === 'SCORECARD');

@@ -7,10 +7,10 @@ import {
   lastSaid,
   notices,
   openTable,
+  passSeconds,
   type Said,
   setStage,
   tap,
-  watch,
 } from '../../testing/harness';
 import type { Card } from '../../wire/basics';
 import { VideoPoker } from './VideoPoker';
@@ -75,7 +75,7 @@ test('a button that is tapped many times sends once; a deal or draw that is refu
   expect(sent('actionDeal')).toHaveLength(2);
 
   tell(...deal, ['stateChange', { balance: 980 }]);
-  await watch(1);
+  await passSeconds(1);
   press('DRAW');
   tell(['drawRes', { errCode: '2', errMsg: 'Try again' }]);
   press('DRAW');
@@ -89,25 +89,25 @@ test('a button that is tapped many times sends once; a deal or draw that is refu
 
 test('a button that shows after a while never shows in another state', async () => {
   const { tell, buttons } = await sit(...deal, ...draw);
-  await watch(2);
+  await passSeconds(2);
   expect(buttons()).toEqual([]);
   tell(state('SHOWDOWN'));
-  await watch(1);
+  await passSeconds(1);
   expect(buttons()).toEqual([]);
   tell(state('COLLECT_OR_DOUBLE', { previousState: 'DOUBLE' }));
-  await watch(1.3);
+  await passSeconds(1.3);
   // There is nothing to double.
   expect(buttons()).toEqual(['COLLECT']);
   tell(state('COLLECT_OR_DOUBLE'), state('RESET'));
-  await watch(3);
+  await passSeconds(3);
   expect(buttons()).toEqual(['2X', 'DEAL']);
 });
 
 test('cards can be held once the server’s holds show, and the server knows all that are held', async () => {
   const { tapCard, sent, words, cut, tell } = await sit(...deal);
-  await watch(0.5);
+  await passSeconds(0.5);
   tapCard(0);
-  await watch(0.5);
+  await passSeconds(0.5);
   tapCard(4);
   tapCard(1);
   expect(sent('actionHold')).toEqual([{ holdList: [0, 1, 2, 3, 4] }, { holdList: [0, 2, 3, 4] }]);
@@ -115,17 +115,17 @@ test('cards can be held once the server’s holds show, and the server knows all
   // The last hold may have been lost with the line.
   cut();
   tell(['joinResult', { code: '31-04-001' }], ...deal);
-  await watch(1);
+  await passSeconds(1);
   expect(sent('actionHold').slice(2)).toEqual([{ holdList: [0, 2, 3, 4] }]);
   expect(words().filter((word) => word === 'LOCK')).toHaveLength(4);
 });
 
 test('the cards after a draw are the server’s, whatever was held; the pay table marks both hands', async () => {
   const { tell, faces, table, tapCard } = await sit(...deal);
-  await watch(1);
+  await passSeconds(1);
   tapCard(4);
   tell(...draw);
-  await watch(1);
+  await passSeconds(1);
   expect(faces()).toEqual(DRAWN.map(({ alias }) => alias));
   expect(table.state.hands).toEqual(['twoPair', 'fullHouse']);
 });
@@ -153,7 +153,7 @@ test.each<[title: string, shown: Card[], before: Said[]]>([
   for (const place of [0, 3]) tapCard(place);
   tell(['dealSecondCard', { secondCard, idx: 3, doubleType: 'tie' }]);
   tapCard(1);
-  await watch(2);
+  await passSeconds(2);
   expect(sent('actionDealSecond')).toEqual([{ idx: 3 }]);
   expect(faces()).toEqual(shown.map(({ alias }) => alias));
   expect(words()).toContain('TIE!');
@@ -167,7 +167,7 @@ test.each([
   vi.spyOn($app.clubInfo, 'getMyClubInfoApi').mockResolvedValue({} as never);
   vi.spyOn($app.clubInfo, 'getClubInfoById').mockReturnValue({ credit: 77 } as never);
   const { after } = await sit(state('RESET', { balance }));
-  await watch(0.1);
+  await passSeconds(0.1);
   expect(after('CREDITS')).toBe(shown);
 });
 
@@ -175,11 +175,11 @@ test('a win is counted up to the chip, and its sound ends with the count or with
   const stopSound = vi.spyOn($app, 'stopSound');
   const { tell, words, table } = await sit();
   tell(['result', { finalWin: 12345, balance: 0, countDownSeconds: 3 }]);
-  await watch(1.9);
+  await passSeconds(1.9);
   expect(words()).not.toContain('12,345');
-  await watch(0.3);
+  await passSeconds(0.3);
   expect(words()).toContain('12,345');
-  await watch(1.2);
+  await passSeconds(1.2);
   expect(words()).not.toContain('12,345');
   tell(['result', { finalWin: 5, balance: 0 }]);
   table.destroy();
@@ -191,7 +191,7 @@ test('a machine whose server answers seldom keeps its line', async () => {
   const { table, tell } = await sit();
   Object.assign($app, { gameTable: [table], reconnectWSNetwork: switchLine });
   tell(['pong', 20]);
-  await watch(21);
+  await passSeconds(21);
   expect([switchLine.mock.calls, notices()]).toEqual([[], []]);
 });
 
@@ -203,7 +203,7 @@ test('a table of this family can show the player’s own place, and the menu of 
   const shown = () => words().filter((word) => /^SIT$|LINE 1$/.test(word)).length;
   expect(shown()).toBe(2);
   table.setNetworkSelected();
-  await watch(0.3);
+  await passSeconds(0.3);
   expect(shown()).toBe(1);
 });
 

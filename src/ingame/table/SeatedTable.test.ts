@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { GameType } from '../../app/GameType';
 import { store } from '../../app/store';
-import { openTable, rest, setStage } from '../../testing/harness';
+import { comeToRest, openTable, setStage } from '../../testing/harness';
 import { Holdem } from '../holdem/Holdem';
 
 test('the felt follows a choice that the player makes in another window, with a store and without', async () => {
@@ -10,7 +10,7 @@ test('the felt follows a choice that the player makes in another window, with a 
   /** Tells the table that another window has changed this record, and returns the picture of the felt that it shows. */
   const shown = async (key: 'userPreferences' | 'tableBg') => {
     window.dispatchEvent(new StorageEvent('storage', { key, newValue: localStorage.getItem(key) }));
-    await rest();
+    await comeToRest();
     return /table\d\.jpg/.exec(picture().join())?.[0];
   };
   store.set('userPreferences', { background: { g1: 3 } });

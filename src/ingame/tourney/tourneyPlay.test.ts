@@ -3,7 +3,7 @@ import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
 import { StakesMode } from '../../app/StakesMode';
 import { DominoQQ } from '../../Class/domino/DominoQQ';
-import { notices, openTable, setStage, watch } from '../../testing/harness';
+import { notices, openTable, passSeconds, setStage } from '../../testing/harness';
 import { updateRealTimeDetail } from '../../tourney/seating/live';
 import type { FullTourneyData } from '../../wire/tourney';
 import { Holdem } from '../holdem/Holdem';
@@ -84,21 +84,21 @@ describe.each([
   test('the start is counted down, a level is announced once, and its clock rests in a break', async () => {
     const { table, tell, words, cut } = await sit(5);
     expect(words()).toContain('Tournament starts in 0:05');
-    await watch(5.1);
+    await passSeconds(5.1);
     expect(words().join()).not.toContain('starts in');
 
     const level = { level: '1', nextLevelTime: Date.now() + 60_000, current: blinds(50), next: blinds(100) };
     tell(['levelUp', level]);
     expect(notices()).toEqual(['Blinds Up: Level 2']);
     tell(['levelUp', level]);
-    await watch(2.1);
+    await passSeconds(2.1);
     expect(notices()).toEqual([]);
     tell(['breakStart', { endTime: Date.now() + 4000 }]);
-    await watch(3.1);
+    await passSeconds(3.1);
     expect(words()).toEqual(expect.arrayContaining(['0:58 To Next Level', 'Level 2: 50/100', 'BREAK TIME', '0:01']));
 
     // The end of the break is told while the line is lost.
-    await watch(2);
+    await passSeconds(2);
     cut();
     tell(['joinResult', { code: '00-04-001' }]);
     expect(words()).not.toContain('BREAK TIME');
@@ -117,10 +117,10 @@ describe.each([
     const { table, tell, words } = await sit();
     const counts = () => words().filter((word) => /^x\d/.test(word));
     tell(['extendPollPlayerRes', { seatId: 1, balanceTimeChips: 0 }], ['handForHandStart']);
-    await watch(1);
+    await passSeconds(1);
     expect([counts(), words().includes('PLAYING HAND-FOR-HAND')]).toEqual([['x4', 'x0'], true]);
     tell(['gameInfo', { roundId: 2, isFinalTable: 1, forcedBet: blinds(25) }], ['handForHandCancel']);
-    await watch(3);
+    await passSeconds(3);
     expect([counts(), words().includes('FINAL TABLE')]).toEqual([['x2', 'x2'], true]);
     table.destroy();
   });
@@ -144,7 +144,7 @@ describe.each([
     next.tell(['joinResult', { code: '00-04-001' }], ['gameInfo', { roundId: 1, forcedBet: blinds(50) }]);
     const resting = { ...live, levelRemainTime: 30_000, current: blinds(50) };
     updateRealTimeDetail(resting as unknown as FullTourneyData);
-    await watch(3);
+    await passSeconds(3);
     expect(next.words()).toContain('0:30 To Next Level');
 
     // A time that was told in the break need not reckon with its length.
@@ -177,11 +177,11 @@ describe.each([
     );
     second.tell(['tourneyWinners', [100]]);
     for (const _summary of [first, second]) {
-      await watch(0.1);
+      await passSeconds(0.1);
       expect([reading.length, leaveGameTable.mock.calls.length]).toEqual([1, 0]);
       reading.shift()?.();
     }
-    await watch(0.1);
+    await passSeconds(0.1);
     expect([reading, leaveGameTable.mock.calls.length]).toEqual([[], 1]);
     // At the second table the server lets the player go only now.
     second.tell(['playerLeft', { uid: 100 }]);
@@ -196,7 +196,7 @@ describe.each([
     const { table, tell } = await sit();
     $app.gameTable = [table];
     tell(['tourneyLosers', [100]], ['playerLeft', { uid: 100 }]);
-    await watch(0.1);
+    await passSeconds(0.1);
     expect([reading, leaveGameTable.mock.calls.length, location.hash]).toEqual([[], 1, '#/gametable']);
     table.destroy();
   });

@@ -2,9 +2,9 @@ import type { Container, Sprite } from 'pixi.js';
 import { expect, vi } from 'vitest';
 import type { OpenTable, TableSetup } from '../../app/contracts/table';
 import type { GameId } from '../../wire/basics';
-import { rest, type Socket, sockets, type Words } from './stage';
+import { comeToRest, type Socket, sockets, type Words } from './stage';
 
-export { notices, rest, setStage, watch } from './stage';
+export { comeToRest, notices, passSeconds, setStage } from './stage';
 
 /** An event of a server with its arguments. */
 export type Said = [event: string, ...args: unknown[]];
@@ -125,7 +125,7 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
     const replies = inSomeOrder(scenario.rejoin(round.slice(0, happened)), seed, scenario.inOrder);
     const message = `${when}, back after ${happened}, told ${replies.map(([event]) => event).join(', ')}`;
     returned.tell(...replies);
-    await rest();
+    await comeToRest();
     expect(atOnce(returned), message).toEqual(meanwhile[happened - 1]);
     await play(returned, round.slice(happened));
     expect(returned.picture(), message).toEqual(end);
@@ -174,7 +174,7 @@ function inSomeOrder(replies: Said[], seed: number, inOrder: string[] = []): Sai
 export async function play(sitting: Pick<Sitting, 'tell'>, events: Said[]): Promise<void> {
   for (const event of events) {
     sitting.tell(event);
-    await rest();
+    await comeToRest();
   }
 }
 

@@ -113,7 +113,7 @@ function havePictures(): void {
 }
 
 /** Waits until all that moves on the canvas has arrived. No countdown runs meanwhile. */
-export async function rest(): Promise<void> {
+export async function comeToRest(): Promise<void> {
   for (let i = 0; i < 100; i++) {
     TimeTween.instance.update(0.5);
     await Promise.resolve();
@@ -121,7 +121,7 @@ export async function rest(): Promise<void> {
 }
 
 /** Lets so many seconds pass, frame by frame, for pictures, countdowns and timers alike. */
-export async function watch(seconds: number): Promise<void> {
+export async function passSeconds(seconds: number): Promise<void> {
   for (let passed = 0; passed < seconds; passed += FRAME_SECONDS) {
     UpdateListener.instance.broadcast(FRAME_SECONDS);
     await vi.advanceTimersByTimeAsync(FRAME_SECONDS * 1000);

@@ -3,7 +3,7 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { insuranceOdds } from '../../../../service/tableRules';
 import { readCards } from '../../../../service/tables/room/cards';
 import { GameType } from '../../../app/GameType';
-import { notices, openTable, play, type Said, setStage, watch } from '../../../testing/harness';
+import { notices, openTable, passSeconds, play, type Said, setStage } from '../../../testing/harness';
 import { hand, sitting } from '../../../testing/holdemScenario';
 import { canvasBox } from '../../canvas/application';
 import type { Board } from '../../table/Board';
@@ -69,11 +69,11 @@ async function allIn(played: Said[], ...events: Said[]) {
   tables.push(seat.table);
   await play(seat, [...sitting, ...played]);
   await vi.dynamicImportSettled();
-  await watch(0.1);
+  await passSeconds(0.1);
   const dialog = canvasBox.querySelector('.modal-insurance') as HTMLElement;
   const hear = async (...more: Said[]) => {
     seat.tell(...more);
-    await watch(1);
+    await passSeconds(1);
   };
   if (events.length) await hear(...events);
   const click = (selector: string) => dialog.querySelector<HTMLElement>(selector)?.click();
@@ -85,7 +85,7 @@ test('one pot is bought and the next given up; a double tap buys once', async ()
   const { dialog, tell, hear, click, read, orders, words, sent } = await atTheTurn(offer([MAIN, SIDE]));
   // The premium, the odds and the payout.
   expect(read('.ins-sum b')).toEqual(['37', '4', '148']);
-  await watch(1);
+  await passSeconds(1);
   expect(sent('sendRealTimeUpdateSliderBar')).toMatchObject([{ nPot: 0, premium: 37, totalPurchaseAmount: '37' }]);
 
   click('.btn-right');
@@ -98,7 +98,7 @@ test('one pot is bought and the next given up; a double tap buys once', async ()
   expect(read('.ins-sum b')).toEqual(['12', '6', '72']);
   expect(notices()).toEqual(['T#9: Me purchased 37 main pot insurance']);
 
-  await watch(1);
+  await passSeconds(1);
   click('.btn-left');
   expect(orders()[1]).toEqual({
     uid: 100,
@@ -115,7 +115,7 @@ test('one pot is bought and the next given up; a double tap buys once', async ()
 
   const settled: Said = ['turnInsuranceSettled', [{ potId: 0, targetUid: 100, hit: 1, amount: 37 }]];
   await hear(['commonDeal', { cards: readCards('KD') }], settled, settled);
-  await watch(0.5);
+  await passSeconds(0.5);
   expect(notices()).toEqual(['Me hit insurance outs! ']);
   expect(words()).not.toContain('-37');
 });
@@ -128,11 +128,11 @@ test.each<[string, Said[], string[]]>([
   const { hear, click, orders } = await atTheTurn(offer([MAIN]));
   click('.btn-right');
   await hear(...answers);
-  if (!answers.length) await watch(2.5);
+  if (!answers.length) await passSeconds(2.5);
   expect(notices()).toEqual(told);
   click('.btn-right');
   // The second order still waits for its answer: a third is not sent yet.
-  await watch(2.5);
+  await passSeconds(2.5);
   click('.btn-right');
   expect(orders()).toHaveLength(2);
 });
@@ -161,9 +161,9 @@ test('more time is bought once; when it is up the dialog goes, and nothing is bo
   tell(['extendInsuranceRes', { uid: 100, gemLeft: 990 }], ['extendInsurance', { extendSeconds: 10 }]);
   click('.ins-extend');
   expect([sent('extendInsurance').length, setMyGems.mock.lastCall]).toEqual([1, [990]]);
-  await watch(14);
+  await passSeconds(14);
   expect(dialog.hidden).toBe(false);
-  await watch(2);
+  await passSeconds(2);
   expect([dialog.hidden, orders()]).toEqual([true, []]);
 });
 
@@ -174,7 +174,7 @@ test('more time that was paid for and not answered is ordered again only by a ne
     return sent('extendInsurance').length;
   };
   expect(orders()).toBe(1);
-  await watch(5);
+  await passSeconds(5);
   expect(orders()).toBe(1);
   cut();
   await hear(offer([MAIN], 20));
@@ -233,10 +233,10 @@ test('an insured out cracks, and stays so while the river falls', async () => {
   const cracks = () => board.shown.filter(({ isCracked }) => isCracked).length;
   expect(words()).toContain('-37');
   await hear(['commonDeal', { cards: readCards('KD') }], ['turnInsuranceSettled', [{ targetUid: 100, hit: 1 }]]);
-  await watch(2);
+  await passSeconds(2);
   expect([cracks(), words().includes('-37')]).toEqual([1, false]);
   tell(['stateChange', { newState: 'RIVER' }], ['commonDeal', { cards: readCards('3H') }]);
-  await watch(0.2);
+  await passSeconds(0.2);
   expect(cracks()).toBe(1);
 });
 

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { GameType } from '../../../app/GameType';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
-import { notices, openTable, play, type Said, setStage, watch } from '../../../testing/harness';
+import { notices, openTable, passSeconds, play, type Said, setStage } from '../../../testing/harness';
 import { hand, sitting } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
 import { MarqueeManager } from '../../MarqueeManager';
@@ -31,7 +31,7 @@ async function openWithJackpot(events = sitting, Kind: typeof Holdem | typeof Do
   /** Presses a button of the jackpot menu, 1 to 3 for the tiers and 4 for tickets, and returns the last order sent. */
   async function choose(button: number) {
     if (!seat.button('jackpotBtn1')) seat.press('jackpotMenuBtn');
-    await watch(0.5);
+    await passSeconds(0.5);
     seat.press(`jackpotBtn${button}`);
     return seat.sent('setJackpotAmount').at(-1);
   }
@@ -82,7 +82,7 @@ test('after a lost answer no button is marked until the next purchase; a choice 
   tell(answer('00-15-00', { buy: 1, amount: 1 }));
   cut();
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
-  await watch(4);
+  await passSeconds(4);
   vi.spyOn(table.connection, 'send').mockReturnValueOnce(false);
   await choose(3);
   cut();
@@ -127,9 +127,9 @@ test.each([
   const players = result.players.with(3, { ...result.players[3], jackpotWin: 4400, jackpotResult: { type } });
   const won: Said = ['result', { ...result, players }, rebuild];
   tell(won, won);
-  await watch(1);
+  await passSeconds(1);
   expect([marquee.mock.calls.length, words().includes('+4,400')]).toEqual([marquees, isShown]);
-  await watch(4);
+  await passSeconds(4);
   expect(words()).not.toContain('+4,400');
 });
 

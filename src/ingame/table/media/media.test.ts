@@ -5,7 +5,7 @@ import { wavOf } from '../../../app/media/wav';
 import type { NativeShell } from '../../../app/nativeShell';
 import { ajaxJsonp } from '../../../app/requests';
 import { Table } from '../../../Class/Table';
-import { notices, openTable, type Sitting, setStage, watch } from '../../../testing/harness';
+import { notices, openTable, passSeconds, type Sitting, setStage } from '../../../testing/harness';
 import { frameLoop } from '../../canvas/frameLoop';
 import { Holdem } from '../../holdem/Holdem';
 import { commonEvents } from '../commonEvents';
@@ -107,7 +107,7 @@ it('things fly at players with a seat; while a button covers a photo, a small on
   tell(['throwEmojiRes', { data: { idx: 99, fromUid: 7, toUid: [100] } }]);
   await pass(0);
   expect([thrown.mock.calls.length, sideAvatar.mock.calls.length]).toEqual([2, 1]);
-  await watch(4);
+  await passSeconds(4);
   expect(counts()).toEqual([things, parts]);
 });
 

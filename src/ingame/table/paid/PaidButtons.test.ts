@@ -4,7 +4,7 @@ import { openTrial } from '../../../../service/tables/trial';
 import { $app } from '../../../app/app';
 import { GameType, isGame } from '../../../app/GameType';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
-import { notices, openTable, play, rest, type Said, setStage, tap, watch } from '../../../testing/harness';
+import { comeToRest, notices, openTable, passSeconds, play, type Said, setStage, tap } from '../../../testing/harness';
 import { hand, rejoin, sitting } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
 
@@ -78,7 +78,7 @@ test('a double tap buys time once; the next has its own price, and may be refuse
   expect([sent('extendPollPlayer'), setMyGems.mock.lastCall]).toEqual([[{ uid: 100 }], [5]]);
   expect(words()).toContain('22');
 
-  await watch(1);
+  await passSeconds(1);
   press('frmClock');
   tell(['extendPollPlayerRes', { code: -13, seatId: 2 }]);
   expect([sent('extendPollPlayer').length, notices()]).toEqual([2, ['Insufficient Gems']]);
@@ -95,7 +95,7 @@ test.each<[string, Said[], orders: number]>([
 ])('a second tap on the clock button %s', async (_, events, orders) => {
   const { press, tell, sent } = await holdem([ownTurn({ extendPollPlayerCost: 11 })]);
   press('frmClock');
-  await watch(8);
+  await passSeconds(8);
   tell(...events);
   press('frmClock');
   expect(sent('extendPollPlayer')).toHaveLength(orders);
@@ -107,13 +107,13 @@ test('the buttons for rabbit and show-down have their prices, and can be bought 
   for (const name of ['frmRabbit', 'frmCompulsoryShowDown']) {
     const pressed = button(name);
     press(name);
-    await watch(4);
+    await passSeconds(4);
     tap(pressed);
   }
   expect([sent('buyRabbit'), sent('compulsoryShowDown')]).toEqual([[{ uid: 100 }], [{ uid: 100 }]]);
 
   tell(['buyRabbitRes', { code: 0, rabbit: readCards('KS 7D 2C 4S 9D') }], ['compulsoryShowDownRes', { uid: 100 }]);
-  await rest();
+  await comeToRest();
   // The nine of diamonds, which would have been the river card.
   expect(picture().join()).toContain('card 309');
   expect(button('frmCompulsoryShowDown')).toBeUndefined();
@@ -141,7 +141,7 @@ test.each([-13, '-13', 8, '10-05-002'])(
     press('frmRabbit');
     const gems = setMyGems.mock.calls.length;
     tell(['buyRabbitRes', { code, msg: 'No', gemLeft: 0, rabbit: readCards('KS 7D 2C 4S 9D') }]);
-    await rest();
+    await comeToRest();
     expect([picture().join().includes('card 309'), setMyGems.mock.calls.length]).toEqual([false, gems]);
     expect(notices()).toHaveLength(1);
   },
@@ -156,9 +156,9 @@ test.each<[string, Said[], seconds: number]>([
 ])('rabbit and show-down are withdrawn %s', async (_, events, seconds) => {
   const { tell, press, sent, words } = await holdem(foldedOnTheFlop);
   tell(...events);
-  await watch(seconds - 0.2);
+  await passSeconds(seconds - 0.2);
   expect(words().includes('50')).toBe(seconds > 0);
-  await watch(0.3);
+  await passSeconds(0.3);
   press('frmRabbit');
   press('frmCompulsoryShowDown');
   expect([...sent('buyRabbit'), ...sent('compulsoryShowDown')]).toEqual([]);
@@ -182,10 +182,10 @@ test('at domino qq the rabbit is the fourth tile', async () => {
   person.line = seat.line;
   room.dealer.greet(person);
   room.clock.skip(() => seat.table.hand.isOver);
-  await rest();
+  await comeToRest();
   seat.press('frmRabbit');
   for (const order of [...seat.sent('buyRabbit'), {}]) send('buyRabbit', order);
-  await rest();
+  await comeToRest();
   const tiles = seat.table.users[person.seat!.seatId]!.showCard;
   expect([tiles.map(({ alpha }) => alpha).sort(), account.gems]).toEqual([[0.5, 0.5, 0.5, 1], 15]);
 });
