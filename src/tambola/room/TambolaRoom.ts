@@ -57,6 +57,7 @@ export class TambolaRoom {
   private tblInfo?: TambolaRoomInfo;
   /** What goes on in the room, as the last answer told it. */
   private moment?: Moment;
+  /** The stage that is shown; undefined before the first answer, and while nothing is on sale. */
   private currentStage?: TambolaStage | undefined;
   /** The place of the ball in sight among those of the round; -1 before the first. */
   private currentBallIdx = -1;
@@ -74,6 +75,7 @@ export class TambolaRoom {
   private cycle: Scope = createScope();
   /** Stops the timer after which the room asks again. */
   private stopRetry = () => {};
+  /** The number of the latest request. */
   private lastRequest = 0;
   /** The number of the request whose answer is shown. */
   private lastAnswered = 0;
@@ -240,6 +242,7 @@ export class TambolaRoom {
     if (tutorialsDue.game && !this.inTutorialMode) this.showGameTutorial();
   }
 
+  /** Clears away what belongs to the last stage. */
   private changeStage(stage: TambolaStage | undefined): void {
     const { root, scope } = this.page;
     this.currentStage = stage;
@@ -252,9 +255,11 @@ export class TambolaRoom {
     scope.after(DOUBLE_TAP_MS, () => root.classList.remove('settling'));
   }
 
+  /** Counts the seconds of the stage down, and then asks what follows. */
   private setCountDownTimer(seconds: number): void {
     const places = this.page.root.querySelectorAll('.countdown');
     const isSale = this.currentStage !== 'STARTGAME' && this.currentStage !== 'EXTRABET';
+    // The first call comes before `stop` is known: a time that is already over ends with the second one.
     let isFirst = true;
     const stop = countDown(this.cycle, seconds, (left) => {
       for (const place of places) write(place, clock(left));
@@ -299,6 +304,7 @@ export class TambolaRoom {
     const ball = moment.lottery?.balls?.[this.currentBallIdx];
     if (!ball || !this.isNews(ball.num)) return;
     $app.playSound('tbl_ballDrop');
+    // More than three seconds between the balls are enough for the long form of the number.
     $app.playSound(`tbl_${moment.info.oneBallTime > 3 ? 'long' : 'short'}${ball.num}`);
     if (ball.prizes?.length) void this.cheer(ball, moment);
   }
