@@ -41,6 +41,7 @@ interface SocketFault {
   args?: unknown[];
 }
 
+/** The two sides of trouble on demand: to order it, and to run into it. */
 export interface Faults {
   /** The addresses that take orders for trouble. */
   orders: Router;

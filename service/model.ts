@@ -6,6 +6,7 @@ import type { BookedTable } from './books/books';
 
 /* What the world is made of: accounts, clubs and their tables. */
 
+/** The account of a player or a bot. */
 export interface Account {
   uid: number;
   /** The name to log in with. */

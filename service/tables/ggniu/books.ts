@@ -4,7 +4,7 @@ import { feeOf } from '../room/fee';
 import { type Person, playerOf, type Room, type Seat } from '../room/room';
 import { type Bet, modeOf, payOut, scoreOf } from './rules';
 
-/** The number of rounds for which a bid is good. */
+/** The number of rounds for which the highest bidder has the bank. */
 export const bankerRounds = 5;
 
 /** The house's fee for a bid that wins the bank, in per cent. The banker pays it at the end of his first round. */

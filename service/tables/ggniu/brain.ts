@@ -20,7 +20,7 @@ export const ggniuBrain: Brain = (room, person, temper) => {
   const order = (command: GgniuCommand) => room.hear(person, 'gameControl', [command]);
   let isBanker = false;
   let nextBid = 0;
-  /** The highest bid of this bot, so that a person can have the bank for a little more than the least. */
+  /** The most that this bot bids: little more than the least, so that a person can easily get the bank. */
   let mostBid = 0;
 
   /** Says something, but not each time: `chance` is 0 to 1. */

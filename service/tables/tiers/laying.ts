@@ -24,7 +24,7 @@ export function isInOrder(game: TierGame, tiers: Tiers): boolean {
 
 /** The three most promising ways to lay a hand, each with other kinds of tiers, as far as there are three. */
 export function hintsFor(game: TierGame, cards: readonly Card[]): Tiers[] {
-  // A set of cards is a number with one bit for each.
+  // A set of cards is a number with one bit for each card.
   const cardsOf = (set: number) => cards.filter((_, index) => set & (1 << index));
   const sets = Array.from({ length: 1 << cards.length }, (_, set) => {
     const tier = cardsOf(set);
@@ -42,6 +42,7 @@ export function hintsFor(game: TierGame, cards: readonly Card[]): Tiers[] {
       return;
     }
     const highestStrength = (game.isOrdered ? laid.at(-1)?.strength : undefined) ?? Number.POSITIVE_INFINITY;
+    // This goes through all sets of cards within `left`.
     for (let set = left; set; set = (set - 1) & left) {
       const tier = sets[set];
       if (tier?.size === size && tier.strength <= highestStrength) fill([...laid, tier], left ^ set);

@@ -66,11 +66,12 @@ const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Ki
  * The fields that tell in a finished round how a hand was laid. The cards of each tier come from the last to the first.
  */
 export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {
-  // Clients show the words of games with three tiers as they come.
+  // Where a game has three tiers, clients show their names as they come.
   const inWords = (type: string) => (tiers.length === 3 && WORDS[type]) || type;
   const types = tiers.map((tier) => (claim ? '' : inWords(String(game.worth(tier).type))));
   return {
     levelCards: tiers.flatMap((tier) => tier.map(({ alias }) => alias).reverse()),
+    // The name of a claim stands in place of the last tier's.
     levelTypes: claim ? types.with(-1, claim.type) : types,
     isCombo: claim ? 1 : 0,
   };

@@ -33,6 +33,7 @@ export function byPoints(cards: readonly Card[]): TierWorth {
   const groups = groupsOf(cards);
   const highest = Math.max(0, ...groups.map(({ height }) => height));
   // Levels up to 9 are points; 10 is three pictures, and 11 equal cards.
+  // Of equal levels, the highest card decides.
   const worth = (level: number, type: TierWorth['type']) => ({
     type,
     strength: 15 * level + highest,
@@ -89,6 +90,7 @@ export function byPoker(cards: readonly Card[]): TierWorth {
   const [from = 0, to = 1] = (cards.length === 5 ? ODDS.five : ODDS.fewer).slice(kind);
   return {
     type: POKER_KINDS[kind] as string,
+    // The kind counts most, then each card in turn: they are the digits of a number with the base 15.
     strength: [0, 1, 2, 3, 4].reduce((sum, place) => 15 * sum + (heights[place] ?? 0), kind),
     odds: from + (to - from) * ((top + (heights[1] ?? 0) / 15) / 15) ** 2,
   };

@@ -188,6 +188,7 @@ export function dealVideoPoker(room: Room): Dealer {
   };
 
   return {
+    // Video poker has no history to look at.
     history: { ids: () => [], record: () => undefined, flow: () => undefined },
     terse: { '*': { whenNone: ['errCode', 'type', 'autoLockList'] }, stateChange: { optional: ['balance'] } },
     joinCodes: ['31-04-000', '31-04-001'],
