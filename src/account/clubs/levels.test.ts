@@ -6,6 +6,6 @@ test.each<[players: number, level: number, capacity: number]>([
   [10, 2, 50],
   [250, 5, 500],
   [700, 5, 500],
-])('%d players are level %d of %d', (players, level, capacity) => {
+])('a club with %d players is on level %d, which holds %d', (players, level, capacity) => {
   expect(clubLevel(players)).toEqual({ level, capacity });
 });

@@ -126,7 +126,8 @@ export function resultTypes(betTypes: number[]): string[] {
 
 /** The table of what happened to the player at a tournament. */
 function entryTable(items: Entry[]): HTMLElement {
-  const types = resultTypes(items.map(({ betType }) => Number(betType)));
+  // `cap` would write "Fx" for the fee of a foreign currency.
+  const types = resultTypes(items.map(({ betType }) => Number(betType))).map((key) => cap(key).replace('Fx', 'FX'));
   function event({ tyName, betType, tyid, tyTime }: Entry) {
     const fee = Number(betType) === TourneyEntry.currencyFee ? `\u00a0FX\u00a0${cap('fee')}` : '';
     return [nameOf(tyName) + fee, smallText(`#${tyid}/${timeText(tyTime, LONG_TIME)}`)];
@@ -143,7 +144,7 @@ function entryTable(items: Entry[]): HTMLElement {
       { title: cap('date & time'), cell: ({ actionTime }) => timeText(actionTime, LONG_TIME) },
       { title: cap('event type'), cell: ({ tyType }) => translate(tourneyKindText(tyType)) },
       { title: cap('event info'), cell: event },
-      { title: cap('result type'), cell: (_, index) => cap(types[index] ?? '').replace('Fx', 'FX') },
+      { title: cap('result type'), cell: (_, index) => types[index] ?? '' },
       { title: cap('win loss'), isAmount: true, cell: outcome },
     ],
   });

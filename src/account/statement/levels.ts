@@ -162,12 +162,14 @@ function tableColumns(): Columns<'TableData'> {
   const isTourney = ({ type }: Item) => Number(type) > 0;
   const idOf = (item: Item) => (isTourney(item) ? item.tyid : item.tid) ?? '';
 
+  /** The ticket that a tournament has won or cost the player, or else the amount. */
   function prize(item: Item) {
     const { tickets, winloss } = item;
     const isTicket = isTourney(item) && (tickets > 0 || (tickets < 0 && winloss <= 0));
     return isTicket ? ticket(tickets) : winLoss(item);
   }
 
+  /** What a row opens: the entries of a tournament, or the rounds of a table. */
   function targetOf(item: Item): Target {
     const { payupDate: date, gid, aof } = item;
     if (isTourney(item) && !isJackpot(item)) return { view: 'tourney', tyid: idOf(item), date };

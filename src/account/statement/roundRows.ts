@@ -57,6 +57,7 @@ export function statementRoundRows(record: Partial<RoundRecord>, gameId: number)
 const seatOf = ({ detail }: RoundPlayer) => (detail.seatId == null ? '-' : detail.seatId % 100);
 const selfMark = ({ detail }: RoundPlayer) => (isSet(detail.isSelf) ? `(${cap('self')})` : '');
 
+/** The number of a seat, and below it its position or that it is the banker's. */
 function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
   const { isBanker, seatName = '' } = player.detail;
   const position = isGame(gameId, 'Holdem1', 'Holdem3', 'Holdem6') ? seatName : '';

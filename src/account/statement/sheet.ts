@@ -8,6 +8,7 @@ type Content = Node | string | (Node | string)[];
 /** The content of a cell; with `opens` it is a button that opens this target. */
 export type Cell<Target> = Content | { content: Content; opens: Target };
 
+/** A column of a `sheet`, whose rows show items. */
 export interface Column<Item, Total, Target> {
   /** The heading, in the language of the moment. */
   title: string;

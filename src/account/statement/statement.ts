@@ -32,7 +32,9 @@ async function drill(page: Page<void>): Promise<void> {
   const periods: Level = { view: 'dates', title: `${cap('statement for')} ${name}` };
   const expand = expander(page);
   const address = location.hash;
+  /** The levels down to the table in view. */
   let shown: Level[] | undefined;
+  /** The levels down to the table that was asked for last. */
   let wanted: Level[] | undefined;
 
   /**
@@ -88,8 +90,11 @@ async function drill(page: Page<void>): Promise<void> {
  * open at a time, and they are fetched once.
  */
 function expander(page: Page<void>) {
+  /** The details that were fetched, by the button of their cell. */
   const loaded = new WeakMap<HTMLElement, HTMLElement>();
+  /** The button that was pressed last. */
   let wanted: HTMLElement | undefined;
+  /** Closes the details that are open. */
   let close = () => {};
 
   return async (expansion: Expansion, button: HTMLElement): Promise<void> => {

@@ -24,7 +24,8 @@ export const statementAmount = (value: Figure) => figure(value, inStatement);
 export const ticket = (count: number) => colouredBy(count, `${count > 0 ? '+' : '-'} 1 x ${cap('ticket')}`);
 
 /**
- * The name of a game, or with `aof` 1 of its all-in-or-fold form. A game that this client does not know has a number.
+ * The name of a game, or with `aof` 1 of its all-in-or-fold form. A game that this client does not know is called by
+ * its number.
  */
 export function gameName(gid: Id | undefined, aof: Id = 0): string {
   if (gid == null) return '-';

@@ -4,7 +4,7 @@ import { formatNumber, ownAmount } from './amounts';
 
 $app.lobbyDecimal = 0;
 
-test.each<[number | string | undefined, string]>([
+test.each<[value: number | string | undefined, text: string]>([
   [999, '999'],
   [1234, '1.2k'],
   [999_950, '1000k'],
@@ -15,9 +15,10 @@ test.each<[number | string | undefined, string]>([
   [undefined, ''],
 ])('%s fits a narrow cell as %s', (value, text) => expect(formatNumber(value)).toBe(text));
 
+/** The rates of a table in rupiah for a player whose own currency is the dollar. */
 const rupiah = { tbExCode: 'IDR', tbExRate: 0.0000625, userExCode: 'USD', userExRate: 1 };
 
-test.each<[string, string]>([
+test.each<[value: string, text: string]>([
   ['5000/10000', 'USD ≈ 0.31/0.62'],
   ['2000000', 'USD ≈ 125'],
   ['100', 'USD ≈ 0.006'],

@@ -31,7 +31,7 @@ const offer = (permission: (number | string)[]) =>
       .join(', '),
   );
 
-test.each<[string, (number | string)[], object, string[]]>([
+test.each<[title: string, permission: (number | string)[], settings: object, groups: string[]]>([
   [
     'every game, the tournaments first and all-in-or-fold last',
     everything,
@@ -63,7 +63,7 @@ test.each<[string, (number | string)[], object, string[]]>([
     { lgParamSetting: { ...flags, showTourney: 0, showAOF: 0 } },
     ['Holdem1, DominoQQ', 'Holdem6'],
   ],
-])('the lobby offers %s', (_, permission, settings, expected) => {
+])('the lobby offers %s', (_, permission, settings, groups) => {
   Object.assign($app, settings);
-  expect(offer(permission)).toEqual(expected);
+  expect(offer(permission)).toEqual(groups);
 });
