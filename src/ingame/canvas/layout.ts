@@ -16,11 +16,13 @@ Object.assign($app, { isMinimised: true, collapseTables, enlargeTable, layoutTab
 // Tables that are pages call the same operations by these names.
 Object.assign($app, { switchTable: enlargeTable, switchAllTable: collapseTables });
 
+/** Shows all tables, each in its quadrant. */
 function collapseTables(): void {
   $app.activeTableIdx = undefined;
   layoutTables();
 }
 
+/** Enlarges the table of a slot over the others. */
 function enlargeTable(slot: number): void {
   $app.activeTableIdx = slot;
   layoutTables();

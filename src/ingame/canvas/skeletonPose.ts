@@ -18,6 +18,7 @@ export interface Picture {
 
 /** The place, rotation and scale of a thing: x' = a x + c y + tx and y' = b x + d y + ty. */
 export type Matrix = [a: number, b: number, c: number, d: number, tx: number, ty: number];
+/** A colour, in parts from 0 to 1. */
 export type Color = [red: number, green: number, blue: number, alpha: number];
 
 /**
@@ -27,9 +28,9 @@ export type Color = [red: number, green: number, blue: number, alpha: number];
 export function poseAt(data: SkeletonData, animation?: Animation, time = 0, skin = 'default'): Picture[] {
   const bones = new Map<string, Matrix>();
   for (const bone of data.bones) {
-    const own = boneMatrix(bone, animation, time);
+    const boneInParent = boneMatrix(bone, animation, time);
     const parent = bone.parent === undefined ? undefined : bones.get(bone.parent);
-    bones.set(bone.name, parent ? multiply(parent, own) : own);
+    bones.set(bone.name, parent ? multiply(parent, boneInParent) : boneInParent);
   }
   const pictures: Picture[] = [];
   for (const slot of drawOrder(data, animation, time)) {

@@ -88,6 +88,7 @@ export class Board extends Container {
     for (const view of this.views) view.restyle();
   }
 
+  /** Deals the first three cards: one falls and is opened, and the others slide out from under it. */
   private async dealFlop(steps: Steps): Promise<void> {
     await this.drop(steps, 0);
     await steps.wait(4 * FRAME_SECONDS);

@@ -96,6 +96,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.fadePhoto(cards.length ? 1 : 0);
   }
 
+  /** Writes the rank of the hand; undefined removes it. */
   showRank(rank: HandRank | undefined): void {
     this.showHandText(rank ? translate(getPokerCardRanks(rank) || $app.getHandRankText(rank), 'upper') : '');
   }
@@ -180,6 +181,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     return [this.frmShowCard, this.handRankBox, this.winBox];
   }
 
+  /** Removes the hand of the player who sat here before. */
   private clearHand(): void {
     this.showCards([]);
     for (const part of this.handParts) part.visible = false;
@@ -201,6 +203,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.frmPhoto.alpha = this.liesOnPhoto && !this.isOwn ? 1 - share : 1;
   }
 
+  /** Gives the cards their places at the seat. */
   private placeCards(): void {
     const { x = 0, y, scale, spots } = this.handPlace();
     this.frmShowCard.position.set(CENTER.x + x, y);

@@ -59,6 +59,7 @@ export class NamePlate {
   }
 }
 
+/** Writes an amount, which shrinks when it is wider than the box. */
 function write(line: NamePlate['txtAmount' | 'localTxtAmount'], text: string): void {
   if (line.text === text) return;
   line.text = text;

@@ -128,6 +128,7 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
   return { ...seat, wallet: before.wallet, walletDue: isSettled?.(entry.uid) ? before.walletDue : seat.wallet };
 }
 
+/** Whether two values are the same, or objects with the same fields. */
 function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;

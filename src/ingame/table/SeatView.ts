@@ -298,6 +298,7 @@ export class SeatView {
     this.frmWinpot?.destroy();
   }
 
+  /** Plays the animation of this file around the photo of a player who is all in; undefined removes it. */
   private setAllIn(file: string | undefined): void {
     if (this.allInAni?.label === file) return;
     this.allInAni?.destroy();

@@ -131,6 +131,7 @@ export abstract class SeatedTable extends GameTable {
 
   /* ---------- Drawing ---------- */
 
+  /** Draws the table with all its layers, the last one on top. */
   private build(): void {
     const frmTable = g.group('frmTable');
     // Each table has a render group of its own: what happens at one costs the others nothing.
@@ -182,12 +183,14 @@ export abstract class SeatedTable extends GameTable {
     this.scope.add(this.seats.onChange((seat) => this.users[seat.seatId]?.draw(seat)));
   }
 
+  /** Shows the picture of the table that the player has chosen by now. */
   async setBackgroundStyle(): Promise<void> {
     const path = tableImage(this.gameId);
     await g.load(path);
     if (!this.isDestroyed) this.felt?.setPicture(g.texture(path));
   }
 
+  /** Draws all cards in the style that the player has chosen by now. */
   setCardStyle(): void {
     for (const view of this.users) view.setCardStyle();
   }
@@ -305,6 +308,7 @@ export abstract class SeatedTable extends GameTable {
     this.frmTable?.addChild(...things);
   }
 
+  /** Asks the player whether to enter or leave full screen, and does so. */
   async setFullScreen(): Promise<void> {
     if (await yesnoBox('Toggle full screen?', '')) await (document.fullscreenElement ? smolScreen() : fullScreen());
   }
@@ -338,6 +342,7 @@ export abstract class SeatedTable extends GameTable {
 
   /* ---------- The microphone ---------- */
 
+  /** Adds the microphone button, as soon as its code and its pictures are there. */
   private async addRecorder(): Promise<void> {
     const hideAllAudioIcon = () => this.showAudioIcon(this.selfUid, false);
     this.recorder = await makeRecorder(this, hideAllAudioIcon);
@@ -346,6 +351,7 @@ export abstract class SeatedTable extends GameTable {
     this.showRecorder();
   }
 
+  /** Shows the microphone button to a player with a seat. Without one, a running recording ends. */
   private showRecorder(): void {
     if (this.recorder) this.recorder.visible = this.seated;
     if (!this.seated) this.stopRecord(false);

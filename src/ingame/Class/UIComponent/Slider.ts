@@ -9,6 +9,7 @@ const OVERRUN = 15;
 /** The distance that a finger has to move before the knob follows, since no finger is quite still. */
 const TREMBLE = 12;
 
+/** The size of a slider, and what it calls. */
 export interface SliderOptions {
   height: number;
   /** Called when the knob has come to another place. */
@@ -113,6 +114,7 @@ export class Slider extends Container {
     this.drag = undefined;
   }
 
+  /** Begins to move the knob with this finger. */
   private startDrag({ pointerId: finger }: FederatedPointerEvent, drag: Pick<Drag, 'downY' | 'grip' | 'isHeld'>): void {
     this.drag = { ...drag, finger, place: this.getGlobalTransform() };
   }
@@ -148,6 +150,7 @@ export class Slider extends Container {
     this.choose(toStep(Math.min(Math.max(amt, 0), 1), this.steps), glides);
   }
 
+  /** Moves the knob to a place, if it isn't there already. */
   private choose(amt: number, glides: boolean): void {
     if (amt === this._amt) return;
     this._amt = amt;

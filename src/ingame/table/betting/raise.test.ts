@@ -36,7 +36,7 @@ test.each([
 /** The limits of the turn: the last bet is 60, the least raise is to 100, and the player can bet up to 600. */
 const limit: BetLimit = { ...facingBet, poolAmount: 100 };
 
-/** The numbers of some quick bets. */
+// The numbers of some quick bets, as `quickBets` has them.
 const THIRD_POT = 1;
 const HALF_POT = 2;
 const WHOLE_POT = 6;

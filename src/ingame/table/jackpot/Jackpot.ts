@@ -178,12 +178,14 @@ export class Jackpot extends Container implements TableJackpot {
     this.panel.show({ tiers: this.table.token.jackpotAmount ?? [], ticketPrice, ownTickets, chosen });
   }
 
+  /** Forgets the subscription, and removes the stake under the logo. */
   private resetJackpotSetAndBought(): void {
     this.isAnswered = false;
     this.subscribe(undefined);
     this.logo.showBought(undefined);
   }
 
+  /** Notes a subscription that the server has told, and marks its button. */
   private subscribe(subscription: Subscription | undefined): void {
     this.currentSetJackpot = subscription;
     this.draw();
@@ -203,6 +205,7 @@ export class Jackpot extends Container implements TableJackpot {
     }
   }
 
+  /** Ends the celebration of the last win. */
   private closeWin(): void {
     this.celebration?.close();
     this.logo.showWin(false);

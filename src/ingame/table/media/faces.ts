@@ -67,6 +67,7 @@ const REFRESH_MS = 60_000;
 
 /** The open tables with live photos. */
 const liveTables = new Set<MediaTable>();
+/** The timer that takes a photo each minute. */
 let updateLiveProPicInterval: ReturnType<typeof setInterval> | undefined;
 
 /** Sends a photo now and one each minute, as long as the player has a seat at a table with live photos. */

@@ -123,11 +123,13 @@ export class PaidButtons extends Container {
     this.frmCompulsoryShowDown.offer(this.triggeredCSD ? undefined : showDown);
   }
 
+  /** Takes back the offer of rabbit and show-down. */
   private withdraw(): void {
     this.looks = undefined;
     this.refresh();
   }
 
+  /** Clears the buttons and marks for a new hand. */
   reset(): void {
     this.handScope.close();
     this.handScope = this.table.scope.child();
@@ -153,7 +155,8 @@ export class PaidButtons extends Container {
     cancelCountDown: () => this.withdraw(),
 
     extendPollPlayerRes: (answer) => {
-      // At a tournament the answer goes to all players. Only the buyer's own counts here.
+      // At a tournament, everybody gets the answer to a player whose turn is extended: it doesn't count here. A refusal
+      // for too few gems only goes to the player who has asked.
       if (answer.seatId != null && !this.isOwn(answer.seatId) && Number(answer.code) !== TOO_FEW_GEMS) return;
       this.timeOrders.free();
       if (!settlePurchase(answer)) return;
@@ -189,6 +192,7 @@ export class PaidButtons extends Container {
     },
   };
 
+  /** Notes the number for the clock button: the time chips left at a tournament, or else the price in gems. */
   private setClockCost(gems: number | undefined, timeChips: number | undefined): void {
     if (this.table.isTournament) this.clockCost = Number(timeChips) || undefined;
     else this.clockCost = gems == null ? undefined : Number(gems);

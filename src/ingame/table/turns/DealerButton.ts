@@ -34,6 +34,7 @@ export class DealerButton extends Sprite {
     else this.position.copyFrom(this.place);
   }
 
+  /** The place of the button beside a seat, in the units of the table. */
   private placeAt(seat: CardSeat): PointData {
     const { id, chipDir } = seat.seatPosition;
     const { x, y } = this.rules.dealerButton[chipDir];

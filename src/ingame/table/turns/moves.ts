@@ -56,9 +56,9 @@ export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | un
   const seat = move && hand.seats[move.seatId];
   if (!move || !seat || hand.isRevealed || move.state !== hand.state) return hand;
   const isFold = seat.isFold || move.effectiveCommand === 'fold';
-  const rest = isPaidBack(hand, move) ? seat.refund?.rest : undefined;
-  const isAllIn = seat.isAllIn || (move.effectiveCommand === 'allIn' && rest === undefined);
-  const bet = isFold ? seat.bet : (rest ?? move.amount ?? seat.bet);
+  const keptBet = isPaidBack(hand, move) ? seat.refund?.rest : undefined;
+  const isAllIn = seat.isAllIn || (move.effectiveCommand === 'allIn' && keptBet === undefined);
+  const bet = isFold ? seat.bet : (keptBet ?? move.amount ?? seat.bet);
   const { seats } = withSeat<TurnHand>(hand, move.seatId, { ...moveOf(hand, move), isFold, isAllIn, bet });
   return { ...hand, seats, totalPool: roundTo(hand.totalPool + bet - seat.bet, 2) };
 }
