@@ -42,12 +42,12 @@ export function direct(event: Event, house: House) {
   /** What was ordered for a player, for trying things out; it happens when his table is between two hands. */
   const orders = new Map<Entrant, () => void>();
 
-  /** True once the winner is decided: the hands that are still played change nothing. */
-  let isOverSoon = false;
+  /** True once it is clear who gets the prizes: the hands that are still played change nothing. */
+  let areWinnersKnown = false;
 
   function mayDeal(table: EventTable): boolean {
     const isChoosing = entrantsAt(event, table).some(({ choosesUntil }) => choosesUntil);
-    const isWaiting = event.pause || table.isDone || isChoosing || floor.isGathering() || isOverSoon;
+    const isWaiting = event.pause || table.isDone || isChoosing || floor.isGathering() || areWinnersKnown;
     const isFree = event.phase === 'running' && !isWaiting;
     if (!isFree) held.add(table);
     return isFree;
@@ -164,8 +164,8 @@ export function direct(event: Event, house: House) {
     if (event.isHandForHand && !event.tables.every(hasPlayed) && !floor.isGathering()) return;
     const settled = event.isHandForHand ? event.tables.filter(isBetweenHands) : [table];
     knockOut(settled.flatMap((each) => entrantsAt(event, each)).filter(isBeaten));
-    isOverSoon = isDecided();
-    if (isOverSoon) {
+    areWinnersKnown = isDecided();
+    if (areWinnersKnown) {
       if (event.tables.every(isBetweenHands)) finish();
       return;
     }

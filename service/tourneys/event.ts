@@ -25,7 +25,7 @@ export interface Event {
   endedAt?: number;
   /** The tournament in which a satellite's winners get a seat. */
   target?: Event;
-  /** The prize money that the house promises; a drawn tournament has it once it is full. */
+  /** The prize money that the house promises. Where it is drawn by lot, it is known once the tournament is full. */
   guarantee: Amount;
 
   entrants: Map<number, Entrant>;
@@ -102,7 +102,7 @@ export const entriesOf = ({ entrants }: Event) => [...entrants.values()].reduce(
 export const seatsOf = ({ room }: EventTable) => room.seats.filter((seat) => seat !== undefined);
 export const isBetweenHands = (table: EventTable) => !seatsOf(table).some(table.room.dealer.isPlaying);
 
-/** What the players have paid in; a drawn tournament pays its draw instead. */
+/** What the players have paid in; 0 where the prize is drawn by lot, since it doesn't come from them. */
 export const poolOf = (event: Event) =>
   event.plan.type === TourneyKind.spng ? 0 : entriesOf(event) * event.plan.buyIn;
 
@@ -113,7 +113,7 @@ export function prizesIn(event: Event): Prize[] {
   return pool ? prizesOf(pool, entriesOf(event), plan.target && ticketOf(plan.target)) : [];
 }
 
-/** How far clients are told that a tournament is. */
+/** The stage of a tournament, as clients know it. */
 export function stageOf({ phase, isClosed, entrants, plan }: Event): TourneyStage {
   const isFull = entrants.size >= plan.maxPlayers;
   if (phase === 'over') return Stage.Over;

@@ -168,7 +168,7 @@ export function createTourneys(
     // The player may have been seated or moved while he was away.
     for (const { event } of directedById.values()) {
       const entrant = event.entrants.get(Number(uid));
-      // A kind server tells that a seat is not new to him.
+      // Unless the service is terse, it says that the seat is not a new one.
       if (entrant?.place && entrant.move)
         tellMove(socket, { ...entrant.move, ...(!world.isTerse && { isReEntry: 0 }) });
     }

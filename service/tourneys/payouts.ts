@@ -17,7 +17,10 @@ export const shares: [from: number, percent: number[]][] = [
   [100, [30, 20, 14, 10, 8, 6, 5, 4, 3]],
 ];
 
-/** The whole pool, to the cent, best place first. A satellite pays seats, and what is left over to the next player. */
+/**
+ * The prizes that a pool pays, to the cent, best place first. Where the winners get seats in another tournament,
+ * `ticket` is the worth of one; what is left over goes to the next player.
+ */
 export function prizesOf(pool: Amount, entries: number, ticket = 0): Prize[] {
   if (ticket) {
     const seats = Math.floor(toCents(pool) / toCents(ticket));

@@ -189,7 +189,10 @@ export const plans: Record<number, Plan[]> = {
   7: [{ ...cup, name: '<img src=x onerror=alert(1)> & <b>Owls</b> 🦉' }],
 };
 
-/** The blinds' growth from level to level: with levels of a minute, all is over within ten. */
+/**
+ * How many times the first level's stakes each level has. They grow so fast that with levels of a minute all is over
+ * within ten minutes.
+ */
 const growth = [1, 2, 5, 16, 50, 160, 500, 1000, 2000, 4000, 8000, 16_000];
 
 /** What players pay before the cards come, as one of `StakesMode`. */

@@ -6,7 +6,7 @@ import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf } from './ev
 import type { Prize } from './payouts';
 import { feeAt, ticketOf } from './plans';
 
-/* Who enters, what he pays, and what he is paid. */
+/* How players enter a tournament and leave it: what they pay, and what they are paid. */
 
 /** The minutes before the start in which nobody can unregister any more. */
 export const lastCall = ({ plan }: Event) => ((plan.every ?? 0) > 5 ? 5 : 0);

@@ -9,7 +9,7 @@ import {
   coverTurn,
   insuranceModes,
   type NoInsurance,
-  noInsurance,
+  noInsuranceReasons,
   settle,
   type TableView,
   type Terms,
@@ -45,11 +45,11 @@ test('the leader is offered the cards that would cost the lead, and at most a th
 });
 
 test.each<[string, Partial<TableView>, Partial<HandPot>, NoInsurance]>([
-  ['too many players', { odds: { p2: odds.p2 } }, {}, noInsurance.moreThanThree],
-  ['too small a pot', {}, { pot: 199 }, noInsurance.potTooSmall],
-  ['two leaders', {}, { contenders: [2, 4] }, noInsurance.severalLeaders],
-  ['nothing can happen', { board: readCards('AD AC 7D 2C') }, {}, noInsurance.noOuts],
-  ['the odds are too low', { odds: { ...odds, notInsurance: 5 } }, {}, noInsurance.oddsTooLow],
+  ['too many players', { odds: { p2: odds.p2 } }, {}, noInsuranceReasons.moreThanThree],
+  ['too small a pot', {}, { pot: 199 }, noInsuranceReasons.potTooSmall],
+  ['two leaders', {}, { contenders: [2, 4] }, noInsuranceReasons.severalLeaders],
+  ['nothing can happen', { board: readCards('AD AC 7D 2C') }, {}, noInsuranceReasons.noOuts],
+  ['the odds are too low', { odds: { ...odds, notInsurance: 5 } }, {}, noInsuranceReasons.oddsTooLow],
 ])('no insurance: %s', (_, table, pot, reason) => {
   const tied = pot.contenders ? new Map([...hands, [4, readCards('AD AC')]]) : hands;
   expect(termsOf({ ...view, hands: tied, ...table }, { ...main, ...pot }, 10)).toBe(reason);

@@ -22,7 +22,7 @@ export const insuranceModes = {
 } as const satisfies Record<string, InsuranceMode>;
 
 /** The codes that say why a pot is not insured; players read the reason in their language. */
-export const noInsurance = {
+export const noInsuranceReasons = {
   oddsTooLow: '01-00-000',
   severalLeaders: '01-00-001',
   /** More than three players have a share in the pot. */
@@ -33,7 +33,7 @@ export const noInsurance = {
   /** No card can cost the leader the pot. */
   noOuts: '01-00-005',
 } as const;
-export type NoInsurance = (typeof noInsurance)[keyof typeof noInsurance];
+export type NoInsurance = (typeof noInsuranceReasons)[keyof typeof noInsuranceReasons];
 
 /** The player who is ahead in a pot, and the cards that would change it. */
 export interface Lead {
@@ -79,14 +79,15 @@ export interface TableView {
 export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoInsurance {
   const { gameId, street, odds } = view;
   const entry = odds[`p${pot.contenders.length}`];
-  if (!entry) return isGame(gameId, 'Holdem1', 'Holdem3') ? noInsurance.moreThanThree : noInsurance.moreThanFive;
-  if (pot.pot < view.smallestPot) return noInsurance.potTooSmall;
+  if (!entry)
+    return isGame(gameId, 'Holdem1', 'Holdem3') ? noInsuranceReasons.moreThanThree : noInsuranceReasons.moreThanFive;
+  if (pot.pot < view.smallestPot) return noInsuranceReasons.potTooSmall;
   const lead = leadOf(view, pot.contenders);
-  if (!lead) return noInsurance.severalLeaders;
-  if (!lead.takeLead.length) return noInsurance.noOuts;
+  if (!lead) return noInsuranceReasons.severalLeaders;
+  if (!lead.takeLead.length) return noInsuranceReasons.noOuts;
   const table = entry[street === 'TURN' ? 'turn' : 'river'];
   const outs = lead.takeLead.length + lead.chop.length;
-  if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return noInsurance.oddsTooLow;
+  if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return noInsuranceReasons.oddsTooLow;
 
   const worth = pot.pot - tax;
   /** The highest premium against this number of outs. */

@@ -64,7 +64,7 @@ test('only the own cards, each once and in order, are a choice; each tier is a p
   expect(JSON.stringify(ben.heard)).not.toContain('"alias":13');
 
   room.clock.skip(() => ann.last('result'));
-  // 9 against 8, and 5 against 6.
+  // Ann's lower tier is worth 9 against Ben's 8, and her upper one 5 against 6.
   expect(ann.last('result')[0]).toMatchObject({
     levelSum: [1, -1],
     winFinal: 0,

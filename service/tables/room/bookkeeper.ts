@@ -2,13 +2,17 @@ import { sameId } from '../../../src/app/ids';
 import { bookedTableOf } from '../../model';
 import type { Person, Room, Score } from './contract';
 
-/** Writes each round of a cash table into its players' books. No dealer has to think of it: it goes by their chips. */
+/**
+ * Writes each round of a cash table into its players' books. What they have won or lost shows in their chips, so no
+ * dealer has to tell.
+ */
 export function bookkeeper(room: Room) {
   const { books } = room.world;
   const bookedTable = bookedTableOf(room.table);
   /** The chips won at this table that stand in the books, by player. */
   const booked = new WeakMap<Score, number>();
 
+  /** The chips that a player has won or lost since the last entry in his books. */
   function unbooked({ seat, score }: Person): number {
     const held = seat ? seat.wallet + seat.topUp : 0;
     return held + score.withdraw - score.buyIn - (booked.get(score) ?? 0);

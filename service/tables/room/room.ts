@@ -57,7 +57,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   };
   const say = voice as Voice<PeerTableEvents & Pick<BettingEvents, 'sitOut' | 'sitIn' | 'sitInRes'>>;
 
-  // Of the cash tables only hold'em has a way back in.
+  // Among the cash tables, only those of hold'em and its kin offer a way to sit in again.
   const maySitOut = isTournament || isGame(table.gameId, 'Holdem1', 'Holdem3', 'Holdem6', 'Holdem10');
 
   const room: Room = {

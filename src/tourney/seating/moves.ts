@@ -14,7 +14,8 @@ import { hideSidePanels } from '../../ingame/table/sidePanels';
 import { fetchTableClass } from '../../ingame/tableKinds';
 import { queueTable } from '../../ingame/tables';
 import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
-import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
+import type { FullTourneyData, PlayerMoved, TourneyType } from '../../wire/tourney';
+import { TourneyKind } from '../words/stages';
 import { currentSubscriptionData } from './live';
 
 /* The server seats and moves the player by itself; his tables follow. They open in the queue of all tables. */
@@ -35,6 +36,9 @@ const NO_SLOT = {
   En: 'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
   Zh: '您参加的赛事已经开始。现在无法带你入座因为桌子额度已满，请离开你四张游戏桌的其中一张，感谢配合。',
 };
+
+/** The names of the kinds of tournaments, as they stand on the felt. */
+const MODE_NAMES: Partial<Record<TourneyType, string>> = { [TourneyKind.sng]: 'SNG', [TourneyKind.mtt]: 'MTT' };
 
 const fetchPlay = () => import('../../ingame/tourney/tourneyPlay');
 
@@ -280,7 +284,7 @@ function setupOf(
     decimal: 0,
     waitSec: Number(move.waitStakeSec),
     isJackpotEnabled: false,
-    modeName: ['SNG', 'MTT'][type - 1] ?? '',
+    modeName: MODE_NAMES[type] ?? '',
     tyid: move.tyid,
     tourneyName: namesOf(move.name),
     tourneyType: typeOf(move),
