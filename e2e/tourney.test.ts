@@ -16,7 +16,7 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   const ann = () => event.entrants.get(service.world.accountNamed('ann')?.uid ?? 0) as Entrant;
   /** Lets Ann win, go out or be moved, without her table waiting for her turn. */
   const befall = (fate: Parameters<typeof order>[1]) => {
-    if (ann().place) Object.assign(ann().place?.seat ?? {}, { isSitOut: true });
+    if (ann().sitsAt) Object.assign(ann().sitsAt?.seat ?? {}, { isSitOut: true });
     order(ann(), fate);
   };
   const question = page.locator('#dlg-tourney');
@@ -32,12 +32,12 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
 
   seatPlayers(1);
   befall('move');
-  await expect.poll(() => ann().move?.from && Boolean(ann().place?.seat.person.line), { timeout: 40_000 }).toBe(true);
+  await expect.poll(() => ann().move?.from && Boolean(ann().sitsAt?.seat.person.line), { timeout: 40_000 }).toBe(true);
 
   befall('out');
   await summary.getByRole('button', { name: 'RE-ENTER' }).click();
   await question.locator('.btn-right').click();
-  await expect.poll(() => Boolean(ann().place?.seat.person.line), { timeout: 20_000 }).toBe(true);
+  await expect.poll(() => Boolean(ann().sitsAt?.seat.person.line), { timeout: 20_000 }).toBe(true);
 
   befall('win');
   await summary.getByText('1,250').waitFor();

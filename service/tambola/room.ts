@@ -31,7 +31,7 @@ export interface Ticket {
   card: TicketCard;
   isChosen: boolean;
   /** The moment from which the ticket counts as sold: made-up players buy theirs one after the other. */
-  at: number;
+  soldAt: number;
   owner: Player;
   /** The player who bought the ticket; made-up players are not named. */
   buyer?: Buyer;
@@ -203,16 +203,16 @@ export class Room {
     const tickets = guests.flatMap((index) => {
       const owner = { uid: 1000 + index, name: botNames[index] ?? '', head: tambolaPicture(11 + (index % 8)) };
       // A moment before the sale has begun means that the ticket is sold from the start.
-      const at = startsAt - random() * 1.6 * (startsAt - this.now());
-      return Array.from({ length: 1 + Math.floor(random() * 6) }, () => this.print(owner, at));
+      const soldAt = startsAt - random() * 1.6 * (startsAt - this.now());
+      return Array.from({ length: 1 + Math.floor(random() * 6) }, () => this.print(owner, soldAt));
     });
     const rid = this.plan.id * 1000 + ++this.rounds;
     return { rid, startsAt, tickets, order: [], wins: [], paid: 0, chances: new Map() };
   }
 
   /** Makes a ticket: with this card if it was chosen, else with a new one. */
-  private print(owner: Player, at: number, chosen?: TicketCard): Ticket {
-    return { ticketID: ++this.sold, card: chosen ?? makeCard(this.random), isChosen: Boolean(chosen), at, owner };
+  private print(owner: Player, soldAt: number, chosen?: TicketCard): Ticket {
+    return { ticketID: ++this.sold, card: chosen ?? makeCard(this.random), isChosen: Boolean(chosen), soldAt, owner };
   }
 
   private start(round: Round): void {

@@ -104,7 +104,7 @@ it('a round with prizes and a second chance: the statement tells what the balanc
   const day = new Date(Date.now() - 2.5 * 3_600_000 - 5 * 60_000);
   const sums = [];
   // The round may lie on either side of the end of a day.
-  for (const date of new Set([day, new Date(+day + 5 * 60_000)].map((at) => at.toLocaleDateString('sv')))) {
+  for (const date of new Set([day, new Date(+day + 5 * 60_000)].map((moment) => moment.toLocaleDateString('sv')))) {
     sums.push((await lucky.ask('/tambola/getTambolaReportItems.php', { date, page: 1 })).sum);
   }
   const stake = 3 + reveals.filter(({ ball }) => ball).length;
@@ -120,18 +120,18 @@ it('an automatic purchase buys round by round, and after its cancel never again'
     transports: ['websocket'],
     forceNew: true,
   });
-  const left: number[] = [];
-  socket.on('housieTicketPlaced', ({ leftRounds }: { leftRounds: number }) => left.push(leftRounds));
+  const reported: number[] = [];
+  socket.on('housieTicketPlaced', ({ leftRounds }: { leftRounds: number }) => reported.push(leftRounds));
   room.skipTo('end');
   socket.emit('subHousieAuto', { tid, tickets: 2, rounds: 5 });
-  await vi.waitUntil(() => left.length === 1, 10_000);
+  await vi.waitUntil(() => reported.length === 1, 10_000);
   room.skipTo('end');
   socket.emit('cancelHousieAuto', { tid });
   socket.emit('subHousieAuto', { tid, tickets: 2, leftRounds: 3 });
-  await vi.waitUntil(() => left.length === 3, 10_000);
+  await vi.waitUntil(() => reported.length === 3, 10_000);
   room.skipTo('end');
   socket.close();
-  expect(left).toEqual([4, 3, 0]);
+  expect(reported).toEqual([4, 3, 0]);
   const { event } = await ask('tambola/getLiveInfo.php');
   expect(event.map(({ command }) => command)).not.toContain('cancelStake');
 });

@@ -163,7 +163,7 @@ function prizeAmounts(room: Room, round: Round, account: Account): PrizeAmounts 
 }
 
 /** The tickets of a round that are sold by now. */
-const soldOf = (room: Room, round?: Round) => round?.tickets.filter(({ at }) => at <= room.now()) ?? [];
+const soldOf = (room: Room, round?: Round) => round?.tickets.filter(({ soldAt }) => soldAt <= room.now()) ?? [];
 /** The owners of some tickets, each of them once. */
 const playersOf = (tickets: Ticket[]) => [...new Map(tickets.map(({ owner }) => [owner.uid, owner])).values()];
 /** The balls that a round draws, up to the full house. */

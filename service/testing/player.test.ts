@@ -30,14 +30,14 @@ test('a player sits down among the bots, plays a hand, drops out and finds the s
   const [{ rid }] = await table.wait('result', ({ players }) => players.some(({ uid }) => uid === ann.uid));
   table.drop();
 
-  const back = await logIn(host, 'ann');
+  const annAgain = await logIn(host, 'ann');
   expect(service.world.rooms.openTables(ann.uid)).toEqual([{ tableId, clubId: 1, gid: GameType.Holdem1 }]);
-  const again = await back.join(tableId, play);
+  const again = await annAgain.join(tableId, play);
   // The table says that the player has joined again.
   expect(again.heard[0]?.args).toEqual([{ code: '00-04-001' }]);
   expect(again.seatId).toBe(seatId);
 
-  const { players } = await back.ask('getOneRound.php', { tid: tableId, rid });
+  const { players } = await annAgain.ask('getOneRound.php', { tid: tableId, rid });
   expect(players.find(({ detail }) => detail.isSelf)?.detail.selfCards).toHaveLength(2);
   again.leave();
 });

@@ -174,7 +174,7 @@ export function direct(event: Event, house: House) {
     keepHandForHand();
   }
 
-  const isBeaten = ({ place, bullets }: Entrant) => !place?.seat.wallet && !bullets;
+  const isBeaten = ({ sitsAt, bullets }: Entrant) => !sitsAt?.seat.wallet && !bullets;
 
   /** Whether the tournament is decided: a satellite is when all who are left have a seat. */
   function isDecided(): boolean {
@@ -199,8 +199,8 @@ export function direct(event: Event, house: House) {
   /** Gives a player his prize, and frees his seat. */
   function sendHome(entrant: Entrant, rank: number, prize: Entrant['prize']): void {
     if (prize?.amount) award(event, entrant, prize, rank);
-    const { place } = entrant;
-    if (place) tellEnd(entrant, place.table.room, place.seat.person);
+    const { sitsAt } = entrant;
+    if (sitsAt) tellEnd(entrant, sitsAt.table.room, sitsAt.seat.person);
     floor.unseat(entrant);
   }
 
@@ -251,7 +251,7 @@ export function direct(event: Event, house: House) {
     /** Orders the player's fate after his hand: he is moved, loses his chips or all he has, or wins. */
     order(entrant: Entrant, fate: Fate): void {
       const lose = (loser: Entrant, isOut: boolean) => {
-        if (loser.place) loser.place.seat.wallet = 0;
+        if (loser.sitsAt) loser.sitsAt.seat.wallet = 0;
         if (isOut) loser.bullets = 0;
       };
       if (fate === 'move') orders.set(entrant, () => floor.move(entrant));

@@ -69,7 +69,8 @@ export interface Entrant {
   /** What the player has paid, in his own currency; a seat that was won is not paid for, and can't be given back. */
   paid: Amount;
   hasWonSeat: boolean;
-  place?: { table: EventTable; seat: Seat };
+  /** The player's table and seat, while he has one. */
+  sitsAt?: { table: EventTable; seat: Seat };
   /** The message that has led the player to his table. */
   move?: PlayerMoved;
   /** The number of the knock-out in which the player went out; absent while he is in. */
@@ -95,7 +96,7 @@ export const isIn = ({ outAfter }: Entrant) => outAfter === undefined;
 /** The players who are still in the tournament. */
 export const remaining = ({ entrants }: Event) => [...entrants.values()].filter(isIn);
 /** A player's chips: those at his seat, or those that he keeps without one. */
-export const chipsOf = ({ place, chips }: Entrant) => place?.seat.wallet ?? chips;
+export const chipsOf = ({ sitsAt, chips }: Entrant) => sitsAt?.seat.wallet ?? chips;
 /** The number of entries so far; a player who has entered again counts again. */
 export const entriesOf = ({ entrants }: Event) => [...entrants.values()].reduce((sum, { entries }) => sum + entries, 0);
 /** The taken seats of a table. */

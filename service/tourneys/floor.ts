@@ -88,7 +88,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     const freeSeatIds = room.seats.flatMap((taken, seatId) => (taken ? [] : [seatId]));
     const person = account.isBot ? enterAsBot(room, account) : reserve(room, account);
     const seatId = pick(freeSeatIds, event.random);
-    entrant.place = { table, seat: room.sit(person, seatId, entrant.chips) };
+    entrant.sitsAt = { table, seat: room.sit(person, seatId, entrant.chips) };
     if (account.isBot) return;
     const tid = room.table.id;
     entrant.move = {
@@ -118,17 +118,17 @@ export function createFloor(event: Event, house: House, director: Director) {
 
   /** Frees a player's seat; he keeps the chips. */
   function unseat(entrant: Entrant): void {
-    const { place } = entrant;
-    if (!place) return;
-    entrant.chips = place.seat.wallet;
-    entrant.place = undefined;
-    place.table.room.unseat(place.seat);
+    const { sitsAt } = entrant;
+    if (!sitsAt) return;
+    entrant.chips = sitsAt.seat.wallet;
+    entrant.sitsAt = undefined;
+    sitsAt.table.room.unseat(sitsAt.seat);
   }
 
   /** Moves a player to another table. */
-  function move(entrant: Entrant, to = emptiest(entrant.place?.table) ?? openTable()): void {
-    if (!entrant.place) return;
-    const { table, seat: oldSeat } = entrant.place;
+  function move(entrant: Entrant, to = emptiest(entrant.sitsAt?.table) ?? openTable()): void {
+    if (!entrant.sitsAt) return;
+    const { table, seat: oldSeat } = entrant.sitsAt;
     const say = voiceOf(table.room);
     say.to(oldSeat.person, 'switchTable');
     say.to(oldSeat.person, 'playerLeft', { uid: entrant.account.uid });

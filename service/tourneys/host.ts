@@ -44,7 +44,7 @@ export function hostOf(
       const entrant = event.entrants.get(person.account.uid);
       if (entrant?.untoldAt === room) tellEnd(entrant, room, person);
       else if (entrant?.choosesUntil && person.seat) askForBullets(event, table, [entrant]);
-      else if (!event.tables.includes(table) && !entrant?.place) say.to(person, 'tableClosed');
+      else if (!event.tables.includes(table) && !entrant?.sitsAt) say.to(person, 'tableClosed');
     },
 
     about: () => ({ isTimeChips: timeChips ? 1 : 0, isFinalTable: table.isFinal ? 1 : 0 }),
@@ -103,9 +103,9 @@ export function serveBullets(event: Event, table: EventTable): void {
   const say = voiceOf(table.room);
   const asked: Entrant[] = [];
   for (const entrant of entrantsAt(event, table)) {
-    const { place, bullets, redeems, choosesUntil, account } = entrant;
-    if (!place || !bullets) continue;
-    const { seat } = place;
+    const { sitsAt, bullets, redeems, choosesUntil, account } = entrant;
+    if (!sitsAt || !bullets) continue;
+    const { seat } = sitsAt;
     const isForced = event.level >= plan.lateLevels;
     const isBroke = !seat.wallet;
     const mayChoose = !account.isBot && !seat.isSitOut && clock.now() < (choosesUntil ?? Number.POSITIVE_INFINITY);
@@ -130,10 +130,10 @@ function askForBullets({ clock }: Event, { room }: EventTable, asked: Entrant[])
 
 /** Gives a player the chips of some of his bullets. */
 function redeem({ plan }: Event, entrant: Entrant, count: number): void {
-  if (!entrant.place) return;
+  if (!entrant.sitsAt) return;
   Object.assign(entrant, { bullets: entrant.bullets - count, redeems: 0, choosesUntil: undefined });
-  entrant.place.seat.wallet += count * plan.chips;
-  entrant.place.table.room.dealer.walletsChanged();
+  entrant.sitsAt.seat.wallet += count * plan.chips;
+  entrant.sitsAt.table.room.dealer.walletsChanged();
 }
 
 /**

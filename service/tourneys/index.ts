@@ -169,7 +169,7 @@ export function createTourneys(
     for (const { event } of directedById.values()) {
       const entrant = event.entrants.get(Number(uid));
       // Unless the service is terse, it says that the seat is not a new one.
-      if (entrant?.place && entrant.move)
+      if (entrant?.sitsAt && entrant.move)
         tellMove(socket, { ...entrant.move, ...(!world.isTerse && { isReEntry: 0 }) });
     }
     socket.on('subscribeTourneyData', (sent) => {

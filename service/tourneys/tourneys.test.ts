@@ -109,7 +109,7 @@ test.each(offered.filter((name) => dealers[planNamed(name).gameId]))(
 
 test('a player pays once, gets it back, re-enters as often as allowed, and is paid his prize', () => {
   const { event, enter, seatPlayers, order, run, world, ann } = open({ ...planNamed('Quick Cup'), reEntries: 1 });
-  const own = () => event.entrants.get(ann.uid) as NonNullable<ReturnType<typeof event.entrants.get>>;
+  const annsEntry = () => event.entrants.get(ann.uid) as NonNullable<ReturnType<typeof event.entrants.get>>;
   enter(ann, 2);
   expect(() => enter(ann, 1)).toThrow('already');
   // An entry costs 100, and a fee of 10.
@@ -121,11 +121,11 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
   enter(ann, 1);
   seatPlayers();
   expect(() => unregister(event, ann)).toThrow('started');
-  order(own(), 'out');
-  run(() => !own().place);
+  order(annsEntry(), 'out');
+  run(() => !annsEntry().sitsAt);
   enter(ann, 3);
-  expect([own().entries, chipsOf(own()), world.credit(ann, 1)]).toEqual([2, 3000, 780]);
-  order(own(), 'win');
+  expect([annsEntry().entries, chipsOf(annsEntry()), world.credit(ann, 1)]).toEqual([2, 3000, 780]);
+  order(annsEntry(), 'win');
   run(() => event.phase === 'over');
   // The winner gets half of the guaranteed 2500.
   expect(world.credit(ann, 1)).toBe(780 + 1250);

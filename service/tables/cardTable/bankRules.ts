@@ -25,13 +25,13 @@ export function settleBank(
 ): { players: Map<SeatId, Outcome>; banker: Outcome } {
   const players = new Map<SeatId, Outcome>();
   const lost = bets.filter(({ times }) => times < 0).reduce((sum, { bet, times }) => sum - bet * times, 0);
-  let left = bank + lost;
+  let chipsLeft = bank + lost;
   for (const { seatId, bet, times } of bets) {
-    const win = Math.min(bet * times, left);
-    if (win > 0) left -= win;
+    const win = Math.min(bet * times, chipsLeft);
+    if (win > 0) chipsLeft -= win;
     players.set(seatId, { win, fee: win > 0 ? fee(win) : 0 });
   }
-  const win = left - bank;
+  const win = chipsLeft - bank;
   return { players, banker: { win, fee: win > 0 ? fee(win) : 0 } };
 }
 

@@ -116,7 +116,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       fee: (win) => feeOf(room, win),
     };
     const betting = openBetting(cardTable);
-    const looking = openLooking(cardTable, (seatId) => peel?.left.delete(seatId) && checkPeel());
+    const looking = openLooking(cardTable, (seatId) => peel?.undecided.delete(seatId) && checkPeel());
     const dealingMs = cards.commonCount ? paceMs.common : paceMs.own;
 
     let state: RoundState = 'JOIN';
@@ -127,10 +127,10 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     /** What the players were last told that the table waits for: a number of players, or a banker. */
     let missing: number | 'banker' = 0;
     /**
-     * The time in which players look at their cards. It lasts until `canEndAt` at least, when all cards are dealt; `left`
-     * has the seats that have not looked yet.
+     * The time in which players look at their cards. It lasts until `canEndAt` at least, when all cards are dealt;
+     * `undecided` has the seats for which it still goes on.
      */
-    let peel: { endsAt: number; canEndAt: number; left: Set<SeatId>; stop: () => void } | undefined;
+    let peel: { endsAt: number; canEndAt: number; undecided: Set<SeatId>; stop: () => void } | undefined;
     /** The result, from the moment when everybody is told of it until the next round. */
     let shown: Result | undefined;
 
@@ -204,7 +204,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       peel = {
         endsAt: now + dealingMs + clock.real(looking.seconds),
         canEndAt: now + dealingMs,
-        left: new Set(round.seats.keys()),
+        undecided: new Set(round.seats.keys()),
         stop: () => {},
       };
       peel.stop = clock.after(peel.endsAt - now + clock.real(seconds.grace), () => showDown(round));
@@ -228,7 +228,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     function checkPeel(): void {
       if (!round || !peel) return;
       const showing = round;
-      const isWaiting = [...peel.left].some((seatId) => !showing.seats.get(seatId)?.leaveReason);
+      const isWaiting = [...peel.undecided].some((seatId) => !showing.seats.get(seatId)?.leaveReason);
       if (isWaiting) return;
       peel.stop();
       peel.stop = clock.after(Math.max(0, peel.canEndAt - clock.now()) + paceMs.peeked, () => showDown(showing));

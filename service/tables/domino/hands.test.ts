@@ -34,7 +34,7 @@ test.each([
   ['a nine wins it twice', '4:5 5:5', '0:4 1:3', 2],
   ['the banker wins a tie, whatever the tiles', '6:6 3:3', '0:4 1:3', -1],
   ['and takes a nine with his own, once', '4:5 5:5', '0:3 1:5', -1],
-])('ceme: %s', (_, own, bank, times) => {
-  const [hand, banker] = ceme.judge([readTiles(own), readTiles(bank)], []);
+])('ceme: %s', (_, playersTiles, bankersTiles, times) => {
+  const [hand, banker] = ceme.judge([readTiles(playersTiles), readTiles(bankersTiles)], []);
   expect(ceme.againstBanker(hand!, banker!)).toBe(times);
 });

@@ -20,8 +20,8 @@ export function readTiles(text: string): TileId[] {
 /** Shuffles the tiles for one round. */
 export function packTiles(room: Room): TileId[] {
   const stacked = room.stackedTiles.splice(0);
-  const rest = tileSet.filter((tile) => !stacked.includes(tile));
-  return [...stacked, ...shuffled(rest, room.random)];
+  const otherTiles = tileSet.filter((tile) => !stacked.includes(tile));
+  return [...stacked, ...shuffled(otherTiles, room.random)];
 }
 
 /** The number of pips on some tiles. */

@@ -394,10 +394,10 @@ export function dealHoldem(room: Room): Dealer {
 
     seatFreed(person, seatId, why) {
       const { uid } = person.account;
-      const left = { uid, reason: why, seatId, seatInfo: seatInfo(room) };
-      if (why === 'stoodUp') say.all('downgradeToStander', { uid, stoodUpSeatId: seatId, seatInfo: left.seatInfo });
-      else if (why === 'left') say.others(person, 'playerLeft', left);
-      else say.all('playerLeft', left);
+      const told = { uid, reason: why, seatId, seatInfo: seatInfo(room) };
+      if (why === 'stoodUp') say.all('downgradeToStander', { uid, stoodUpSeatId: seatId, seatInfo: told.seatInfo });
+      else if (why === 'left') say.others(person, 'playerLeft', told);
+      else say.all('playerLeft', told);
       words.tellPlayers();
     },
 

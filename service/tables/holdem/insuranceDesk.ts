@@ -168,10 +168,11 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   }
 
   /** The insured pots whose player is paid for this card. */
-  const hitsOf = (when: Street) =>
-    settled.filter((each) => each.street === when && each.covers.some(({ amount }) => amount > 0));
-  const anyHit = (when: Street): Flag => (hitsOf(when).length ? 1 : 0);
-  const isHit = (when: Street, potId: number): Flag => (hitsOf(when).some((each) => each.potId === potId) ? 1 : 0);
+  const hitsOf = (insuredStreet: Street) =>
+    settled.filter((each) => each.street === insuredStreet && each.covers.some(({ amount }) => amount > 0));
+  const anyHit = (insuredStreet: Street): Flag => (hitsOf(insuredStreet).length ? 1 : 0);
+  const isHit = (insuredStreet: Street, potId: number): Flag =>
+    hitsOf(insuredStreet).some((each) => each.potId === potId) ? 1 : 0;
 
   /** Gives players this long to decide, and a second more for answers that are on their way. */
   function waitFor(seconds: number): void {
@@ -190,11 +191,12 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   }
 
   /** Takes what a player has decided on the insurance of a pot. */
-  function decide(person: Person, sent: unknown, when: Street) {
+  function decide(person: Person, sent: unknown, insuredStreet: Street) {
     const fields = fieldsOf(sent);
     const potId = indexOf(fields.potId) ?? -1;
     const offer = offered[potId];
-    if (!isOpen || when !== street || offer?.seat?.person !== person || typeof offer.terms === 'string') return;
+    if (!isOpen || insuredStreet !== street || offer?.seat?.person !== person || typeof offer.terms === 'string')
+      return;
     const read = (value: unknown) => room.toChips(amountOf(value) ?? 0);
     const purchase = {
       amount: read(fields.amount),
@@ -289,12 +291,12 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         seat.person.score.insuranceWin += moved;
         room.house -= moved;
       }
-      for (const { street: when, potId, seat, covers } of settled) {
+      for (const { street: insuredStreet, potId, seat, covers } of settled) {
         const amounts = covers.flatMap(({ part, premium, amount }) => [
           [part, room.toAmount(premium)],
           ...(amount > 0 ? [[payoutFields[part], room.toAmount(amount)]] : []),
         ]);
-        told[when].push({ potId, targetUid: seat.person.account.uid, ...Object.fromEntries(amounts) });
+        told[insuredStreet].push({ potId, targetUid: seat.person.account.uid, ...Object.fromEntries(amounts) });
       }
       settled = [];
       return { turn: told.TURN, river: told.RIVER };

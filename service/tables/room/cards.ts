@@ -29,6 +29,6 @@ export function deck(lowest = 2): Card[] {
 /** Shuffles the cards for one round. The `staged` cards and those that were stacked in the room come first. */
 export function packCards(room: Room, cards: readonly Card[], staged: readonly Card[] = []): Card[] {
   const first = [...staged, ...room.stacked.splice(0)];
-  const rest = cards.filter(({ alias }) => !first.some((card) => card.alias === alias));
-  return [...first, ...shuffled(rest, room.random)];
+  const otherCards = cards.filter(({ alias }) => !first.some((card) => card.alias === alias));
+  return [...first, ...shuffled(otherCards, room.random)];
 }

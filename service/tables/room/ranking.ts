@@ -89,7 +89,7 @@ function omahaHands(ownCards: readonly Card[], board: readonly Card[]): Card[][]
 /** All ways to take this many of the items. */
 function choose<T>(items: readonly T[], count: number): T[][] {
   if (count === 0) return [[]];
-  return items.flatMap((item, index) => choose(items.slice(index + 1), count - 1).map((rest) => [item, ...rest]));
+  return items.flatMap((item, index) => choose(items.slice(index + 1), count - 1).map((others) => [item, ...others]));
 }
 
 /** The kinds of hands in their order, with two of them in each other's place. */

@@ -23,9 +23,9 @@ function openHand(): [Guest, Guest] {
 
 /** Grants a pass, without which nobody can buy in, top up or withdraw; `more` changes what it allows. */
 function pass(kind: 'buyIn' | 'withdraw', guest: Guest, more: object = {}): string {
-  const place = { uid: guest.account.uid, tableId: trial.room.table.id, clubId: 1 };
+  const holder = { uid: guest.account.uid, tableId: trial.room.table.id, clubId: 1 };
   const limits = kind === 'buyIn' ? { seatId: 0, isTopUp: true, min: 40, max: 1000 } : { units: 40, max: 1000 };
-  return trial.world.grant({ kind, ...place, ...limits, ...more } as Parameters<typeof trial.world.grant>[0]);
+  return trial.world.grant({ kind, ...holder, ...limits, ...more } as Parameters<typeof trial.world.grant>[0]);
 }
 
 // The codes: 00-09-000 says that the pass doesn't hold, 00-02-008 that it doesn't allow the amount, 00-00-001 that the
@@ -88,27 +88,30 @@ test('who comes back in the middle of a hand sees cards, bets and the running tu
   ben.act('raise', 100);
   ann.lose();
 
-  const back = trial.enter(ann.account.acc, true);
+  const annAgain = trial.enter(ann.account.acc, true);
   // The table says that the player has joined again.
-  expect(back.last('joinResult')).toEqual({ code: '00-04-001' });
-  expect(back.last('gameInfo').roundId).toBe(ben.last('gameInfo').roundId);
+  expect(annAgain.last('joinResult')).toEqual({ code: '00-04-001' });
+  expect(annAgain.last('gameInfo').roundId).toBe(ben.last('gameInfo').roundId);
   const { seatId } = ann.person.seat ?? {};
-  expect(back.last('playerInfo')).toContainEqual(expect.objectContaining({ uid: ann.account.uid, seatId }));
-  expect(back.last('cardInfo')).toEqual({
+  expect(annAgain.last('playerInfo')).toContainEqual(expect.objectContaining({ uid: ann.account.uid, seatId }));
+  expect(annAgain.last('cardInfo')).toEqual({
     common: ben.last('commonDeal').cards,
     hits: [0, 0],
     private: ann.last('deal').cards,
   });
-  expect(back.last('playerInfo')).toContainEqual(
+  expect(annAgain.last('playerInfo')).toContainEqual(
     expect.objectContaining({
       uid: ben.account.uid,
       amount: 100,
       previousControl: expect.objectContaining({ command: 'raise' }),
     }),
   );
-  expect(back.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1, totalPool: 120 });
-  expect(back.last('pollPlayer')).toMatchObject({ seatId: ann.person.seat?.seatId, betLimit: { callIncrement: 100 } });
-  back.send('gameControl', { command: 'call' });
+  expect(annAgain.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1, totalPool: 120 });
+  expect(annAgain.last('pollPlayer')).toMatchObject({
+    seatId: ann.person.seat?.seatId,
+    betLimit: { callIncrement: 100 },
+  });
+  annAgain.send('gameControl', { command: 'call' });
   expect(ben.last('stateChange')).toMatchObject({ newState: 'TURN', totalPool: 320 });
 });
 
@@ -153,10 +156,10 @@ test('a seat waits for a player who is off line, but not for ever', () => {
   const ann = trial.enter('ann');
   ann.sit(2);
   ann.lose();
-  const back = trial.enter('ann', true);
+  const annAgain = trial.enter('ann', true);
   trial.room.clock.skip(() => false);
   expect(ann.person.seat).toBeDefined();
-  back.lose();
+  annAgain.lose();
   trial.room.clock.skip(() => false);
   expect(ann.person.seat).toBeUndefined();
   expect(purse(ann)).toBe(10_000);

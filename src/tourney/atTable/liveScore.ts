@@ -33,13 +33,13 @@ export async function showTourneyLiveScore(table: TableWithSeats): Promise<void>
   const count = (value?: number) => (Number(value) ? checkNumCommas(value) : '-');
 
   function showStanding(): void {
-    const own = standingOf(detail?.rank, selfUid);
+    const standing = standingOf(detail?.rank, selfUid);
     const stacks = detail && stacksOf(detail);
     const stack = (amount?: number) => (amount === undefined ? '-' : wholeChips(amount));
     writeFields(panel as HTMLElement, {
       name: `#${tyid} ${detail?.tourney.name ?? nameIn(table.tourneyName)}`,
-      rank: own ? getOrdinal(own.place) : '-',
-      myEntries: count(own?.player.entries),
+      rank: standing ? getOrdinal(standing.place) : '-',
+      myEntries: count(standing?.player.entries),
       smallest: stack(stacks?.smallest),
       largest: stack(stacks?.largest),
       average: stack(stacks?.average),

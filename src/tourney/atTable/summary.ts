@@ -79,13 +79,13 @@ async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<v
 }
 
 function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, hasTicket: boolean): HTMLElement {
-  const own = standingOf(rank, uid);
-  const place = own?.place ?? 0;
-  const others = (own?.sharedBy ?? 1) - 1;
+  const standing = standingOf(rank, uid);
+  const place = standing?.place ?? 0;
+  const others = (standing?.sharedBy ?? 1) - 1;
   const user = store.get('gameUser')?.userInfo;
   const shared = fillPlain(translate(`with (+qty+) other player${others > 1 ? 's' : ''}`), { qty: others });
 
-  const won = winloss || Number(own?.player.prize) || 0;
+  const won = winloss || Number(standing?.player.prize) || 0;
   const local = isForeign(tourney) ? `${tourney.userExCode} ≈ ${checkNumCommas(inOwnCurrency(won, tourney))}` : '';
   const prize: Content[] = hasTicket
     ? [marked('1 (+icon+) (+target+) Seat', { target: tourney.targetTourneyName })]

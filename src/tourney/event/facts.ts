@@ -120,8 +120,10 @@ export function prizes({ tourney, prize, prizePool }: EventDetail): Content[] {
   const target = tourney.targetTourneyName;
   const emptyNote = (key: string) => make('p', 'none', cap(key));
   const payout = (prize ?? []).map(([place, amount, kind]) => {
-    const own = isForeign(tourney) ? `${tourney.userExCode} ≈ ${checkNumCommas(inOwnCurrency(amount, tourney))}` : '';
-    const money = make('span', '', chips(checkNumCommas(amount)), ' ', make('span', 'local', own));
+    const localText = isForeign(tourney)
+      ? `${tourney.userExCode} ≈ ${checkNumCommas(inOwnCurrency(amount, tourney))}`
+      : '';
+    const money = make('span', '', chips(checkNumCommas(amount)), ' ', make('span', 'local', localText));
     // "t" marks a seat in the target tournament.
     return [getOrdinal(Number(place)), kind === 't' ? marked('1 (+icon+) (+target+) Seat', { target }) : money];
   });

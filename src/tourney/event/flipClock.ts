@@ -22,10 +22,10 @@ export function flipClock() {
   const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
 
   function show(seconds: number): void {
-    let left = seconds;
+    let secondsLeft = seconds;
     for (const [at, [, size]] of UNITS.entries()) {
-      const [face, text] = [faces[at] as HTMLElement, twoDigits(Math.floor(left / size))];
-      left %= size;
+      const [face, text] = [faces[at] as HTMLElement, twoDigits(Math.floor(secondsLeft / size))];
+      secondsLeft %= size;
       boxes[at]?.classList.toggle('active', seconds >= size || size === 1);
       if (face.textContent && face.textContent !== text && !isCalm) {
         face.animate(

@@ -105,10 +105,10 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     editButton.hidden = !setting.canEdit;
     if (getTypeName(tourney.type) !== 'mtt') return;
 
-    const left = Math.ceil((timeOf(tourney.tourneyTime) - now) / 1000) || 0;
-    clock.show(isOver(tourney) ? durationOf(tourney) : Math.abs(left));
-    if (wasBeforeStart && left <= 0) void refresh();
-    wasBeforeStart = left > 0;
+    const secondsLeft = Math.ceil((timeOf(tourney.tourneyTime) - now) / 1000) || 0;
+    clock.show(isOver(tourney) ? durationOf(tourney) : Math.abs(secondsLeft));
+    if (wasBeforeStart && secondsLeft <= 0) void refresh();
+    wasBeforeStart = secondsLeft > 0;
   }
   scope.every(250, tick);
 

@@ -56,12 +56,13 @@ export function playerList() {
     const places = sharedBy > 1 ? `${getOrdinal(first)} - ${getOrdinal(first + sharedBy - 1)}` : getOrdinal(first);
     const tie = hasPlaces && !isPlaying(player) ? ` (${upper('tie')})` : '';
     const note = sharedBy > 1 ? tie : entries > 1 ? ` (${entries})` : '';
-    const left = bullets > 3 ? [bulletIcons(1, 1), ` x ${balanceBullets}`] : [bulletIcons(balanceBullets, bullets)];
+    const bulletsLeft =
+      bullets > 3 ? [bulletIcons(1, 1), ` x ${balanceBullets}`] : [bulletIcons(balanceBullets, bullets)];
     const stack = chips(checkNumCommas(roundDownFixed(balanceChips, noOfDecimals(balanceChips))));
     return [
       hasPlaces ? make('span', 'place', isFirst ? places : '') : '',
       make('span', 'who', photo(player.head), make('span', 'name', player.name), make('small', 'soft', note)),
-      bullets > 1 ? make('span', 'left', ...left) : '',
+      bullets > 1 ? make('span', 'left', ...bulletsLeft) : '',
       make('span', 'stack', isPlaying(player) ? stack : make('span', 'soft', cap('finished'))),
     ];
   }

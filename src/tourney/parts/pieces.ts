@@ -60,14 +60,14 @@ export function table(className: string, headings: Content[], rows: Content[][])
 }
 
 /**
- * Makes a function that draws a place anew, but only when the facts that it shows have changed: a finger and the focus
- * stay where they are.
+ * Makes a function that fills an element anew, but only when the facts that it shows have changed: otherwise the player
+ * would lose the focus, and what he is just pressing.
  */
-export function whenChanged(place: Element) {
+export function whenChanged(element: Element) {
   let shown: string | undefined;
   return (facts: unknown, draw: () => Content[]): void => {
     const next = JSON.stringify(facts);
-    if (next !== shown) place.replaceChildren(...draw());
+    if (next !== shown) element.replaceChildren(...draw());
     shown = next;
   };
 }

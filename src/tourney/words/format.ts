@@ -31,16 +31,16 @@ export function getPrize(tourney: Pool) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
   const isSatellite = Number(tourney.isSatellite) > 0;
   const type = 1 + Number(guarantee > 0) + 2 * Number(isSatellite);
-  const kind = { type, name: PRIZE_NAMES[type - 1] as string, isSatellite };
+  const prizeKind = { type, name: PRIZE_NAMES[type - 1] as string, isSatellite };
   const pool = Math.max(Number(tourney.totalPool) || 0, guarantee);
   if (!isSatellite)
-    return { ...kind, pool: abbrNum(pool, 3), prizePoolLocal: abbrNum(inOwnCurrency(pool, tourney), 3) };
+    return { ...prizeKind, pool: abbrNum(pool, 3), prizePoolLocal: abbrNum(inOwnCurrency(pool, tourney), 3) };
 
   const ticket = Number(tourney.satTicketAmt);
-  if (!(ticket > 0)) return { ...kind, pool: '-', prizePoolLocal: '' };
+  if (!(ticket > 0)) return { ...prizeKind, pool: '-', prizePoolLocal: '' };
   const seats = wholeTimes(pool, ticket);
   const plus = pool - seats * ticket > 1e-6 ? '+' : '';
-  return { ...kind, pool: `${seats}${plus}`, prizePoolLocal: `${inOwnCurrency(pool / ticket, tourney)}${plus}` };
+  return { ...prizeKind, pool: `${seats}${plus}`, prizePoolLocal: `${inOwnCurrency(pool / ticket, tourney)}${plus}` };
 }
 
 /** The key of the text "open". */
@@ -135,9 +135,9 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
   }
   if (!Number(buyIn)) return { text: free, local: '' };
   const parts = Number(tax) ? [buyIn, tax] : [buyIn];
-  const own = parts.map((part) => getCurrExchange(part, tbExRate, userExRate)).join(' + ');
+  const localText = parts.map((part) => getCurrExchange(part, tbExRate, userExRate)).join(' + ');
   const isForeign = userExCode && exchangeRate(price) !== 1 && isCurrencyShown();
-  return { text: parts.map(roundedPrice).join(' + '), local: isForeign ? `${userExCode} ≈ ${own}` : '' };
+  return { text: parts.map(roundedPrice).join(' + '), local: isForeign ? `${userExCode} ≈ ${localText}` : '' };
 }
 
 /** Writes a price, rounded up: it is never shown lower than it is. */

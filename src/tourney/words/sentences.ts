@@ -42,8 +42,10 @@ export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'ran
   if (isOver(tourney)) return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
   if (isRunning(tourney)) {
     const hasBullets = tourney.bullets > 1;
-    const left = playersOf(rank).filter(({ player }) => (hasBullets ? isPlaying(player) : player.balanceChips > 0));
-    const num = checkNumCommas(left.length);
+    const playersLeft = playersOf(rank).filter(({ player }) =>
+      hasBullets ? isPlaying(player) : player.balanceChips > 0,
+    );
+    const num = checkNumCommas(playersLeft.length);
     return say(`${kind} is LIVE with (+num+) players remaining`, { num });
   }
   if (kind === 'MTT') return say('MTT will start on (+datetime+)', { datetime: longDate(tourney.tourneyTime) });
