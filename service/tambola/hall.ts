@@ -31,6 +31,7 @@ const PLANS: RoomPlan[] = [
   { id: 3207, name: 'Sphinx', rangeType: 4, price: 2500, oneBallTime: 5, pause: 90 },
 ];
 
+/** Prepares the tambola rooms. `seed` settles their luck. */
 export function createHall(world: World, seed = 1): Hall {
   // Tambola has luck of its own: the cards at the tables don't depend on whether it is played.
   const random = createRandom(seed);

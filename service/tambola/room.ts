@@ -26,6 +26,7 @@ export interface Buyer {
   ucid: string;
 }
 
+/** A ticket of a round. */
 export interface Ticket {
   ticketID: number;
   card: TicketCard;
@@ -51,6 +52,7 @@ export interface Chance {
   isOver: boolean;
 }
 
+/** One round of a room, from the sale of its tickets to the second chance. */
 export interface Round {
   /** The round's number, which no other round has. */
   rid: number;

@@ -45,6 +45,7 @@ export function direct(event: Event, house: House) {
   /** True once it is clear who gets the prizes: the hands that are still played change nothing. */
   let areWinnersKnown = false;
 
+  /** Whether a table may deal its next hand. One that may not is told later that it can go on. */
   function mayDeal(table: EventTable): boolean {
     const isChoosing = entrantsAt(event, table).some(({ choosesUntil }) => choosesUntil);
     const isWaiting = event.pause || table.isDone || isChoosing || floor.isGathering() || areWinnersKnown;

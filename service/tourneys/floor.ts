@@ -36,6 +36,7 @@ export function createFloor(event: Event, house: House, director: Director) {
   const { plan, world } = event;
   let tableCount = 0;
 
+  /** Opens another table of the tournament. */
   function openTable(maxPersons = plan.seats): EventTable {
     const record = makeTable(world, house.nextTableId(), event.clubId, plan.gameId, plan.currency, '1', { maxPersons });
     Object.assign(record.item, { name: plan.name, isInsurance: 0, isCSD: 0 });

@@ -151,6 +151,7 @@ export function createTourneys(
   /** The sockets that want live data, each with the tournament that it wants it of. */
   const watchers = new Map<{ emit(event: 'fullTourneyData', json: string): unknown }, Id | undefined>();
 
+  /** Sends live data to those who want it: to all, or to one who has just asked. */
   function tellWatchers(onlySocket?: object): void {
     const texts = new Map<Event, string>();
     for (const [socket, tyid] of watchers) {

@@ -101,7 +101,8 @@ export const seconds = {
 };
 
 /**
- * Makes the dealer of a game in which everybody bets first, then looks at his cards, and all hands are compared at once.
+ * Makes the dealer of a game in which everybody bets first, then looks at his cards, and all hands are compared at
+ * once.
  */
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
   return (room: Room): Dealer => {

@@ -50,6 +50,7 @@ const commands: Record<PreviousControl['effectiveCommand'], FlowAction['command'
   allIn: 'AllIn',
 };
 
+/** Opens the history of a poker table, which is empty at first. */
 export function createHoldemHistory(room: Room): HoldemRounds {
   const rounds: Written[] = [];
   let flow = emptyFlow();

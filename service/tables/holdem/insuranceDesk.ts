@@ -50,6 +50,7 @@ const payoutFields = {
   mandatoryTurnAmount: 'mandatoryTurnWin',
 } as const satisfies Record<Cover['part'], string>;
 
+/** The place at a table where insurance is sold and settled. */
 export interface InsuranceDesk {
   /** Offers insurance for the next card, and goes on when everybody has decided or the time is up. */
   offer(

@@ -23,6 +23,7 @@ export function bookkeeper(room: Room) {
     if (!room.isTournament && !unbooked(person)) books.leave(person.account, bookedTable);
   }
 
+  /** Writes the round that has just ended into the books of all who played. */
   function roundEnded(): void {
     if (room.isTournament) return;
     const { history } = room.dealer;

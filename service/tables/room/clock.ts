@@ -26,6 +26,7 @@ interface Appointment {
   act: () => void;
 }
 
+/** Starts a clock, which shows 0 and runs `speed` times as fast as the one on the wall. */
 export function createClock(speed: number): Clock {
   /** The moment on the wall from which the time counts. It moves on by the time for which the clock was held. */
   let started = performance.now();

@@ -67,6 +67,7 @@ export interface Room {
   close(): void;
 }
 
+/** Somebody at a table, who has a seat or only watches. */
 export interface Person {
   account: Account;
   /** The club under which the player is here. */
@@ -85,6 +86,7 @@ export interface Line {
   close(): void;
 }
 
+/** A seat that a player has taken, with his chips. */
 export interface Seat {
   seatId: SeatId;
   person: Person;

@@ -6,6 +6,7 @@ import { payouts } from '../../jackpots';
 import { type Account, bookedTableOf } from '../../model';
 import type { Dealer, Room, Seat } from './room';
 
+/** The jackpot of a table, as its dealer uses it. */
 export interface Jackpot {
   /** Charges those who take part, at the beginning of a hand. */
   charge(seats: Iterable<Seat>): void;
@@ -103,7 +104,8 @@ export function createJackpot(room: Room): Jackpot {
         const buy = Number(fields.buy) === 1 ? 1 : 0;
         const isTicket = Number(fields.isTicket) === 1;
         const { seat } = person;
-        if (!jackpotEnable || tier > 2) return;
+        const highestTier = 2;
+        if (!jackpotEnable || tier > highestTier) return;
         const answer = { buy, amount: tier, isTicket: isTicket ? 1 : 0 } as const;
         // The codes: 00-15-01 says that the player has no seat, 00-15-00 that his choice is set.
         if (!seat) return say.to(person, 'setJackpotAmountRes', { code: '00-15-01', ...answer });

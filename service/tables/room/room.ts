@@ -23,6 +23,7 @@ const seatKeptSeconds = 90;
 /** The number of turns that a player may let pass before he loses his seat. */
 const mostSilentTurns = 3;
 
+/** What a table is opened with. */
 export interface RoomOptions {
   world: World;
   table: Table;

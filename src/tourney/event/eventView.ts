@@ -33,6 +33,7 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
   const polling = scope.child();
   let [lastRequest, lastAnswered] = [0, 0];
 
+  /** Asks for the event and shows it; returns whether there was an answer. */
   async function read(silent = false): Promise<boolean> {
     const request = ++lastRequest;
     const detail = await getEventDetailAPI({ tyid, cid: host.cid }, silent);

@@ -164,6 +164,7 @@ export function tourneyList(
     return element;
   }
 
+  /** Offers a tournament whose prize is drawn by lot, and reads the list anew when the player has entered or left. */
   async function offer({ tyid }: Tourney): Promise<void> {
     const answer = await offerDraw(tyid);
     if (answer) scope.after(answer.cloneTYID ? CLONE_MS : 0, () => void area.ask(''));

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import type { TableSetup, TableWithSeats, TourneySetup } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { isSet } from '../../app/flags';
-import { gamesOf } from '../../app/GameType';
+import { gamesOf, TourneyKind } from '../../app/GameType';
 import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { screenName } from '../../app/pages/screens';
@@ -15,7 +15,6 @@ import { fetchTableClass } from '../../ingame/tableKinds';
 import { queueTable } from '../../ingame/tables';
 import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
 import type { FullTourneyData, PlayerMoved, TourneyType } from '../../wire/tourney';
-import { TourneyKind } from '../words/stages';
 import { currentSubscriptionData } from './live';
 
 /* The server seats and moves the player by itself; his tables follow. They open in the queue of all tables. */

@@ -75,6 +75,7 @@ const GAMES: Record<number, [name: string, className: string, shortName: string,
   [GameType.DominoQQ]: ['Domino QQ', 'holdem5plus', 'DQQ', ''],
 };
 
+/** The name of a game, its short name, its kind of betting, and the class of its style. */
 export function getGameName(gameId: Numeric) {
   const [name = '', className = '', shortName = '', limitType = ''] = GAMES[Number(gameId)] ?? [];
   return {

@@ -92,6 +92,7 @@ export function rulesOf(tourney: TourneyDetails) {
   };
 }
 
+/** The rule that says until when players may unregister. */
 function unregistration({ type, tourneyTime, stopUnregistrationTime: until }: TourneyDetails): string {
   if (getTypeName(type) !== 'mtt') return translate('Allowed to unregister before seats are filled up');
   if (Number(until) === NO_LIMIT) return translate('Unregistration is not allowed for this tournament');
@@ -130,6 +131,7 @@ type BlindColumn = [heading: string, brief: string, amount: (level: Blinds) => s
 
 const amount = (value: Numeric | undefined) => (Number(value) ? abbrNum(Number(value), 3) : '-');
 
+/** The columns for the stakes of a level, which depend on the game. */
 export function blindColumns(gameId: Numeric): BlindColumn[] {
   const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
   if (isGame(gameId, 'DominoQQ')) return [ante];
