@@ -29,13 +29,17 @@ export class MarqueeManager {
   /** The strip on the canvas; it registers itself once there is one. */
   gameStrip: MarqueeStrip | undefined;
 
+  /** The announcements that wait. */
   private readonly topMarqueeQueue: { text: string; endTime: number }[] = [];
+  /** The jackpots that wait. */
   private middleMarqueeQueue: { text: string; isBig: boolean }[] = [];
+  /** The standing notices, which go round when nothing else waits. */
   private loopMarqueeQueue: string[] = [];
   /** The index of the standing notice that was shown last. */
   private loopMarqueeIdx = -1;
   /** True while notices run above the tables; undefined until a strip is in use. */
   private isIngame: boolean | undefined;
+  /** The level of the notice that is running. */
   private currentMarqueeLevel = LOOP;
 
   /** Takes the standing notices. Their round goes on where it was. */

@@ -8,6 +8,7 @@ export const FRAME_SECONDS = 1 / 30;
 /** Turns progress in time into progress on the way, 0 to 1 each. */
 export type Ease = (p: number) => number;
 
+/** How a movement can be paced. */
 export const ease = {
   linear: (p: number) => p,
   /** Arrives gently. */
@@ -25,6 +26,7 @@ export const ease = {
 /** The value that lies the part `t` of the way from `a` to `b`. */
 export const lerp = (a: number, b: number, t: number) => a * (1 - t) + b * t;
 
+/** How a movement goes, and what it belongs to. */
 export interface TweenOptions {
   ease?: Ease;
   /** The id of the table to which the movement belongs: `clear` drops all movements of a table. */

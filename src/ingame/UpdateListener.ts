@@ -11,6 +11,7 @@ export class UpdateListener {
   private observers: { scope: unknown; fn: Observer }[] = [];
   private readonly observersGlobal: Observer[] = [];
 
+  /** Calls `fn` on every frame, with `scope` as its `this`. */
   subscribe(fn: Observer, scope: unknown = globalThis): void {
     this.observers.push({ scope, fn });
   }

@@ -86,6 +86,7 @@ function resetWSNetwork(): void {
   for (const table of $app.gameTable) table.reconnect();
 }
 
+/** Ends the connections of all tables, and what plays or is recorded there. */
 function disconnectTables(): void {
   $app.stopAllPlayMedia();
   for (const table of $app.gameTable) {

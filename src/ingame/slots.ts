@@ -126,6 +126,7 @@ export const closeTable: CloseTable = (table, route) => {
   $app.ludoKingEvents.checkLudoKingQ();
 };
 
+/** Whether the player has as many tables open as he can have. */
 function isTableFull(): boolean {
   return $app.gameTable.length >= MAX_TABLES;
 }

@@ -14,9 +14,9 @@ vi.mock('../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }
 vi.mock('../app/dialogs/dialogs', () => ({ infoBox: told }));
 vi.mock('../app/requests', () => ({ ajaxJsonp: request }));
 /** The class of the tables, which a test may replace by a broken one. */
-const kind = vi.hoisted(() => ({}) as { holdem: TableClass });
+const tableClasses = vi.hoisted(() => ({}) as { holdem: TableClass });
 vi.mock('./tableKinds', () => ({
-  tableClass: async (gameId: number) => (gameId === GameType.Holdem1 ? kind.holdem : undefined),
+  tableClass: async (gameId: number) => (gameId === GameType.Holdem1 ? tableClasses.holdem : undefined),
   fetchTableClass() {},
 }));
 const { closeTable } = await import('./slots');
@@ -64,7 +64,7 @@ beforeEach(() => {
   request.mockImplementation(async (endpoint: string) =>
     endpoint === 'getToken.php' ? { uid: 1, decimal: 0, maxTables: 4, waitSec: 15, isAoF: 0 } : {},
   );
-  kind.holdem = Table as unknown as TableClass;
+  tableClasses.holdem = Table as unknown as TableClass;
   Object.assign($app, {
     gameTable: [],
     gameTableQue: [],
@@ -202,7 +202,7 @@ describe('opening tables', () => {
     const fail = () => {
       throw new Error('broken');
     };
-    kind.holdem = class extends Table {
+    tableClasses.holdem = class extends Table {
       private isBad = ++made === 1;
       constructor(idx: number, gameId: number) {
         super(idx, gameId);

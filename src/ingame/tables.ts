@@ -50,7 +50,7 @@ export function queueTable(entry: GameTableEntry): void {
     return;
   }
   // A player who taps quickly can choose two tables before the lobby is gone.
-  if (!isQueued(entry)) store.set('gameTable', [...queued(), entry]);
+  if (!isQueued(entry)) store.set('gameTable', [...waitingTables(), entry]);
   location.hash = '#/gametable';
 }
 
@@ -58,16 +58,16 @@ export function queueTable(entry: GameTableEntry): void {
 const isOnPage = () => isPageOpen && screenName() === 'gametable';
 
 /** The tables that wait to be opened, or are being opened. */
-function queued(): GameTableEntry[] {
+function waitingTables(): GameTableEntry[] {
   if (isOnPage()) return $app.gameTableQue;
   return screenName() === 'gametable' ? storedTables() : [];
 }
 
 /** Whether this table waits to be opened already. */
-export const isQueued = (entry: GameTableEntry) => queued().some((other) => sameId(idOf(other), idOf(entry)));
+export const isQueued = (entry: GameTableEntry) => waitingTables().some((other) => sameId(idOf(other), idOf(entry)));
 
 /** The number of slots that no table has, or waits for. */
-export const freeSlots = () => MAX_TABLES - $app.gameTable.length - queued().filter(isNotOpen).length;
+export const freeSlots = () => MAX_TABLES - $app.gameTable.length - waitingTables().filter(isNotOpen).length;
 
 /** The number of the last run of the queue. What an earlier run had begun to open is given up. */
 let queueRun = 0;

@@ -52,8 +52,8 @@ export class BankerLayers {
     writeSlots(this.summary, Object.fromEntries(totals));
     const rows = bets.map(({ uid, name, bet, betType }) => {
       const player = getPlayerRow(players, uid);
-      const who = make('span', 'who', showPhoto(player?.head), (name ?? player?.name ?? 'NoName').slice(0, 7));
-      return make('li', '', who, makeChips(bet, betType));
+      const nameTag = make('span', 'who', showPhoto(player?.head), (name ?? player?.name ?? 'NoName').slice(0, 7));
+      return make('li', '', nameTag, makeChips(bet, betType));
     });
     find(this.summary, '.players-list').replaceChildren(...rows);
     this.summary.inert = false;

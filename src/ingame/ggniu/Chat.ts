@@ -45,6 +45,7 @@ export class Chat {
     scope.add(() => watcher.disconnect());
   }
 
+  /** Writes the welcome, and then the lines that have waited for it. */
   welcome(lines: string[]): void {
     this.add(...lines.map((line) => make('li', 'middle welcome', line)));
     this.scope.after(AFTER_WELCOME_MS, () => {
@@ -53,10 +54,12 @@ export class Chat {
     });
   }
 
+  /** Adds a message of the table. */
   narrate(text: string): void {
     this.addAfterWelcome(make('li', 'middle', text));
   }
 
+  /** Adds a bet of a player, or tells that he has taken it back. */
   showBet(sender: Sender, amount: Amount, type: BetType | undefined, isCancelled: boolean): void {
     const label = make('small', '', translate(isCancelled ? 'Cancelled Bet' : 'Bet'));
     const bubble = make('div', 'talk-bubble player-bubble-bet', label, makeChips(amount, type));

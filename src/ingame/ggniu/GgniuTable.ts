@@ -10,6 +10,7 @@ import type { PlayerRow, Players } from './players';
 export interface GgniuTable extends GameTable {
   gameInfo?: GgniuGameInfo | undefined;
   players: Players;
+  /** What is known of the player himself. */
   readonly own: PlayerRow | undefined;
   /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount;

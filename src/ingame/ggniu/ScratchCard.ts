@@ -45,6 +45,7 @@ export class ScratchCard {
     return this.area.classList.contains('popup');
   }
 
+  /** Brings up a card with its cover. */
   async show(card: number): Promise<void> {
     const digits = digitsOf(card);
     this.digits = digits;
@@ -73,12 +74,14 @@ export class ScratchCard {
     if (picture) pen.drawImage(picture, 0, 0, width, height);
   }
 
+  /** Turns the card upright, so that its cover can be rubbed off. */
   private open(): void {
     if (this.isOpen) return;
     this.area.classList.add('popup');
     this.revealBtn.hidden = false;
   }
 
+  /** Takes the whole cover off at once. */
   private reveal(): void {
     this.area.classList.add('revealed');
     this.revealBtn.hidden = true;

@@ -40,12 +40,14 @@ export class ShowDown {
     void showMe2(this.scorecard, 'layerIn');
   }
 
+  /** Takes away what is up, the two cards or the scorecard. */
   hide(): void {
     this.playing?.close();
     this.playing = undefined;
     for (const layer of [this.duel, this.scorecard]) void hideMe2(layer, 'layerOut');
   }
 
+  /** Shows the player's card beside the banker's, and then who has won how much. */
   private playDuel(own: ScoreRow, banker: ScoreRow, players: Players): void {
     const side = (selector: string, row: ScoreRow) => {
       const profile = showPhoto(getPlayerRow(players, row.uid)?.head);

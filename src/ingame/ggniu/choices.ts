@@ -27,12 +27,12 @@ export function isBanker({ players, gameInfo, selfUid, seated }: Situation): boo
 /** What the player can do now: one thing at a time, or nothing. */
 export function actionOf(situation: Situation): PlayerAction | undefined {
   const { players, selfUid, seated, status, minNextBid, isWaiting } = situation;
-  const own = getPlayerRow(players, selfUid);
+  const ownRow = getPlayerRow(players, selfUid);
   if (!seated) return 'buy-in';
   if (isWaiting) return undefined;
-  if (status === 'PLACEBET' && !isBanker(situation)) return own?.bet ? 'cancel-bet' : 'bet';
-  if (status !== 'BIDBANKER' || !own || sameId(situation.bankerSelected?.uid, selfUid)) return undefined;
-  return (own.wallet ?? 0) < minNextBid ? 'top-up' : 'bid';
+  if (status === 'PLACEBET' && !isBanker(situation)) return ownRow?.bet ? 'cancel-bet' : 'bet';
+  if (status !== 'BIDBANKER' || !ownRow || sameId(situation.bankerSelected?.uid, selfUid)) return undefined;
+  return (ownRow.wallet ?? 0) < minNextBid ? 'top-up' : 'bid';
 }
 
 /** The least and the most that can be bet or bid. */

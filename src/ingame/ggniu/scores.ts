@@ -8,6 +8,7 @@ export const digitsOf = (card: number) => String(Number(card)).padStart(3, '0');
 
 /** A player's row on the scorecard. */
 export interface ScoreRow extends GgniuResultPlayer {
+  /** The class of the row: the banker's, the player's own, or none. */
   kind: 'banker-row' | 'my-row' | '';
   /** What the round has brought the player after all fees. */
   score: Amount;

@@ -98,6 +98,7 @@ export function bestCards({ seats, unnamed, payouts }: Hand): ReadonlySet<number
   return cards.length ? new Set(cards.map(({ alias }) => alias)) : undefined;
 }
 
+/** A function for each event, which returns the hand after it. */
 type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents[Name]) => Hand };
 
 /** The hand after each event. An event that is not here leaves the hand as it is. */
@@ -110,6 +111,7 @@ export const after = {
   /** Clears the table of a tournament that waits for the others, to begin the break with them. */
   breakWait: (hand) => ({ ...cleared(hand), roundId: hand.roundId, buttonSeat: hand.buttonSeat }),
 
+  /** Moves the dealer's button. */
   buttonSelected: (hand, { buttonSeat }) => ({ ...hand, buttonSeat }),
 
   seatAssigned(hand, { seatInfo, playerInfo }) {
@@ -149,6 +151,7 @@ export const after = {
     return { ...next, isDealt: true, board: common, hits: [isSet(hits[0]), isSet(hits[1])] };
   },
 
+  /** Begins another street or stage of the hand, after the last move of the one before. */
   stateChange(before, { newState, previousControl, currentPots, totalPool, rejoin }) {
     // A player who comes back has been told how the players stand now; the move that ended the last street is older.
     const hand = rejoin ? before : afterMove(before, previousControl);
@@ -165,6 +168,7 @@ export const after = {
     return { ...hand, ...chips, state: newState, turn: undefined, seats };
   },
 
+  /** Gives a player the turn, after the move of another. */
   pollPlayer(before, turn) {
     const hand = withTurn(afterMove(before, turn.previousControl), turn);
     // The pots that the turn tells are not used: they may count the bets in front of the seats. Before the flop, antes
@@ -173,6 +177,7 @@ export const after = {
     return { ...hand, totalPool: turn.totalPool ?? Math.max(hand.totalPool, inSight) };
   },
 
+  /** Opens the hands, since nobody can bet any more. */
   revealPrivateCards(before, { players, currentPots, previousControl, refund }) {
     const hand = afterMove(before, previousControl);
     const next = withHands(hand, players, (seat, player) => {
@@ -187,20 +192,26 @@ export const after = {
     return { ...next, ...chips, isRevealed: true, turn: undefined };
   },
 
+  /** Tells whether the turn card has cost an insured player his lead. */
   turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(({ hit }) => isSet(hit)), hand.hits[1]] }),
+  /** Tells whether the river card has cost an insured player his lead. */
   riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(({ hit }) => isSet(hit))] }),
 
+  /** Tells what hands are worth with the open cards of the board. */
   currentPokerRank: (hand, ranks) =>
     ranks.reduce((all, { seatId, cardType }) => withSeat(all, seatId, { rank: cardType }), hand),
 
+  /** Shows a card that its player lets the others see. */
   revealCard(hand, { seatId, card, reveal }) {
     const cards = hand.seats[seatId]?.cards ?? [];
     if (hand.state !== 'SHOWDOWN' || !isSet(reveal) || cards.some(({ alias }) => alias === card.alias)) return hand;
     return withSeat(hand, seatId, { cards: [...cards, card] });
   },
 
+  /** Shows the rest of the board to a player who has paid for it. */
   buyRabbitRes: (hand, { code, rabbit }) => (!isRefusal(code) && rabbit && hand.isOver ? { ...hand, rabbit } : hand),
 
+  /** Ends the hand, and tells who has won what. */
   result(hand, result) {
     const next = withHands(hand, result.players, (seat, player) => {
       if (!player) return { ...seat, ...noBet };

@@ -197,8 +197,8 @@ test.each(['JOIN', 'SHOWDOWN'])(
 test('where chips have cents, so have the tiers', async () => {
   const player = await openTable(Masuk, GameType.Masuk2, { decimal: 2 });
   const [, players, ...others] = result as unknown as [string, object[], ...unknown[]];
-  const [own, rival] = players;
-  const cents: Said = ['result', [{ ...own, levelSum: [0.5, -0.1, 0.2] }, rival], ...others];
+  const [ownResult, rival] = players;
+  const cents: Said = ['result', [{ ...ownResult, levelSum: [0.5, -0.1, 0.2] }, rival], ...others];
   await play(player, [...sitting, ...dealing({ cards }), state('SHOWDOWN'), cents]);
   expect(player.words()).toEqual(expect.arrayContaining(['+0.5', '-0.1', '+0.2', '+0.6']));
 });

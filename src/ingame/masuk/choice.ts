@@ -43,6 +43,7 @@ export interface Choice {
 /** The number of hints that the server has where there is a hint bar. */
 const HINT_COUNT = 3;
 
+/** The choice of a player who has just got these cards. */
 export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
   return {
     hand: newArrangement(game, cards),

@@ -81,11 +81,11 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       table.jackpot?.announce(players, noJackpot);
       moves.setCountDown();
       view.settle();
-      const own = table.round.result?.find(({ isOwn }) => isOwn);
+      const ownResult = table.round.result?.find(({ isOwn }) => isOwn);
       // Somebody who watches hears the sound of a win.
-      const total = own ? (own.total ?? 0) : 1;
+      const total = ownResult ? (ownResult.total ?? 0) : 1;
       if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');
-      countIdle(own !== undefined);
+      countIdle(ownResult !== undefined);
     },
 
     playerInfo(players) {

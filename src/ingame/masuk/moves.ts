@@ -5,12 +5,13 @@ import { bare, cardLevels } from '../arrange/arrangement';
 import { type Choice, claimed, cleared, hinted, opened, picked, refused, sorted, tapped } from './choice';
 import { isChoosing, isSelfReady, type Round, withChoice, withoutReady } from './round';
 
-/** The table, as far as the player's moves need it. */
+/** What the player's moves need of the table. */
 export interface TableForMoves {
   round: Round;
   readonly scope: Scope;
   /** The number of taps on the game's controls since the last result. */
   actionQty: number;
+  /** Tells whether the player takes part: "player" when he does. */
   getSelfCurrentStatus(): string;
   /** Sends a command; false when there is no line. */
   command(command: MasukCommand): boolean;
@@ -39,7 +40,7 @@ export function createMoves(table: TableForMoves) {
     };
   }
 
-  /** Sends the tiers. The panel stays until the server has confirmed them. */
+  /** Sends the tiers; `combo` is the server's word for a claim. The panel stays until the server has confirmed them. */
   function choose(choice: Choice): Choice {
     const levels = cardLevels(choice.hand);
     if (!levels || !table.command({ command: 'choose', data: { combo: false, cardLevels: levels } })) return choice;

@@ -29,10 +29,10 @@ interface Outcome {
  * sees everybody's sums.
  */
 export function handResults(game: MasukGame, players: readonly MasukResultPlayer[], selfUid: Id): HandResult[] {
-  const own = players.find(({ uid }) => sameId(uid, selfUid));
+  const ownResult = players.find(({ uid }) => sameId(uid, selfUid));
   return players.map((player) => {
     const { cardLevels, cardCombo } = player;
-    const isOwn = player === own;
+    const isOwn = player === ownResult;
     return {
       uid: player.uid,
       seatId: Number(player.seatId),
@@ -40,7 +40,7 @@ export function handResults(game: MasukGame, players: readonly MasukResultPlayer
       cards: isLaid(cardLevels) ? inSlots(game, cardLevels) : (cardCombo ?? []),
       isClaim: Boolean(cardCombo?.length),
       winFinal: toNumber(player.winFinal),
-      ...(own && !isOwn ? against(game, own, player.seatId) : overall(game, player, isOwn)),
+      ...(ownResult && !isOwn ? against(game, ownResult, player.seatId) : overall(game, player, isOwn)),
     };
   });
 }
@@ -53,8 +53,8 @@ function overall(game: MasukGame, { levelSum, comboSum, cardLevels }: MasukResul
 }
 
 /** What came of the comparison of the player's own hand with that of one opponent. */
-function against(game: MasukGame, own: MasukResultPlayer, seatId: SeatId): Outcome {
-  const record = own.detail?.find((other) => sameId(other.seatId, seatId));
+function against(game: MasukGame, ownResult: MasukResultPlayer, seatId: SeatId): Outcome {
+  const record = ownResult.detail?.find((other) => sameId(other.seatId, seatId));
   if (!record?.levelWin) return { tiers: [], total: undefined };
   const { levelWin, levelStatus, comboWin, cardLevels } = record;
   if (!game.hasLevelStatus) return byTier(game, levelWin, comboWin, isLaid(cardLevels));

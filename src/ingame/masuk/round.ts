@@ -18,6 +18,7 @@ export interface Round {
   readonly game: MasukGame;
   readonly selfUid: Id;
   selfSeatId: SeatId | undefined;
+  /** The phase that the server has told: the cards fly in "ANIMATION", and choices are made until "MAIN" is over. */
   state: MasukState | undefined;
   /** True for a player who was here when the round began: its deal is animated. */
   isJoin: boolean;
@@ -42,6 +43,7 @@ export interface Round {
   result: readonly HandResult[] | undefined;
 }
 
+/** A round of which nothing is known yet but its state, if that. */
 export function newRound(game: MasukGame, selfUid: Id, state?: MasukState): Round {
   return {
     game,
@@ -73,6 +75,7 @@ export const isHeld = (round: Round) =>
 export const isSelfReady = ({ ready, selfSeatId }: Round) =>
   selfSeatId !== undefined && ready[selfSeatId] !== undefined;
 
+/** The round with this change of the player's choice; the same round while he has no cards. */
 export function withChoice(round: Round, change: (choice: Choice) => Choice): Round {
   return round.choice ? { ...round, choice: change(round.choice) } : round;
 }
@@ -84,8 +87,9 @@ export function withoutReady(round: Round, seatId: SeatId | undefined): Round {
 
 type Changes = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEvents[Name]) => Round };
 
-/** The round after each event. Hearing one twice changes nothing. */
+/** The round after each event. An event that is heard twice changes nothing. */
 export const after = {
+  /** Begins another phase of the round. */
   stateChange(round, { newState: state }) {
     const isDealt = round.isDealt || state === 'MAIN' || state === 'CHANGECARD';
     const next = { ...round, state, isJoin: round.isJoin || state === 'JOIN' || state === 'ANIMATION', isDealt };
@@ -94,8 +98,10 @@ export const after = {
     return isNew ? { ...next, ready: {}, keptLevels: undefined } : next;
   },
 
+  /** Tells those who watch that the players have their cards. */
   dealed: (round) => ({ ...round, isDealt: true }),
 
+  /** Gives the player his cards, or tells them again, with the server's hints. */
   deal(before, { cards, canClaim, autoList, autoCardLevels }) {
     if (!cards?.length) return before;
     // A player who comes to the table, or comes back to it, may hear of no state before this.
@@ -117,6 +123,7 @@ export const after = {
     return withKept(withPanelClosed({ ...round, choice }), round.kept);
   },
 
+  /** Tells the players, and who of them has chosen. */
   playerInfo(round, players) {
     // A player who comes, or comes back, may hear of the players before he hears of the state.
     if (!isWaiting(round) && round.state !== 'MAIN') return round;
@@ -124,13 +131,14 @@ export const after = {
     for (const { seatId, ready: isReady } of players) {
       if (seatId !== undefined) ready[seatId] = isSet(isReady) ? (ready[seatId] ?? 'ready') : undefined;
     }
-    const own = players.find(({ uid }) => sameId(uid, round.selfUid));
-    const next = { ...round, ready, keptLevels: own?.cardLevels };
+    const ownEntry = players.find(({ uid }) => sameId(uid, round.selfUid));
+    const next = { ...round, ready, keptLevels: ownEntry?.cardLevels };
     // A player who comes back may be told his cards before his seat.
-    const isLate = round.selfSeatId === undefined && isSet(own?.ready) && !round.choice?.isConfirm;
+    const isLate = round.selfSeatId === undefined && isSet(ownEntry?.ready) && !round.choice?.isConfirm;
     return isLate ? withPanelClosed(next) : next;
   },
 
+  /** Tells that the server has the choice of a player. */
   choiceConfirmed(round, lists) {
     const next = withLists(round, lists);
     if (!sameId(lists.seatId, round.selfSeatId)) return next;
@@ -138,10 +146,13 @@ export const after = {
     return withOwnReady({ ...next, choice: choice && confirmed(choice), isChangeHidden: false }, choice?.sentCardIdx);
   },
 
+  /** Tells that a player has taken his choice back. */
   choiceCancelled: (round, { seatId }) => withoutReady(round, seatId),
 
+  /** Tells a player who has come back which choice the server has of him. */
   dcReturnData: (round, kept) => withKept(withLists(round, kept), kept),
 
+  /** Gives a player a new card for the one that he has given away, at 3 pic switch. */
   dealChangedCard(round, { uid, changedCard }) {
     const card = changedCard?.[0];
     if (!card || !sameId(uid, round.selfUid)) return round;
@@ -159,6 +170,7 @@ export const after = {
     });
   },
 
+  /** Tells that a player will stand up after this round. Whoever it is, choices can't be changed then. */
   stoodUp: (round) => ({ ...round, isChangeHidden: true }),
 
   result: (round, players) =>

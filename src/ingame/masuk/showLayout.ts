@@ -20,6 +20,7 @@ export interface Box extends PointData {
 export interface HandLayout {
   /** The middle of the top row on the canvas. */
   place: PointData;
+  /** The scale of the hand with its boxes. */
   scale: number;
   /** The scale of the cards within the hand. */
   cardScale: number;
@@ -49,7 +50,7 @@ interface HandPlaces {
   /** The height of the top row of the hands at the top. */
   top: number;
   /** The height of the lowest row of the player's own hand. */
-  own: number;
+  ownBottom: number;
   /**
    * How far a hand at the side moves from there to the middle of the felt's height, from 0 to 1. Tall hands have to
    * keep clear of those at the top and at the bottom.
@@ -57,6 +58,7 @@ interface HandPlaces {
   pull: number;
 }
 
+/** Where the hands of all rowSizes lie on the canvas of one kind of device. */
 interface FeltLayout extends Record<HandSize, HandPlaces> {
   /** The scale of a whole hand. */
   scale: number;
@@ -69,16 +71,16 @@ const FELTS: Record<0 | 1, FeltLayout> = [
   {
     scale: 1,
     pointsWidth: 230,
-    few: { edge: 214, below: 60, top: 436, own: 1520, pull: 0 },
-    usual: { edge: 214, below: 90, top: 375, own: 1568, pull: 0.33 },
-    wide: { edge: 184, below: -50, top: 375, own: 1568, pull: 0 },
+    few: { edge: 214, below: 60, top: 436, ownBottom: 1520, pull: 0 },
+    usual: { edge: 214, below: 90, top: 375, ownBottom: 1568, pull: 0.33 },
+    wide: { edge: 184, below: -50, top: 375, ownBottom: 1568, pull: 0 },
   },
   {
     scale: 1.5,
     pointsWidth: 118,
-    few: { edge: 370, below: 120, top: 640, own: 2080, pull: 0 },
-    usual: { edge: 370, below: 120, top: 592, own: 2090, pull: 0 },
-    wide: { edge: 370, below: 120, top: 592, own: 2090, pull: 0 },
+    few: { edge: 370, below: 120, top: 640, ownBottom: 2080, pull: 0 },
+    usual: { edge: 370, below: 120, top: 592, ownBottom: 2090, pull: 0 },
+    wide: { edge: 370, below: 120, top: 592, ownBottom: 2090, pull: 0 },
   },
 ];
 
@@ -106,15 +108,15 @@ const CLAIM = { width: 150, height: 48 };
 export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
   const size = handSize(game);
   const { cardScale, ...fan } = ROWS[size];
-  const sizes = rowsOf(game);
-  const depth = fan.rise * (sizes.length - 1);
-  const width = fan.pitch * (Math.max(...sizes) - 1) + CARD_WIDTH * cardScale;
+  const rowSizes = rowsOf(game);
+  const depth = fan.rise * (rowSizes.length - 1);
+  const width = fan.pitch * (Math.max(...rowSizes) - 1) + CARD_WIDTH * cardScale;
   const { scale, pointsWidth } = FELTS[$app.isIpad];
   const place = placeOf(game, seat, width * scale, depth * scale);
-  const hand = { place, scale, cardScale, cards: placesIn(sizes, { x: 0, bottom: depth, ...fan }) };
+  const hand = { place, scale, cardScale, cards: placesIn(rowSizes, { x: 0, bottom: depth, ...fan }) };
   if (size === 'few') {
     // A verdict lies across the lower end of its cards.
-    const tiers = sizes.map((_, row) => ({ x: 0, y: fan.rise * row + 42, ...VERDICT }));
+    const tiers = rowSizes.map((_, row) => ({ x: 0, y: fan.rise * row + 42, ...VERDICT }));
     const claim = { x: 0, y: -140 * cardScale, ...CLAIM };
     return { ...hand, side: 0, tiers, total: { x: 0, y: depth + 92, ...TOTAL }, claim };
   }
@@ -125,12 +127,12 @@ export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
   // Points stand beside their cards, away from the player: on the left of the felt a little higher than on the right,
   // so that hands which face each other don't get in each other's way.
   const boxBeside = (row: number, widest: number): Box => {
-    const start = (fan.pitch * ((sizes[row] ?? 1) - 1)) / 2 + POINTS.aside;
+    const start = (fan.pitch * ((rowSizes[row] ?? 1) - 1)) / 2 + POINTS.aside;
     const width = inwards(seat) ? Math.min(widest, 2 * (Math.abs(middle - place.x) / scale - start)) : widest;
     const y = fan.rise * row - 4 - (side * POINTS.height) / 2;
     return { x: side * (start + width / 2), y, width, height: POINTS.height };
   };
-  const tiers = sizes.map((_, row) => boxBeside(row, pointsWidth));
+  const tiers = rowSizes.map((_, row) => boxBeside(row, pointsWidth));
   // A claimed hand has no points beside its upper rows.
   return {
     ...hand,
@@ -144,9 +146,9 @@ export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
 /** The middle of the top row of a hand on the canvas. `depth` is the distance from there to its lowest row. */
 function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: number): PointData {
   const { scale, [handSize(game)]: places } = FELTS[$app.isIpad];
-  const { top, own, edge, below, pull } = places;
+  const { top, ownBottom, edge, below, pull } = places;
   const middle = $app.canvasWidth / 2;
-  if (seat.chipDir === 'u') return { x: middle, y: own - depth };
+  if (seat.chipDir === 'u') return { x: middle, y: ownBottom - depth };
   if (seat.chipDir === 'd') {
     // One hand lies in the middle; two lie side by side, between those at the sides. A seat is 240 units wide.
     const gap = (game.tiers.length === 1 ? 90 : 16) * scale;
@@ -154,5 +156,5 @@ function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: numb
   }
   const fromSide = edge + width / 2;
   const y = seat.y + below - depth / 2;
-  return { x: middle - inwards(seat) * (middle - fromSide), y: lerp(y, (top + own - depth) / 2, pull) };
+  return { x: middle - inwards(seat) * (middle - fromSide), y: lerp(y, (top + ownBottom - depth) / 2, pull) };
 }

@@ -134,7 +134,7 @@ const [firstCard, secondCard] = readCards('9C QH');
 /** The event that opens the machine's card in a double-up. */
 const first: Said = ['dealFirstCard', { firstCard }];
 /** The events of a lost line that comes back. */
-const back: Said[] = [['disconnect'], ['connect'], ['joinResult', { code: '31-04-001' }]];
+const lineBack: Said[] = [['disconnect'], ['connect'], ['joinResult', { code: '31-04-001' }]];
 /** The events of a double-up that is won. */
 const doubled: Said[] = [first, ['dealSecondCard', { secondCard, idx: 1, doubleType: 'success' }]];
 
@@ -142,11 +142,11 @@ test.each<[title: string, shown: Card[], before: Said[]]>([
   ['is told', [firstCard!, secondCard!], [...deal, ...draw, state('DOUBLE'), first]],
   ['comes before the state', [firstCard!, secondCard!], [...deal, ...draw, first, state('DOUBLE')]],
   ['is late', [secondCard!], [...deal, ...draw, state('DOUBLE')]],
-  ['was lost with the line', [secondCard!], [...deal, ...draw, ...back, state('DOUBLE')]],
+  ['was lost with the line', [secondCard!], [...deal, ...draw, ...lineBack, state('DOUBLE')]],
   [
     'was lost with the line in a second double-up',
     [secondCard!],
-    [state('DOUBLE'), ...doubled, ...draw.slice(1), ...back, state('DOUBLE')],
+    [state('DOUBLE'), ...doubled, ...draw.slice(1), ...lineBack, state('DOUBLE')],
   ],
 ])('in the double-up one of the closed cards is picked, once, when the first card %s', async (_, shown, before) => {
   const { tell, tapCard, sent, faces, words } = await sit(...before);

@@ -28,9 +28,11 @@ export const machineLayout = {
   buttons: { y: 1641, toggleBetX: 212, dealX: 540, secondDealX: 683, doubleX: 397 },
   /** The foot of the arch of lights. */
   lights: { y: 548, scale: 1 },
+  /** The middle of the siren's dome. */
   siren: { y: 108, scale: 1 },
   /** The height of the words that call out a hand, over the pay table. */
   labelY: 700,
+  /** The height of the middle of the box that shows a win. */
   winBoxY: 1130,
   fountain: { y: 300, scale: 2.4 },
 };

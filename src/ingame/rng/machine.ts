@@ -40,6 +40,7 @@ const NEW_CARDS = { cards: FACE_DOWN, holdSet: [], dealt: undefined, isDrawn: fa
 /** What a machine knows of a round that has not begun. */
 const NEW_ROUND = { ...NEW_CARDS, hands: [], win: 0 };
 
+/** A machine of which the server has told nothing yet. */
 export const newMachine = (): Machine => ({
   ...NEW_ROUND,
   multiplier: 1,

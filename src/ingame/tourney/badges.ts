@@ -46,6 +46,7 @@ export function makeBadges(table: SeatedTable): void {
   });
 }
 
+/** A small frame with an icon and a number. */
 class Badge extends Container {
   private readonly count = g.amount('', 36);
   private readonly icons = {

@@ -23,9 +23,9 @@ export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
     },
 
     insufficientChipList({ list, countDownSeconds }) {
-      const own = list.find(({ uid }) => sameId(uid, table.selfUid));
-      if (own) {
-        showRedeemBullet(table, Number(own.balanceBullets), Number(countDownSeconds));
+      const ownEntry = list.find(({ uid }) => sameId(uid, table.selfUid));
+      if (ownEntry) {
+        showRedeemBullet(table, Number(ownEntry.balanceBullets), Number(countDownSeconds));
         return;
       }
       const names = list.flatMap(({ uid }) => table.seats.byUid(uid)?.player?.name ?? []).join(', ');

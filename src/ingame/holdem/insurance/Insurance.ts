@@ -18,6 +18,7 @@ import { canToggle, isAdvanced, type OutGroup, type Terms } from './premiums';
 
 /** The least time to decide with which the dialog opens by itself. */
 const SHORTEST_SECONDS = 5;
+/** The times of the insurance. */
 const PACE_MS = {
   /** The time for which an offer waits until the chips have settled. */
   offer: 500,
@@ -35,7 +36,9 @@ export class Insurance implements InsuranceControls {
   offer: Offer | undefined;
   /** True while the dialog is open. */
   isShown = false;
+  /** The seconds to decide; undefined when there were too few to count them. */
   secondsLeft: number | undefined;
+  /** The price and the length of more time, as long as it can be had. */
   extension: InsuranceControls['extension'];
   /** What the insurance of each pot has cost. */
   private amounts: Amount[] = [];
@@ -172,15 +175,15 @@ export class Insurance implements InsuranceControls {
       return;
     }
     const pots = this.readPots(street, answer.pots);
-    const [data] = this.readPots(street, answer.data && [answer.data]);
-    if (data && table.checkGameSteps(`insurance-${street}-${data.potId}`)) return;
+    const [purchase] = this.readPots(street, answer.data && [answer.data]);
+    if (purchase && table.checkGameSteps(`insurance-${street}-${purchase.potId}`)) return;
     if (pots.length) this.showAmounts(insuranceAmounts(pots, this.circumstances(street)));
-    if (!data) return;
-    const told = { ...pots.find(({ potId }) => Number(potId) === Number(data.potId)), ...data };
-    showBuyingInsuranceMsg(table, data.uid, told, this.circumstances(street).isAdvanced);
+    if (!purchase) return;
+    const told = { ...pots.find(({ potId }) => Number(potId) === Number(purchase.potId)), ...purchase };
+    showBuyingInsuranceMsg(table, purchase.uid, told, this.circumstances(street).isAdvanced);
     if (!offer) return;
-    offer.update([...pots, data]);
-    this.moveOn(offer, offer.pot(data.potId)?.isOwn === true);
+    offer.update([...pots, purchase]);
+    this.moveOn(offer, offer.pot(purchase.potId)?.isOwn === true);
   }
 
   /** Ends the offer: nobody can buy any more. A player who hasn't decided has no insurance but what is mandatory. */

@@ -53,11 +53,13 @@ export class OfferedPot {
     return this.toldTotal ?? totalOf(this.terms, this.record, this.choice, this.isOwn);
   }
 
+  /** Sets a premium, on the step of its slider that covers it. */
   choose(part: keyof Premiums, premium: Amount): void {
     const cover = this.covers.find((each) => each.part === part);
     if (cover) this.choice = { ...this.choice, [part]: onScale(cover, premium) };
   }
 
+  /** Insures a group of outs, or leaves it out. */
   tick(group: OutGroup, isTick: boolean): void {
     this.choice = withTick(this.terms, this.record, this.choice, group, isTick);
     this.toldTotal = undefined;
@@ -94,8 +96,8 @@ export class Offer {
 
   /** The pots that the dialog shows: a buyer has his own before him; the others watch them all. */
   get shown(): OfferedPot[] {
-    const own = this.pots.filter(({ isOwn }) => isOwn);
-    return own.length ? own : this.pots;
+    const ownPots = this.pots.filter(({ isOwn }) => isOwn);
+    return ownPots.length ? ownPots : this.pots;
   }
 
   /** The pots that wait for the player's decision. */
@@ -103,6 +105,7 @@ export class Offer {
     return this.pots.filter(({ isOpen }) => isOpen);
   }
 
+  /** The pot with this number. */
   pot(potId: unknown): OfferedPot | undefined {
     return this.pots.find(({ record }) => String(record.potId) === String(potId));
   }

@@ -13,13 +13,16 @@ export type InsuredTable = SeatedTable & { readonly hand: Hand; readonly send: S
 /** What the dialog shows of the insurance, and what the player can do in it. */
 export interface InsuranceControls {
   readonly table: InsuredTable;
+  /** The offer of this street; undefined when there is none, or it is over. */
   readonly offer: Offer | undefined;
+  /** True while the dialog is open. */
   readonly isShown: boolean;
   /** The seconds to decide; undefined when there were too few to count them. */
   readonly secondsLeft: number | undefined;
   /** The price and the length of more time, as long as it can be had. */
   readonly extension: { gem: number; sec: number } | undefined;
 
+  /** Opens the dialog, or closes it. */
   show(isShown: boolean): void;
   /** Shows the page of a pot. */
   turnTo(pot: OfferedPot): void;

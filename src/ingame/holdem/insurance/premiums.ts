@@ -75,8 +75,8 @@ export function shownOdds(terms: Terms, pot: InsurancePot, choice: Choice): numb
  * pay less than the premium.
  */
 export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group: OutGroup): boolean {
-  const other = tickedOuts(pot, choice)[group === 'lead' ? 'chopOuts' : 'leadOuts'];
-  return canLeaveOut(terms) && other > 0 && (listedOdds(terms, pot, Math.min(outsOf(pot).length, 16)) || 1) >= 1;
+  const otherOuts = tickedOuts(pot, choice)[group === 'lead' ? 'chopOuts' : 'leadOuts'];
+  return canLeaveOut(terms) && otherOuts > 0 && (listedOdds(terms, pot, Math.min(outsOf(pot).length, 16)) || 1) >= 1;
 }
 
 /** The highest premium for the outs that are ticked. */

@@ -21,6 +21,7 @@ import {
 } from '../premiums';
 import { coverSection, figure } from './coverSection';
 
+/** The elements of a pot's page, and what keeps them up to date. */
 export interface PotPage {
   parts: HTMLElement[];
   /** Writes what changes while the buyer makes up his mind. */
