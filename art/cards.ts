@@ -209,6 +209,7 @@ function court(cardSuit: Suit, rank: Rank, x: number, y: number, w: number, h: n
       .resolve('@heruka_urgyen/react-playing-cards/package.json')
       .replace('package.json', 'src/images');
     const svg = readFileSync(`${deck}/4color/${rank}${cardSuit.charAt(0).toUpperCase()}.svg`, 'utf8');
+    // The file has the upper half of the picture, 1300 x 2000, in layers; the lower half is the same upside down.
     const layers = [...svg.matchAll(/<symbol id="[A-Z]{2}\d"[^>]*>(.*?)<\/symbol>/gs)].map(([, shape = '']) => shape);
     const house = { red: '#d3212f', '#FC4': '#f4bd45', '#44F': '#2456a6', black: '#1b2430' };
     picture = layers

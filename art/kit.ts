@@ -9,13 +9,16 @@ import { createRequire } from 'node:module';
 
 /** A drawing of the given size: what stands inside the SVG. */
 export type Draw = (w: number, h: number) => string;
-/** Frames by name, by the path of their atlas. A frame that assets.tsv doesn't list brings its own size. */
+/**
+ * The drawings of frames, by the path of their atlas and by name. Modules export them as `atlases`, for `bake.ts` to
+ * draw. A frame that assets.tsv doesn't list brings its own size.
+ */
 export type Atlases = Record<string, Record<string, Draw | [w: number, h: number, draw: Draw]>>;
-/** Drawings of single pictures, each by its path. */
+/** The drawings of single pictures, by path. Modules export them as `images`, for `bake.ts` to draw. */
 export type Images = Record<string, Draw>;
-/** Functions that make a file's bytes, each by the file's path. */
+/** Functions that make the bytes of a file, by its path. Modules export them as `files`, for `bake.ts` to write. */
 export type Files = Record<string, () => Bytes | Promise<Bytes>>;
-/** The pixels for each unit of an atlas, by its path; 1 for those that are not named. */
+/** The pixels for each unit of an atlas, by its path: 1 for those that no module names in its `scales`. */
 export type Scales = Record<string, number>;
 /** The content of a file. */
 export type Bytes = string | Uint8Array;

@@ -22,7 +22,9 @@ import {
   wheel,
 } from './scene';
 
+/** Playing cards by rank and suit. */
 const cards = (...faces: [Rank, Suit][]) => faces.map(([rank, cardSuit]) => card(rank, cardSuit));
+/** Domino tiles by their two numbers. */
 const tiles = (...values: [number, number][]) => values.map(([top, bottom]) => domino(top, bottom));
 
 const aceKing = cards(['A', 'spade'], ['K', 'heart']);
@@ -41,13 +43,14 @@ function thirteen(): string {
   ];
   return rows
     .map((row, r) => {
+      // The suits follow one another, so that cards of one rank differ.
       const faces = row.map((rank, i) => card(rank, suits[(i + (r === 1 ? 0 : r)) % 4] as Suit));
       return fan(faces, { x: 200, y: 86 + r * 50, step: 52, size: 0.66 });
     })
     .join('');
 }
 
-/** A ludo board with two tokens and a die beside it. */
+/** A ludo board, with a token and a die beside it. */
 function ludo(): string {
   const colours = ['#3dbc76', '#fdb530', '#e64557', '#3c83c1'];
   const home = (i: number) => {

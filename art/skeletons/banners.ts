@@ -288,7 +288,8 @@ function countdown(): Figure {
 }
 
 const spine = 'dist/images/variation-img/game_spine';
-const made = [
+/** The figures, grouped by the atlas that holds their pictures. */
+const figureGroups = [
   figures(`${spine}/parts-words.json`, 1, {
     [`${spine}/spine_win.json`]: youWin(),
     [`${spine}/spine_allin.json`]: allIn(),
@@ -299,5 +300,5 @@ const made = [
   }),
   figures(`${spine}/parts-countdown.json`, 1, { [`${spine}/animation.json`]: countdown() }),
 ];
-export const files = Object.assign({}, ...made.map((group) => group.files));
-export const atlases = Object.assign({}, ...made.map((group) => group.atlases));
+export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

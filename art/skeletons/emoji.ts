@@ -172,6 +172,7 @@ const combined = (...motions: Motion[]): Motion => Object.assign({}, ...motions)
 // ---- Things that go with several moods
 
 const laughing = combined(bob(seconds, 16, 8), sway(seconds, 7, 2));
+/** Three letters Z that rise from a sleeper. */
 const sleepy = [0.1, 0.55, 1].map((from, i): Piece => {
   const x = 84 + i * 10;
   const draw = text('Z', x, -96, 62 + i * 16, '#a9dcff', { weight: 700, more: outline(7, '#17406e') });
@@ -197,6 +198,7 @@ const glasses = (x: number, y: number, size: number): Piece => ({
   does: lift(46, -8),
 });
 const confetti = ['#f0438f', '#29b6f6', '#ffc107', '#66bb6a', '#7e57c2'];
+/** Confetti that bursts over the figure. */
 const shower = range(0, 11).map((i): Piece => {
   const colour = confetti[i % confetti.length];
   return {
@@ -208,7 +210,7 @@ const shower = range(0, 11).map((i): Piece => {
 
 /**
  * The moods as faces, in the order in which a table numbers them: laughing, crying, angry, cool, asleep, approving,
- * startled, in love, thinking, celebrating. `cats` and `sea` have the same order.
+ * startled, in love, thinking, celebrating.
  */
 const faces = [
   mood(
@@ -294,6 +296,7 @@ const faces = [
   ),
 ];
 
+/** The moods as cats, in the order of `faces`. */
 const cats = [
   mood(
     laughing,
@@ -345,6 +348,7 @@ const bubbles = (x: number, y: number) =>
       rest: 0,
     }),
   );
+/** The moods as sea animals, in the order of `faces`. */
 const sea = [
   mood(swim, big('tropical-fish'), ...bubbles(-140, -20)),
   mood(combined(bob(seconds, 6, 4), sway(seconds, 3)), big('fish'), ...tears(-96, 16)),
@@ -415,7 +419,8 @@ const sea = [
 const folder = 'dist/images/variation-img/game_spine/self_emoji';
 /** The sets by the number under which a table asks for them. */
 const sets = { 1: faces, 4: cats, 5: sea };
-const made = Object.entries(sets).map(([set, moods]) =>
+/** The figures, grouped by the atlas that holds their pictures. */
+const figureGroups = Object.entries(sets).map(([set, moods]) =>
   figures(
     `${folder}/Set${set}/parts.json`,
     0.42,
@@ -427,5 +432,5 @@ const made = Object.entries(sets).map(([set, moods]) =>
     ),
   ),
 );
-export const files = Object.assign({}, ...made.map((group) => group.files));
-export const atlases = Object.assign({}, ...made.map((group) => group.atlases));
+export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

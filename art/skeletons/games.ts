@@ -15,6 +15,7 @@ const ribbon = (w: number, h: number, paint: readonly string[]) =>
   `<path d="M${w / 2 + 46} ${-h * 0.22}H${w / 2 - 30}V${h * 0.72}H${w / 2 + 46}L${w / 2 + 18} ${h * 0.25}Z" fill="${paint[1]}"/>` +
   `<g transform="translate(${-w / 2} ${-h / 2})">${panel(w, h, { radius: 22, fill: vertical(...paint), line: '#ffffff', lineWidth: 4 })}</g>`;
 
+/** A ribbon with words. `paint` has its colours for top and foot. */
 interface Banner {
   words: string;
   paint: readonly string[];
@@ -137,6 +138,7 @@ const dice: Figure = {
 
 // ---- Tokens: about 130 x 185, with the foot a little below the middle
 
+/** The outline of a token. */
 const PAWN =
   'M-58 40C-58 22 -36 18 -28 0C-23 -12 -20 -24 -19 -36A43 43 0 1 1 19 -36C20 -24 23 -12 28 0C36 18 58 22 58 40C58 70 -58 70 -58 40Z';
 
@@ -423,6 +425,7 @@ export function ticket(isStamped: (i: number) => boolean, w: number, h: number):
   return `<rect x="-8" y="-8" width="${w + 16}" height="${h + 16}" rx="14" fill="#f2b441"/>${cells.join('')}`;
 }
 
+/** The prizes of tambola: each has an animation with its words below a ticket that shows its pattern. */
 const prizes: Figure = {
   parts: {
     all: {},
@@ -494,7 +497,8 @@ const coinRain: Figure = {
 
 const folder = 'dist/images/game_spine';
 const { fold, check, call, raise, plain } = actions;
-const made = [
+/** The figures, grouped by the atlas that holds their pictures. */
+const figureGroups = [
   figures(`${folder}/parts-ludo.json`, 0.8, {
     [`${folder}/spine_ludoDice.json`]: dice,
     [`${folder}/spine_ludo-arrow.json`]: arrow,
@@ -526,5 +530,5 @@ const made = [
     [`${folder}/housie_coins.json`]: coinRain,
   }),
 ];
-export const files = Object.assign({}, ...made.map((group) => group.files));
-export const atlases = Object.assign({}, ...made.map((group) => group.atlases));
+export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

@@ -59,6 +59,7 @@ const ear = (side: number): Part => ({
   pivot: [side * 19, 38],
   rest: 0,
 });
+/** An ear that grows, stays and hides again. */
 const growing: Motion = {
   ...show(0, 1.47, 1, 0.05),
   stretch: [
@@ -70,6 +71,7 @@ const growing: Motion = {
 };
 const twitch = [0, 9, -9, 9, -9, 0].map((degrees, i): Key => [0.6 + 0.12 * i, degrees]);
 
+/** The mark of a player who has paid to see the cards that would have come. */
 const ears: Figure = {
   parts: { left: ear(-1), right: ear(1) },
   animations: { ani: { seconds: 1.5, parts: { left: growing, right: { ...growing, turn: twitch } } } },
@@ -89,6 +91,7 @@ const onCard = (card: number, draw: string): Part => ({
 /** The second at which a card, turning over, is seen from its edge: its face now takes the place of its back. */
 const edgeOn = (card: number) => 0.46 + 0.2 * card;
 
+/** The mark of a player who has paid to make everybody show. */
 const shownCards: Figure = {
   parts: {
     ...copies('card', 2, (): Part => ({})),

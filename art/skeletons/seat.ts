@@ -158,17 +158,18 @@ const puff = glow('#8cc4ff');
 const smoke = `<g fill="${puff}"><circle cy="0" r="66"/><circle cx="-10" cy="-44" r="50"/><circle cx="12" cy="-84" r="38"/><circle cx="-4" cy="-118" r="24"/></g>`;
 
 const spine = 'dist/images/variation-img/game_spine';
-const made = [
+/** The figures, grouped by the atlas that holds their pictures. */
+const figureGroups = [
   figures(`${spine}/parts-seat.json`, 0.75, {
     [`${spine}/spine_headwin.json`]: winner,
     [`${spine}/spine_headAllIn-aa1.json`]: fire(flame, 11, '#ff7a1a'),
   }),
-  // The fire of an all-in has an atlas of its own: few players buy it, so it is loaded with the first seat that shows
-  // it.
+  // Few players buy another fire than the plain one: the others have an atlas of their own, which is loaded with the
+  // first seat that shows one.
   figures(`${spine}/parts-allin.json`, 0.6, {
     [`${spine}/spine_headAllIn-aa2.json`]: fire(bolt, 10, '#4db8ff'),
     [`${spine}/spine_headAllIn-aa3.json`]: fire(smoke, 11, '#2f7fd6'),
   }),
 ];
-export const files = Object.assign({}, ...made.map((group) => group.files));
-export const atlases = Object.assign({}, ...made.map((group) => group.atlases));
+export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

@@ -419,7 +419,8 @@ const slideTile: Figure = {
 
 const variation = 'dist/images/variation-img/game_spine';
 const common = 'dist/images/game_spine';
-const made = [
+/** The figures, grouped by the atlas that holds their pictures. */
+const figureGroups = [
   figures(`${variation}/parts-rabbit.json`, 0.5, { [`${variation}/spine_rabbit.json`]: rabbit }),
   figures(`${variation}/parts-jackpot.json`, 0.8, {
     [`${variation}/spine_jackpot.json`]: jackpot,
@@ -430,5 +431,5 @@ const made = [
     [`${common}/spine_bipaiDomino.json`]: slideTile,
   }),
 ];
-export const files = Object.assign({}, ...made.map((group) => group.files));
-export const atlases = Object.assign({}, ...made.map((group) => group.atlases));
+export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

@@ -11,6 +11,7 @@ export const RATE = 44100;
 
 /** A value that may change over the seconds of a sound. */
 type Curve = number | ((t: number) => number);
+/** The value of a curve at a second of the sound. */
 const at = (curve: Curve, t: number) => (typeof curve === 'number' ? curve : curve(t));
 
 /** A sound whose samples a function gives by their second. */

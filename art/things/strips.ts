@@ -26,6 +26,7 @@ const circlingCards = (t: number) => {
 const footprint = (colour: string) => (t: number) =>
   `<g opacity="${num(1 - t)}">${icon('footsteps', 27, 27, 46, colour)}</g>`;
 
+/** A strip of `count` cells, `perRow` of them side by side. */
 const strip =
   (perRow: number, size: [w: number, h: number], count: number, draw: (t: number, i: number) => string): Draw =>
   () =>

@@ -91,6 +91,7 @@ function connect(): void {
   socket.on('disconnect', close);
 }
 
+/** Closes the socket. The orders that were reported stay listed. */
 function close(): void {
   const closing = socket;
   socket = undefined;
