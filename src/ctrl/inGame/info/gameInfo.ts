@@ -32,6 +32,7 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
   const tabs = [...page.querySelectorAll<HTMLElement>('[role="tab"]')];
   const panel = find(page, '[role="tabpanel"]');
   const isPoker = $app.pokerGameIds.includes(gameId);
+  // A domino game has a style for its tiles, and none for cards: they are drawn in the first one.
   const style = $app.isDomino(gameId, 0) ? 1 : cardStyle(gameId);
   const contents = [
     () => handRanks(gameId, style),
