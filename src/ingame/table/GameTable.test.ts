@@ -8,7 +8,9 @@ import { peerEvents } from './peerEvents';
 
 /** The server's side of the last connection. */
 const wire = vi.hoisted(() => ({
+  /** What the table does with each event that it hears. */
   hears: new Map<string, ((...values: unknown[]) => void)[]>(),
+  /** The events that the table has sent, with their values. */
   sent: [] as unknown[][],
   connected: false,
 }));
@@ -89,7 +91,7 @@ beforeEach(() => {
   say('joinResult', { code: '00-04-000' });
 });
 
-describe('the line', () => {
+describe('the line to the server', () => {
   it.each([
     ['quick answers', [50, 300], ['green', 'green']],
     ['a slow one', [301, 3000], ['yellow', 'yellow']],
@@ -167,6 +169,7 @@ describe('the line', () => {
   });
 });
 
+// The player's own `uid` is 7. A code that has no text of its own reads "errDefault".
 it.each<[event: string, payload: object, notices: string[]]>([
   ['joinResult', { code: '00-04-002' }, ['errDefault', 'You have left the table.']],
   ['buyInRes', { code: '', uid: '7', amt: 1234.5 }, ['You have bought-in 1,234.50.']],

@@ -37,7 +37,7 @@ import { createTableDialog } from './tableDialog';
  * What is drawn, on the canvas or as a page, is the business of the classes that extend it.
  */
 export abstract class GameTable extends SocketTable implements TableWithSeats {
-  // These are given by the table's tournament, before `ini`.
+  // These are given by the table's tournament, before `ini`; `TourneySetup` explains them.
   declare tyid?: Id;
   declare tourneyName?: TourneyName;
   declare tourneyType?: TourneyType;
@@ -56,12 +56,14 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   declare readonly send: Send<PeerTableActions>;
 
   seats: SeatStore = createSeatStore(0);
+  /** The state of the round in the server's word, "JOIN" to "RESET". */
   status?: string | undefined;
   gameInfo?: (GameInfo & { forcedBet?: unknown }) | undefined;
   spectatorInfo?: Spectators | undefined;
   /** The price of a thrown emoji, in gems. */
   emojiGem = 1;
 
+  /** True while the player has a seat. */
   seated = false;
   selfSeatId?: SeatId | undefined;
   /** True when the player sits out after this hand. */
@@ -70,6 +72,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   willStandUp = false;
   /** True when the player leaves the table after this hand. */
   willLeaveTable = false;
+  /** True while a withdrawal of chips waits for the end of the hand. */
   withdrawPending = false;
   /** True while the player has asked for a seat, and has no answer yet. */
   awaitsSeat = false;
@@ -82,14 +85,16 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   afterSummaryHandler?: (() => void) | undefined;
 
   /** The server's demand that the player buys chips. It ends with his answer, with its time, and with his seat. */
-  private demand?: Scope;
+  private chipsDemand?: Scope;
+  /** The steps of this round that `checkGameSteps` has recorded. */
   private readonly handledSteps = new Set<string>();
   /** True after the line was lost: the next list of seats is newer than the last result. */
-  private isBehind = false;
+  private hasMissedEvents = false;
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
   private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);
   private readonly voices = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
+  /** The player's orders that wait for an answer; undefined until the table joins. */
   private orders?: Orders;
   private readonly leaving = createLeaving(this, (isDone) => this.orders?.sent('leaveTable', isDone));
 
@@ -129,7 +134,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   override setTablePause(): void {
-    this.isBehind = true;
+    this.hasMissedEvents = true;
   }
 
   override doJoinResult(result: { code: string }): void {
@@ -179,6 +184,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     else leave();
   }
 
+  /** Closes the table when the server says that the player has left it. */
   hasLeft(): void {
     this.afterSummary(() => {
       // A player who has just asked to leave goes where he wanted to go.
@@ -194,6 +200,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /* ---------- What the player wants ---------- */
 
+  /** Lets the player choose his chips for this seat, and buys it. */
   async takeSeat(seatId: SeatId): Promise<void> {
     if (this.seated || this.isTournament) return;
     // The player may take his time over the question for the camera.
@@ -202,14 +209,15 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     if (request) this.takeSeatEx(request);
   }
 
+  /** Sends what the buy-in dialog came to: a seat with chips, or more chips for the seat that the player has. */
   takeSeatEx(request: BuyInRequest): void {
     const isForSeat = request.command === 'takeSeat';
-    // While the player chose his chips he may have got a seat, or lost his. Without a line there is no answer to wait for.
+    // Meanwhile the player may have got a seat, or lost his. Without a line there is no answer to wait for.
     if (isForSeat === this.seated || !this.send('gameControl', request)) showProgress(false);
     else if (isForSeat) this.awaitsSeat = true;
     else {
       showNotice({ msg: 'Top-up requested.', duration: 'fast' });
-      this.orders?.sent('reBuyIn', this.willHave(Number(request.buyAmount)));
+      this.orders?.sent('reBuyIn', this.hasGained(Number(request.buyAmount)));
     }
   }
 
@@ -219,11 +227,11 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return isSent;
   }
 
-  /** Returns a test for later: whether so many more chips have come to the seat. */
-  private willHave(more: Amount): () => boolean {
-    const chips = () => this.selfSeat?.walletDue ?? this.selfSeat?.wallet ?? 0;
-    const expected = roundTo(chips() + more, 2);
-    return () => roundTo(chips(), 2) === expected;
+  /** Returns a test for later: whether the player has so many chips more than now. */
+  private hasGained(added: Amount): () => boolean {
+    const ownChips = () => this.selfSeat?.walletDue ?? this.selfSeat?.wallet ?? 0;
+    const expected = roundTo(ownChips() + added, 2);
+    return () => roundTo(ownChips(), 2) === expected;
   }
 
   /** Sends orders about bullets, the portions in which players take their chips at some tournaments. */
@@ -240,7 +248,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   doWithdrawEx(request: WithdrawRequest): void {
-    if (this.send('withdraw', request)) this.orders?.sent('withdraw', this.willHave(-request.buyOut));
+    if (this.send('withdraw', request)) this.orders?.sent('withdraw', this.hasGained(-request.buyOut));
   }
 
   cancelWithdrawEx(): void {
@@ -250,9 +258,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Asks a player who is out of chips to buy some within these seconds; otherwise he loses the seat. */
   async askForChips(seconds: number): Promise<void> {
     if (this.selfSeatId === undefined) return;
-    this.demand?.close();
+    this.chipsDemand?.close();
     const demand = this.scope.child();
-    this.demand = demand;
+    this.chipsDemand = demand;
     demand.after((seconds - 1) * 1000, demand.close);
     const request = await $app.gameTableFunc.reBuyin(this, this.selfSeatId, demand);
     if (request) this.takeSeatEx(request);
@@ -267,6 +275,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.voices.replay(clip);
   }
 
+  /** Throws a thing at a player, or at all others. */
   sendThrowEmoji(idx: number, uid: Id, isAtAll: boolean): void {
     const others = this.seats.list.flatMap(({ player, seatId }) =>
       player && seatId !== this.selfSeatId ? [player.uid] : [],
@@ -309,7 +318,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return this.selfSeat?.status === 'playing' ? 'player' : 'seatedSpectator';
   }
 
-  /* ---------- What the events come to ---------- */
+  /* ---------- What the server's events change ---------- */
 
   /**
    * Whether this step of the round was handled before, and is to be skipped: a round is sent again after each
@@ -321,10 +330,10 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return false;
   }
 
-  /** Takes in the round that begins or goes on. */
-  doGameInfo(told: GameInfo): void {
+  /** Keeps what the server says of the round that begins or goes on, and clears the table for a new one. */
+  doGameInfo(received: GameInfo): void {
     // A round that tells no stakes has those of the last one.
-    const info = { forcedBet: this.gameInfo?.forcedBet, ...told };
+    const info = { forcedBet: this.gameInfo?.forcedBet, ...received };
     if (!sameId(info.roundId, this.gameInfo?.roundId)) {
       if (this.gameInfo || this.rules.firstGameInfoResets) this.reset();
       this.handledSteps.clear();
@@ -350,29 +359,30 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /**
-   * Whether this is the player, and his chips have moved since the result, which says no more what he has: the lists of
-   * seats do.
+   * Whether this is the player, and chips have come to his seat or left it since the result. Then the lists of seats say
+   * what he has, and the result doesn't any more.
    */
   hasMovedChips(uid: Id | undefined): boolean {
     return sameId(uid, this.selfUid) && this.checkGameSteps('chipsMoved', false);
   }
 
   /**
-   * Takes in who sits where. While hands are shown, players keep the wallet that they see: the winnings are still on
-   * their way.
+   * Stores which player sits where, and with what. While hands are shown, players keep the wallet that they see: the
+   * winnings are still on their way.
    */
   setUsers(seats: readonly SeatEntry[]): void {
     // First the table turns to the player, then the seats show.
     this.setSelfSeat(seats.find((seat) => isTaken(seat) && sameId(seat.uid, this.selfUid))?.seatId);
-    const { isSettled, isBehind } = this;
-    this.isBehind = false;
+    const { isSettled, hasMissedEvents } = this;
+    this.hasMissedEvents = false;
     this.seats.set(seats, {
       // The result may be told before the state.
       isShowDown: isSettled || this.status === 'SHOWDOWN',
-      isSettled: (uid) => isSettled && !isBehind && !this.hasMovedChips(uid),
+      isSettled: (uid) => isSettled && !hasMissedEvents && !this.hasMovedChips(uid),
     });
   }
 
+  /** Plays what somebody at the table has said, and keeps it to be heard once more. */
   hearVoice(clip: VoiceClip): void {
     const seat = this.seats.byUid(clip.uid);
     if (seat) this.seats.update(seat.seatId, { lastVoice: clip });
@@ -380,15 +390,16 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.voices.add(clip);
   }
 
-  /** Gives the player his seat; without one, he watches. */
+  /** Seats the player here, or makes him a spectator when no seat is given. */
   setSelfSeat(seatId: SeatId | undefined): void {
     if (seatId !== undefined && Number(seatId) === this.selfSeatId) return;
     if (seatId === undefined && !this.seated) return;
     this.selfSeatId = seatId === undefined ? undefined : Number(seatId);
-    if (seatId === undefined) this.demand?.close();
+    if (seatId === undefined) this.chipsDemand?.close();
     this.setSeat(seatId !== undefined);
   }
 
+  /** Takes note that the player has a seat now, or none. */
   setSeat(seated: boolean): void {
     this.seated = seated;
     this.awaitsSeat = false;
@@ -415,7 +426,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /** Clears the table for a new round: nothing of the last one stays. */
   reset(): void {}
+  /** Shows what the round's info says of the table, such as its number and stakes. */
   setTableInfo(_info: GameInfo): void {}
+  /** Called when the table has taken in a round's info. */
   afterGameInfo(_info: GameInfo): void {}
   /** Called when somebody has sat down; `selfSeatId` is set when it was the player. */
   afterSeatAssigned(_message: SeatAssigned): void {}
@@ -423,11 +436,15 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   afterDowngradeToStander(_message: { uid: Id; stoodUpSeatId?: SeatId }): void {}
   setNetworkSelected(): void {}
   setCollapsed(_collapsed: boolean): void {}
+  /** Shows the emoji that the player of this seat has sent. */
   showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
+  /** Lets a thing fly from one player to others. */
   showThrow(_thrown: Throw): void {}
+  /** Marks a player while he is heard. */
   showAudioIcon(_uid: Id, _speaks: boolean): void {}
   /** Shows the picture that a player's camera has taken of him. */
   setLiveProPic(_seatId: SeatId, _image: string): void {}
+  /** Says how many players are missing until a round can begin. */
   updateWaitingFrame(_missing: number): void {}
   /** Renews the player's credit at the club, above the tables. */
   setClubCredit(): void {}
