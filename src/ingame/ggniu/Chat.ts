@@ -6,7 +6,7 @@ import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
 import { isSafePicture, makeChips, showPhoto } from './parts';
 
-/** The player whose line it is. */
+/** The player who has sent a line. */
 export interface Sender {
   name: string;
   head: string | undefined;

@@ -54,7 +54,7 @@ export class Panel {
   ) {
     const { scope, tableId } = table;
     const root = make('div', 'fq-ggniu-main-container darkTheme', page.cloneNode(true));
-    // Several panels may be open.
+    // Several panels may be open, and no two elements may have the same id.
     for (const part of root.querySelectorAll('[id]')) part.id += `-${tableId}`;
     root.id = `game-table-${tableId}`;
     localize(root);

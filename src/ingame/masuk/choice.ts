@@ -60,7 +60,7 @@ export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
   };
 }
 
-/** Opens the panel. A hand that can't be laid gets none: there would be no way out of it. */
+/** The choice when the player is at his panel. A hand with too few cards gets no panel: it could never be confirmed. */
 export function opened(choice: Choice): Choice {
   return { ...choice, isOpen: canBePlaced(choice.hand), sent: undefined, isSetClaim: false, sentCardIdx: undefined };
 }
@@ -84,7 +84,7 @@ export function restored(choice: Choice, levels: CardLevels | undefined): Choice
   return hand && { ...confirmed(choice, hand), activeHintTab: 0, isSetClaim: false };
 }
 
-/** The choice when the hand is claimed as a whole. */
+/** The choice of a player who claims the hand. */
 export function claimed(choice: Choice): Choice {
   return { ...confirmed(choice, choice.hand), isSetClaim: true };
 }
@@ -94,7 +94,7 @@ export function refused(choice: Choice): Choice {
   return { ...opened(choice), isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
-/** The choice after the line is lost: whether it has arrived, the server tells when the player is back. */
+/** The choice after the line is lost. The server may not have got it, and tells so when the player is back. */
 export function doubted(choice: Choice): Choice {
   return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
@@ -106,7 +106,9 @@ export function tapped(choice: Choice, place: number): Choice {
   return { ...choice, hand, activeHintTab: isStillHint ? choice.activeHintTab : 0 };
 }
 
-/** Lays the hint, or the next of three. A hint that is missing or doesn't fit the hand moves nothing. */
+/**
+ * The choice with the hint laid, or the next of three. A hint that is missing or doesn't fit the hand moves nothing.
+ */
 export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
   if (!choice.autoCardLevels.length) return choice;
   const tab = hasHintBar ? (choice.activeHintTab % HINT_COUNT) + 1 : 1;
@@ -114,17 +116,17 @@ export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
   return { ...choice, hand, activeHintTab: hasHintBar ? tab : 0 };
 }
 
-/** Marks the card to give away, or takes the mark back. */
+/** The choice after a tap on a card that may be given away: it is marked, or no longer marked. */
 export function picked(choice: Choice, index: number): Choice {
   return { ...choice, switchCardIdx: index === choice.switchCardIdx ? undefined : index };
 }
 
-/** Sorts the cards in the row, each time by the other key. */
+/** The choice with the cards in the row sorted, each time by the other key. */
 export function sorted(choice: Choice): Choice {
   return { ...choice, hand: sort(choice.hand, choice.sortKey), sortKey: choice.sortKey === 'suit' ? 'rank' : 'suit' };
 }
 
-/** Puts all cards back into the row. */
+/** The choice with all cards back in the row. */
 export function cleared(choice: Choice): Choice {
   return { ...choice, hand: reset(choice.hand), activeHintTab: 0, sortKey: 'suit' };
 }

@@ -82,7 +82,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       moves.setCountDown();
       view.settle();
       const ownResult = table.round.result?.find(({ isOwn }) => isOwn);
-      // Somebody who watches hears the sound of a win.
+      // Somebody who has not played hears the sound of a win.
       const total = ownResult ? (ownResult.total ?? 0) : 1;
       if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');
       countIdle(ownResult !== undefined);

@@ -80,7 +80,7 @@ export function withChoice(round: Round, change: (choice: Choice) => Choice): Ro
   return round.choice ? { ...round, choice: change(round.choice) } : round;
 }
 
-/** Takes back that this seat has chosen. */
+/** The round in which this seat has not chosen. */
 export function withoutReady(round: Round, seatId: SeatId | undefined): Round {
   return seatId === undefined ? round : { ...round, ready: { ...round.ready, [seatId]: undefined } };
 }
@@ -177,7 +177,9 @@ export const after = {
     round.result ? round : { ...round, result: handResults(round.game, players, round.selfUid) },
 } satisfies Changes;
 
-/** Closes the panel, since the server has a choice. The tiers are those of its list of players, if that has any. */
+/**
+ * The round with the panel closed, since the server has a choice: the tiers of its list of players, if that has any.
+ */
 function withPanelClosed(round: Round): Round {
   return withChoice(round, (choice) => {
     const kept = round.game.isSwitch ? undefined : restored(choice, round.keptLevels);
@@ -185,7 +187,7 @@ function withPanelClosed(round: Round): Round {
   });
 }
 
-/** Takes the choice that the server has kept for the player, as soon as his cards are there. */
+/** The round with the choice that the server has kept for the player. It waits in `kept` until his cards are there. */
 function withKept(round: Round, kept: Round['kept']): Round {
   if (!kept || !round.choice) return { ...round, kept };
   const choice = keptChoice(round, round.choice, kept);
@@ -229,7 +231,7 @@ function keptChoice(
   return { ...confirmed(choice), switchCardIdx: givenIdx, sentCardIdx: givenIdx };
 }
 
-/** Marks the seats that have chosen, by the lists of the server. */
+/** The round with the seats marked that have chosen, by the lists of the server. */
 function withLists(round: Round, lists: Omit<MasukEvents['choiceConfirmed'][0], 'seatId'>): Round {
   const ready = { ...round.ready };
   const mark = (seats: SeatId[] | undefined, readiness: Readiness) => {

@@ -147,7 +147,7 @@ describe.each([
     await passSeconds(3);
     expect(next.words()).toContain('0:30 To Next Level');
 
-    // A time that was told in the break need not reckon with its length.
+    // A time that was told in the break may leave out how long the break is.
     const inBreak = { ...live, nextLevelTime: Date.now() + 30_000, current: blinds(50) };
     next.tell(['levelUp', inBreak], ['breakEnd'], ['gameInfo', { roundId: 2, forcedBet: blinds(50) }]);
     updateRealTimeDetail({ ...inBreak, nextLevelTime: Date.now() + 90_000 } as unknown as FullTourneyData);

@@ -12,7 +12,7 @@ import { keepLevels } from './levels';
 import { TableLabel } from './TableLabel';
 import { makeWaiting } from './waiting';
 
-/** The time after which a table closes that the player has to leave for another one, if no other was named. */
+/** The time after which a table that the player has to leave closes, when the server has named no other one. */
 const MOVE_MS = 20_000;
 
 /** Adds to a table of hold'em or domino qq what it has in a tournament: levels, breaks, bullets and the summary. */

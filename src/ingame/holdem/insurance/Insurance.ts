@@ -275,6 +275,7 @@ export class Insurance implements InsuranceControls {
     this.draw();
   }
 
+  /** Ends the offer, and closes its dialog. */
   private close(): void {
     this.offerScope.close();
     this.offerScope = this.table.scope.child();
@@ -284,6 +285,7 @@ export class Insurance implements InsuranceControls {
     this.show(false);
   }
 
+  /** Counts the time to decide down from here. After it the dialog closes. */
   private runClock(seconds: number): void {
     this.stopClock();
     this.stopClock = countDown(this.offerScope, seconds, (left) => {
@@ -310,11 +312,13 @@ export class Insurance implements InsuranceControls {
     });
   }
 
+  /** Shows what the insurance of each pot has cost. */
   private showAmounts(amounts: Amount[]): void {
     this.amounts = amounts;
     this.marks.show(amounts);
   }
 
+  /** Shows the box that gives up every insurance, while the player has a part in a hand that can be insured. */
   private showAutoGiveUpBox(): void {
     const { hand, tableInfo, selfSeat } = this.table;
     const isPlaying = isBetting(hand) && selfSeat?.status === 'playing';

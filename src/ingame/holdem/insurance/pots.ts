@@ -69,6 +69,7 @@ export const streetCost = (pot: ToldPot) => sumOf(premiumOf(pot), pot.mandatoryA
 interface Circumstances {
   street: Street;
   isAdvanced: boolean;
+  /** The number of decimals of amounts. */
   decimal: number;
   /** True when nobody can buy any more: what is mandatory is due. */
   isOver?: boolean;

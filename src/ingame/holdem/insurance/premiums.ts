@@ -15,7 +15,9 @@ export interface Terms {
    * both, or one of the two is left out. Any other: one premium covers both.
    */
   mode: number;
+  /** The odds that the table lists. */
   odds: InsuranceOdds;
+  /** The number of decimals of amounts. */
   decimal: number;
   smallBlind: Amount;
   /** The pots whose turn card the player could insure himself. */
