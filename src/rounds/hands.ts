@@ -147,6 +147,7 @@ function tierText(type: string | null | undefined): string {
 
 /** A player's points against all opponents in each tier, the first one first. A combination counts in the last. */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
+  // Records of these two games have points for two tiers, all others for three.
   const sums = isGame(gameId, 'Masuk8', 'Masuk9') ? [0, 0] : [0, 0, 0];
   const whole = (points: unknown) => Math.trunc(Number(points)) || 0;
   return sums.map((_, tier) =>

@@ -17,13 +17,14 @@ const GROUPS = ['Rome', 'New York', 'New Delhi', 'Cairo', 'Paris'];
 interface ListedRoom {
   room: TambolaRoom;
   /** The seconds since the list came: by so much the room's time is shorter now. */
-  passed: number;
+  passedSeconds: number;
   /** The order for automatic purchase, in the list of rooms that have one. */
   auto?: HousieAutoEntry;
 }
 
 /** Draws the rooms by price group, and those of automatic purchase. The function that it returns shows a new list. */
 export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void {
+  /** A copy of what stands in a template of the page. */
   const copy = (id: string) =>
     find<HTMLTemplateElement>(root, id).content.firstElementChild?.cloneNode(true) as HTMLElement;
   const listIn = (section: HTMLElement) =>
@@ -52,7 +53,7 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
 
   function draw(): void {
     if (!list) return;
-    const passed = Math.round((Date.now() - heardAt) / 1000);
+    const passedSeconds = Math.round((Date.now() - heardAt) / 1000);
     const rooms = [...(list.tables ?? [])].sort((a, b) => String(a.name).localeCompare(String(b.name)));
     for (const { group, section, show } of groups) {
       const inGroup = rooms.filter(({ rangeType }) => Number(rangeType) === group);
@@ -61,7 +62,7 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
       section.hidden = !inGroup.length;
       write(find(section, '.counts'), `${counted(players, 'player')} · ${counted(inGroup.length, 'room')}`);
       write(find(section, '.price'), amount(price ?? inGroup[0]?.price));
-      show(inGroup.map((room) => ({ room, passed })));
+      show(inGroup.map((room) => ({ room, passedSeconds })));
     }
     find(root, '#tblNoRooms').hidden = rooms.length > 0;
 
@@ -69,7 +70,9 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
     write(find(autoSection, '.counts'), counted(entries.length, 'room'));
     find(root, '#joinedRoomEmpty').hidden = entries.length > 0;
     showAuto(
-      entries.flatMap((auto) => rooms.filter(({ id }) => sameId(id, auto.tid)).map((room) => ({ room, passed, auto }))),
+      entries.flatMap((auto) =>
+        rooms.filter(({ id }) => sameId(id, auto.tid)).map((room) => ({ room, passedSeconds, auto })),
+      ),
     );
   }
 
@@ -89,19 +92,19 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
 function roomItem(element: HTMLElement) {
   return {
     element,
-    show({ room, passed, auto }: ListedRoom) {
-      const joined = Number(room.isSelfJoined) > 0 ? 'icon_ticket_joined' : 'icon_active_room';
+    show({ room, passedSeconds, auto }: ListedRoom) {
+      const roomIcon = Number(room.isSelfJoined) > 0 ? 'icon_ticket_joined' : 'icon_active_room';
       const name = getTambolaRoomName(room.name, room.rangeType);
       const texts = {
         '.name': name,
-        '.countdown': clock((Number(room.leftTime) || 0) - passed),
+        '.countdown': clock((Number(room.leftTime) || 0) - passedSeconds),
         '.pool': amount(auto ? room.potAmount : room.nextPotAmount),
         '.price': amount(room.price),
         '.players': Number(auto ? room.playerAmount : room.nextPlayerAmount) || 0,
         '.auto': auto ? `Auto ${auto.tickets} Tickets for ${auto.leftRounds} Rounds` : '',
       };
       for (const [selector, text] of Object.entries(texts)) write(find(element, selector), text);
-      setPicture(find(element, 'img'), auto ? 'icon_ticket_auto' : joined);
+      setPicture(find(element, 'img'), auto ? 'icon_ticket_auto' : roomIcon);
       const go = find(element, 'button');
       go.ariaLabel = `GO ${name}`;
       onTap(go, 'tbl_menuTap', () => location.assign(`#/tambola/tbl_gametable/${encodeURIComponent(room.id)}`));

@@ -27,8 +27,11 @@ vi.mock('socket.io-client', () => ({
   },
 }));
 
-// The service answers an order with "00-00" when it takes it, and a cancellation with "01-00" when the order is over.
+// Codes of the server: "00-00" when it has taken an order, "00-01" when it has not, "01-00" when it has cancelled one.
+
+/** An order that has bought, as the server reports it. */
 const entry = (tid: number | string, leftRounds = 3) => ({ tid, tickets: 2, leftRounds });
+/** The rooms with an order. */
 const listed = () => tambolaService.autoTableList().map(({ tid }) => Number(tid));
 
 function reconnect(): void {
@@ -55,7 +58,7 @@ it('a new connection names the running orders again, each as it was last reporte
   expect([1, 2].map((tid) => Boolean(tambolaService.runningIn(tid)))).toEqual([true, false]);
 });
 
-it('two quick cancels end both orders, and an answer for another room ends the latest', async () => {
+it('quick cancellations end each its own order, and an answer for an unknown room ends the latest', async () => {
   const cancels = [1, 2, 3].map(tambolaService.cancelHousieAuto);
   for (const tid of ['1', 2]) line.tell('cancelHousieAutoRes', { code: '01-00', tid });
   expect(listed()).toEqual([3]);

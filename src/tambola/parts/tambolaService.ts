@@ -24,7 +24,7 @@ export const tambolaService = {
    */
   resetAutoTableList: () => entries.clear(),
   watch,
-  /** The orders, as they were first reported; one whose rounds are used up stays listed. */
+  /** The orders, the one first that was reported first; one whose rounds are used up stays listed. */
   autoTableList: () => [...entries.values()],
   /** The order of a room, as long as it has rounds left. */
   runningIn: (tid: Id) => {

@@ -28,13 +28,13 @@ beforeEach(async () => {
 it.each([
   ['of a purchase', {}, []],
   ['of a purchase that failed', { errCode: 5, errMsg: 'Not all.' }, ['Not all.']],
-])('the player reads what is wrong with each ticket %s', async (_, failure, read) => {
+])('the player reads what is wrong with each ticket %s', async (_, failure, firstNotices) => {
   buyTickets.mockReturnValue({ ...failure, items: [{ errCode: 0 }, { errCode: '6', errMsg: 'Sold.' }] });
   find(root, '.tbl-quick').click();
   find(root, '#purchaseBtn').click();
   const told: string[] = [];
-  await vi.waitFor(() => expect(told.push(...notices())).toBeGreaterThan(read.length));
-  expect(told).toEqual([...read, 'Sold.']);
+  await vi.waitFor(() => expect(told.push(...notices())).toBeGreaterThan(firstNotices.length));
+  expect(told).toEqual([...firstNotices, 'Sold.']);
 });
 
 it('a second tap does not order automatic purchase again before the first order has bought', async () => {

@@ -135,12 +135,12 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
   for (let heard = 1; heard <= round.length; heard++) {
     for (const seed of [0, heard]) await expectSame(await open(), heard, seed, 'reloaded');
     for (const happened of new Set(lost.map((count) => Math.min(heard + count, round.length)))) {
-      const cut = await open();
-      await play(cut, [...before, ...round.slice(0, heard)]);
-      cut.cut();
+      const interrupted = await open();
+      await play(interrupted, [...before, ...round.slice(0, heard)]);
+      interrupted.cut();
       // Every other time the replies come as the scenario has them.
       const seed = happened % 2 && heard;
-      await expectSame(cut, happened, seed, `cut after ${heard} (${round[heard - 1]?.[0]})`);
+      await expectSame(interrupted, happened, seed, `cut after ${heard} (${round[heard - 1]?.[0]})`);
     }
   }
 }
