@@ -159,6 +159,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const outcome = bank.players.get(seatId) as Outcome;
         const sides = sideBets.get(seatId) ?? [];
         const seat = seats.get(seatId);
+        // The stake goes back to the wallet first; what it has won or lost is paid apart.
         if (seat) seat.wallet += bet;
         const bankerWinFinal = pay(seatId, [outcome]);
         const sideBetWinFinal = pay(seatId, sides);

@@ -5,10 +5,14 @@ import { type Guest, openTrial, wealth } from '../trial';
 import type { Result } from './qqRound';
 import { readTiles } from './tiles';
 
+/** Opens the first table of domino qq whose name has this text in it. */
 const open = (name: string, bots = false) =>
   openTrial(({ item }) => item.gameID === GameType.DominoQQ && item.name.includes(name), { bots });
 
-test.each(['', 'Cents'])('bots play %s: every hand ends, and each chip is where the table shows it', (name) => {
+test.each([
+  ['domino qq', ''],
+  ['domino qq for cents', 'Cents'],
+])('bots play %s: every hand ends, and each chip is where the table shows it', (_, name) => {
   const trial = open(name, true);
   const { world, room } = trial;
   const faults: unknown[] = [];

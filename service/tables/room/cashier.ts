@@ -9,6 +9,12 @@ import type { Person, Room, Seat } from './contract';
 /** The seconds that a player has to buy new chips before the seat is lost. */
 const buyingSeconds = 30;
 
+/**
+ * The text by which clients know that bought chips are at the seat. They compare it letter by letter, misspelt as it
+ * is.
+ */
+const toppedUp = 'Top up effectvie!';
+
 /** The codes that tell a player what has become of his withdrawal. */
 const withdrawalCodes = {
   done: '00-12-00',
@@ -72,7 +78,7 @@ export function cashier(room: Room) {
       say.to(seat.person, 'topUp', { uid, msg: 'Top up at the end of the round', amt: amount });
     } else {
       seat.wallet += chips;
-      say.to(seat.person, 'topUp', { uid, msg: 'Top up effectvie!', amt: amount });
+      say.to(seat.person, 'topUp', { uid, msg: toppedUp, amt: amount });
       room.dealer.walletsChanged();
     }
   }
@@ -147,7 +153,7 @@ export function cashier(room: Room) {
       if (seat.topUp) {
         const { account } = seat.person;
         seat.wallet += seat.topUp;
-        say.to(seat.person, 'topUp', { uid: account.uid, msg: 'Top up effectvie!', amt: room.toAmount(seat.topUp) });
+        say.to(seat.person, 'topUp', { uid: account.uid, msg: toppedUp, amt: room.toAmount(seat.topUp) });
         seat.topUp = 0;
       }
       // The hand may have taken chips that were to be withdrawn.

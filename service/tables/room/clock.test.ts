@@ -3,7 +3,7 @@ import { createClock } from './clock';
 
 afterEach(() => vi.useRealTimers());
 
-test('a held clock goes on where it stopped, when the last one has let go', () => {
+test('a clock that was stopped goes on from there when all who have stopped it let go', () => {
   vi.useFakeTimers();
   const clock = createClock(10);
   const ring = vi.fn();

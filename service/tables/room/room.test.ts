@@ -70,6 +70,7 @@ test('chips bought or taken off during a hand move when it is over, and all go h
 
   ann.send('gameControl', { command: 'fold' });
   trial.room.clock.skip(() => ann.last('stateChange').newState === 'RESET');
+  // Clients know the text with this misspelling.
   expect(ann.last('topUp')).toMatchObject({ msg: 'Top up effectvie!', amt: 80 });
   expect(ann.person.seat?.wallet).toBe(470);
   expect(ben.last('withdrawRes')).toMatchObject({ code: '00-12-00', data: { buyOut: 120 } });
@@ -126,7 +127,7 @@ test('whoever says nothing for three turns loses the seat, not the chips', () =>
   expect(purse(ann) + purse(ben)).toBe(20_000);
 });
 
-test('chips that come by themselves save the seat of a player who was asked for them', () => {
+test('chips that are bought automatically save the seat of a player who was asked for some', () => {
   openHand();
   const cy = trial.enter('cy');
   cy.sit(7);
@@ -197,7 +198,7 @@ test('nonsense, and moves out of turn, change nothing', () => {
   expect(ann.person.seat?.wallet).toBe(380);
 });
 
-test('a service that repeats itself deals twice in words, but passes an emoji on once', () => {
+test('a service that repeats its events tells of a deal twice, but passes an emoji on once', () => {
   trial.world.isRepeating = true;
   const [first, second] = openHand();
   first.send('emoji', { set: 1, idx: 2 });

@@ -168,7 +168,7 @@ test('who has re-entered elsewhere can be moved to the table where he went out',
   await expectOpen(1, 12);
 });
 
-test('after a reload the seat is known without a word of the server; what the event says holds through a move', async () => {
+test('after a reload the seat is known before the server tells of it, and a move changes no facts of the event', async () => {
   answer = async () => ({ tourney: { liveVideo: '1', type: String(TourneyKind.spng) } });
   store.set('gameTable', [{ isTournament: 1, data: move(12, { liveVideo: 0 }) }]);
   sitAt(1);
@@ -193,7 +193,7 @@ test('neither an unknown game nor an event that cannot be read keeps a player fr
   ]);
 });
 
-test('"take seat" goes by the live data where that is newer than the last move, and by no namesake', async () => {
+test('"take seat" opens the table that newer live data show, but not that of a player with the same name', async () => {
   store.set('gameUser', { userID: 5, userInfo: { name: 'Ann' } } as never);
   const view = createScope();
   watchTournament(tyid, view, () => {});

@@ -119,7 +119,7 @@ test.each([
   expect(`${isEnabled ? state : `(${state})`}${canEdit ? ' edit' : ''}`).toBe(buttons);
 });
 
-test('who has only bullets plays on with the chips of one; who has neither is out', () => {
+test('a player who has only bullets counts with the chips of one, and one who has neither is out', () => {
   const player = (balanceChips: number, balanceBullets: number) => ({ balanceChips, balanceBullets }) as RankedPlayer;
   const rank = { 1: [player(5000, 0)], 2: [player(0, 1)], 3: [player(0, 0), player(0, 0)] };
   const detail = { tourney: cup({ stage: Stage.LateEntry, leftTime: -5, chips: 1000, bullets: 2 }), rank };
@@ -128,7 +128,7 @@ test('who has only bullets plays on with the chips of one; who has neither is ou
   expect(stacksOf({ ...detail, rank: [] })).toBeUndefined();
 });
 
-test('time chips that depend on the level of registration are told up to their last change', () => {
+test('where the number of time chips depends on the level of registration, it is told up to its last change', () => {
   const rules = rulesOf(cup({ isTimeChips: 1, startTimeChips: [3, 2, 1, 1], timeChipSec: 15 }));
   expect(rules['time chips'].split('\n').map((line) => line.trim())).toEqual([
     '- Players start with 3 Time Chip(s) when they register before/ during Level 1',
