@@ -152,10 +152,11 @@ export function createHoldemHistory(room: Room): HoldemRounds {
       flow.statePots[streets[street]] = potsOf(round.hand);
       const common = round.board.slice(0, round.openCount).map(({ alias }) => alias);
       const policies = [...(result.insurance?.turn ?? []), ...(result.insurance?.river ?? [])];
-      for (const when of ['turn', 'river'] as const) {
-        for (const policy of result.insurance?.[when] ?? []) flow.insurance[when][policy.potId] = policyEntry(policy);
+      for (const insuredCard of ['turn', 'river'] as const) {
+        for (const policy of result.insurance?.[insuredCard] ?? [])
+          flow.insurance[insuredCard][policy.potId] = policyEntry(policy);
         // The list has an entry for each pot.
-        flow.insurance[when] = Array.from(flow.insurance[when], (entry) => entry ?? noInsurance);
+        flow.insurance[insuredCard] = Array.from(flow.insurance[insuredCard], (entry) => entry ?? noInsurance);
       }
       const players = result.players.map((player) => {
         const written = flow.players.find(({ seatId }) => seatId === player.seatId);
