@@ -349,6 +349,22 @@ describe('a player with a seat who leaves', () => {
     expect(notices()).toEqual(hasGone ? [UNHEARD] : texts);
   });
 
+  it('is heard when he asks again after a lost line, before it is known what became of his first wish', async () => {
+    await playHand();
+    await leave();
+    say('disconnect');
+    await vi.advanceTimersByTimeAsync(0);
+    say('connect');
+    say('joinResult', { code: '00-04-001' });
+    await vi.advanceTimersByTimeAsync(1000);
+    const ended = await leave();
+    notices();
+    await vi.advanceTimersByTimeAsync(1000);
+    say('leaveResult', { status: 'success' });
+    expect(notices()).toEqual(['You will leave the table at the end of this round.']);
+    expect([ended.mock.calls, table.willLeaveTable]).toEqual([[], true]);
+  });
+
   it('always gets out when the server has hung up, or without a seat', async () => {
     say('disconnect', 'io server disconnect');
     expect((await leave()).mock.calls).toEqual([[true]]);

@@ -10,6 +10,11 @@ type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw
 /** The time after joining again within which the server has told the player's seat and chips. */
 const RETELLING_MS = 2000;
 
+/** An order that was sent once. The same order sent again is another object, so that the two are told apart. */
+interface SentOrder {
+  isDone(): boolean;
+}
+
 /** The player's orders that the server has yet to answer. */
 export interface Orders {
   /**
@@ -24,8 +29,8 @@ export interface Orders {
  * joined again.
  */
 export function createOrders(table: SocketTable & { willStandUp: boolean; awaitsSeat: boolean }): Orders {
-  /** The orders without an answer, each with its `isDone`. */
-  const pending = new Map<Order, () => boolean>();
+  /** The orders without an answer. */
+  const pending = new Map<Order, SentOrder>();
   /**
    * Makes the handler for the answer to an order. An answer that names no player is taken for the own one: a refusal
    * may leave the name out.
@@ -37,9 +42,9 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
     };
 
   /** Warns the player if one of these orders is still without an answer, and was not carried out either. */
-  function warnOfLost(doubtful: [Order, () => boolean][]): void {
-    const unanswered = doubtful.filter(([order, isDone]) => pending.get(order) === isDone && pending.delete(order));
-    const lost = unanswered.filter(([, isDone]) => !isDone());
+  function warnOfLost(doubtful: [Order, SentOrder][]): void {
+    const unanswered = doubtful.filter(([order, sent]) => pending.get(order) === sent && pending.delete(order));
+    const lost = unanswered.filter(([, sent]) => !sent.isDone());
     if (!lost.length) return;
     showNotice({
       msg: 'Your last request may not have arrived. Look at your chips before you ask again.',
@@ -71,12 +76,13 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
 
   return {
     sent(order, isDone) {
-      pending.set(order, isDone);
+      const sent = { isDone };
+      pending.set(order, sent);
       if (order === 'leaveTable') return;
       // Some servers carry out an order without an answer. If the server sends anything after it, the order has
       // arrived.
       void table.connection.isHeard(RETELLING_MS).then((isHeard) => {
-        if (isHeard && pending.get(order) === isDone) pending.delete(order);
+        if (isHeard && pending.get(order) === sent) pending.delete(order);
       });
     },
   };
