@@ -48,8 +48,8 @@ for (let i = 1; i <= 6; i++) {
 }
 for (const [i, side] of ['even', 'odd'].entries())
   miniGames[`chess_${i}`] = icon('chess-pawn', 24, 24, 46, side === 'odd' ? '#e9f1f8' : '#06abeb');
-// Rock, paper, scissors has a fist, two fingers and an open hand.
-for (const [i, hand] of ['raised-fist', 'victory-hand', 'raised-hand'].entries())
+// Rock, paper and scissors: each hand beats the one before it, and rock beats scissors.
+for (const [i, hand] of ['raised-fist', 'raised-hand', 'victory-hand'].entries())
   miniGames[`rps_${i}`] = emoji(hand, 24, 24, 44);
 // The ball with the lucky number ("l") has a star.
 for (const [colour, paint] of Object.entries({ yellow, red, black })) {
