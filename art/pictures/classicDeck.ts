@@ -13,7 +13,7 @@ const deck: Record<string, Draw> = {
     `<rect x="9" y="9" width="${w - 18}" height="${h - 18}" rx="20" fill="none" stroke="#8fe3ff" stroke-width="12"/>`,
   '54card': filling(cardBack(style)),
 };
-/** The cards as they look while they are peeled up. */
+/** The cards as they look while they are peeled up, which their names call "BiPai". */
 const squeeze: Record<string, Draw> = {};
 
 for (const [i, cardSuit] of order.entries())

@@ -17,24 +17,27 @@ const MOST_ROOMS = 5;
  * room hears from the socket what comes of it.
  */
 export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () => Promise<boolean>) {
-  const rounds = find<HTMLInputElement>(root, '#autoRoundSlider');
-  const tickets = find<HTMLInputElement>(root, '#autoTicketSlider');
+  const roundSlider = find<HTMLInputElement>(root, '#autoRoundSlider');
+  const ticketSlider = find<HTMLInputElement>(root, '#autoTicketSlider');
+  /** The price of a ticket. */
   let price = 0;
+  /** True while the server is asked to take or cancel an order. */
   let isWaiting = false;
 
   function showTotal(): void {
-    for (const slider of [rounds, tickets]) {
+    for (const slider of [roundSlider, ticketSlider]) {
       const { value, min, max, previousElementSibling: shown } = slider;
       write(shown, value);
       fillSlider(slider, (Number(value) - Number(min)) / (Number(max) - Number(min)));
     }
-    write(find(root, '#totalAmt'), amount(rounds.valueAsNumber * tickets.valueAsNumber * price));
+    write(find(root, '#totalAmt'), amount(roundSlider.valueAsNumber * ticketSlider.valueAsNumber * price));
   }
   find(root, '#autoSliderSec').oninput = () => {
     $app.playSound('troot');
     showTotal();
   };
 
+  /** Sends an order or a cancellation, one at a time. */
   async function send(message: () => Promise<boolean>): Promise<void> {
     if (isWaiting) return;
     isWaiting = true;
@@ -43,6 +46,7 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
   }
 
   const startButton = find(root, '#startAutoBtn');
+  /** Locks the button while an order is taken that has not bought yet. */
   const lockStart = () => {
     startButton.ariaDisabled = String(tambolaService.isAccepted(tid));
   };
@@ -50,7 +54,7 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
 
   onTap(startButton, 'tbl_menuTap', async () => {
     if (tambolaService.isAccepted(tid)) return;
-    const order = { tid, tickets: tickets.valueAsNumber, rounds: rounds.valueAsNumber };
+    const order = { tid, tickets: ticketSlider.valueAsNumber, rounds: roundSlider.valueAsNumber };
     if (tambolaService.autoTableList().length >= MOST_ROOMS)
       showNotice({ msg: 'Only a maximum of 5 auto tables is allowed' });
     else if (await mayStart()) await send(() => tambolaService.subHousieAuto(order));
@@ -59,9 +63,10 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
   onTap(find(root, '#cancelAutoBtn'), 'tbl_menuTap', () => send(() => tambolaService.cancelHousieAuto(tid)));
 
   return {
+    /** Begins another round: with the order that runs, or with the sliders at their least. */
     begin(ticketPrice: Amount, order: HousieAutoEntry | undefined): void {
       price = ticketPrice;
-      for (const slider of [rounds, tickets]) slider.value = slider.min;
+      for (const slider of [roundSlider, ticketSlider]) slider.value = slider.min;
       showTotal();
       lockStart();
       write(find(root, '.autoRounds'), order?.leftRounds ?? 0);

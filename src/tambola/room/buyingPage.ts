@@ -32,6 +32,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     root.dataset.way = name;
   });
 
+  /** What goes on in the room; its `cancelStake` has the tickets that the player has bought. */
   let moment: Moment | undefined;
   /** The round for which the choice is made. */
   let onSale: Id | undefined;

@@ -3,6 +3,7 @@ import type { TambolaEvent, TambolaRoomInfo } from '../../wire/http/tambola';
 import { readMoment, secondsLeft, stageOf } from './stage';
 
 const info = { oneBallTime: 4, nowRound: { rid: '7' } } as TambolaRoomInfo;
+/** An event of an answer, with only those fields that matter here. */
 const event = (command: string, data: object) => ({ command, data }) as TambolaEvent;
 const stake = event('stake', { rid: 7, leftTime: 30, prizeAmount: { TopLine: 1 } });
 const nextStake = event('nextStake', { rid: 8, leftTime: 200, prizeAmount: { TopLine: 2 } });
