@@ -75,7 +75,7 @@ describe('when the servers fall silent', () => {
     [[20, null, null], 1, 0],
     [[null, 10, null], 1, 1],
     [[20, 30, 40], 2, 0],
-  ])('of lines that answer after %j ms goes from %i to %i', (answersMs, from, to) => {
+  ])('among lines that answer after %j ms, changes from line %i to line %i', (answersMs, from, to) => {
     const lines = answersMs.map((value, idx) => line(idx, value));
     expect(nextLine(lines, lines[from] as ServerLine).idx).toBe(to);
   });

@@ -148,7 +148,7 @@ export function storeGameTable(): void {
 /** What is stored of a table, so that a reload can open it again. */
 function entryOf(table: OpenTable): GameTableEntry {
   const { tableId, clubId, gameId, id, playerMoved } = table;
-  // Its tournament has moved the player to another table, which opens after a reload.
+  // A table of a tournament is opened again by the move that brought the player there.
   if (playerMoved) return { isTournament: 1, data: playerMoved };
   if (isGame(gameId, 'LudoKing'))
     return {

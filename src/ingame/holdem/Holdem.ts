@@ -138,7 +138,7 @@ export class Holdem extends PokerGame1 {
     this.view?.update();
   }
 
-  /** Lets a chip fly from the seat to the middle of the felt. Nothing in this edition calls it. */
+  /** Lets a chip fly from the seat to its bet. Nothing in this edition calls it. */
   async aniThrowChip(seatId: SeatId): Promise<void> {
     await this.view?.betting.throwChip(seatId);
   }

@@ -194,7 +194,7 @@ test.each(['JOIN', 'SHOWDOWN'])(
   },
 );
 
-test('where chips have cents, so have the tiers', async () => {
+test('where chips have cents, the points of the tiers have them too', async () => {
   const player = await openTable(Masuk, GameType.Masuk2, { decimal: 2 });
   const [, players, ...others] = result as unknown as [string, object[], ...unknown[]];
   const [ownResult, rival] = players;

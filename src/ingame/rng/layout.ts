@@ -23,7 +23,8 @@ export const machineLayout = {
     wallet: { x: 636, width: 384 },
   },
   /**
-   * The middle of each button. The main one stands at `secondDealX` when the button that doubles a win is beside it.
+   * The middle of each button. The main one stands at `secondDealX` when it collects a win, beside the one that doubles
+   * it.
    */
   buttons: { y: 1641, toggleBetX: 212, dealX: 540, secondDealX: 683, doubleX: 397 },
   /** The foot of the arch of lights. */

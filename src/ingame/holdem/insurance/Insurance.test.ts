@@ -227,7 +227,7 @@ test.each([
   expect(read('.ins-sum b')[0]).toBe(premium);
 });
 
-test('an insured out cracks, and stays so while the river falls', async () => {
+test('a card on the board against which the player was insured cracks, and stays so while the river falls', async () => {
   const { hear, tell, table, words } = await atTheTurn(offer([MAIN]), bought(0, 37, [MAIN]));
   const board = table.frmTable?.getChildByLabel('frmPublicCard', true) as Board;
   const cracks = () => board.shown.filter(({ isCracked }) => isCracked).length;

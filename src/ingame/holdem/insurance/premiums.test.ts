@@ -69,7 +69,7 @@ test.each<[OfferedPot, premium: number, payout: number]>([
   [offered({ decimal: 2, smallBlind: 0.05 }, { pot: 1234.5 }), 38, 152],
   [offered({}, maxima(20), [8, 0]), 20, 70],
   [offered({}, { maxPremiumMap: undefined as never }), 0, 0],
-])('a pot opens at three per cent of it, on a step of its slider (%#)', (pot, premium, payout) => {
+])('the first premium of a pot is three per cent of it, on a step of the slider (%#)', (pot, premium, payout) => {
   expect([pot.choice.amount, payoutOf(pot.terms, pot.covers[0]!, pot.choice.amount)]).toEqual([premium, payout]);
 });
 
