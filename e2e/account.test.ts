@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 import { expect, test, vi } from 'vitest';
-import { enter, PHONE } from './browser';
+import { enter, PHONE_SIZE } from './browser';
 import { address, browser, service } from './client';
 
 /** The notices that a player reads after his login. */
@@ -28,7 +28,7 @@ const pressOk = (page: Page, text: string) =>
   page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name: 'ok' }).click();
 
 test('a player registers by phone, forgets his password, gets in again and changes it', async () => {
-  const page = await browser.newPage({ viewport: PHONE });
+  const page = await browser.newPage({ viewport: PHONE_SIZE });
   await page.goto(address);
   await captchaAfter(page, () => page.click('#registerA'));
   await page.fill('#registerUsername', 'nadia88');
@@ -91,11 +91,13 @@ test('a deposit is filed once however often it is pressed, and nothing is withdr
   });
   await page.getByText('Your deposit request has been submitted').waitFor();
 
+  // After a deposit of e-money the list still has its accounts, to which nothing can be withdrawn.
   await page.getByRole('button', { name: 'withdraw', exact: true }).click();
   await page.selectOption('#wdFormBankAcc', { index: 1 });
   await page.fill('#wdFormWithdrawAmt', '50');
   await page.click('#withdrawBtn');
   await page.locator('.error-line').getByText('Please select your bank').waitFor();
+  // Only whole amounts are sent, so 160.9 has become 160.
   expect(sentForms).toEqual([expect.stringContaining('amt=160&depositMethod=BANK&paymentType=EMONEY')]);
   await page.close();
 });

@@ -29,7 +29,7 @@ test('a player bets with his fingers, and peels his card before the hands are co
   const ownSeat = () => room.seats.find((seat) => seat?.person.account.acc === 'finn');
 
   const dialog = page.getByRole('dialog').filter({ hasText: 'Club balance' });
-  // Finds a seat for the player: the other players come and go.
+  // Finds a seat for the player, since others come and go. Seat 0 has the bank.
   const freeSeat = () =>
     seatAt(
       room.seats.findIndex((seat, seatId) => seatId > 0 && !seat),

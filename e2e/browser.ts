@@ -17,7 +17,7 @@ export function openBrowser(): Promise<Browser> {
 }
 
 /** The size of a phone's screen. */
-export const PHONE = { width: 390, height: 844 };
+export const PHONE_SIZE = { width: 390, height: 844 };
 
 /** Logs in on a new device. `notes` are the notices that the player reads and closes before the lobby. */
 export async function enter(
@@ -25,7 +25,7 @@ export async function enter(
   address: string,
   acc: string,
   notes = ['We play fair'],
-  device: BrowserContextOptions = { viewport: PHONE, hasTouch: true },
+  device: BrowserContextOptions = { viewport: PHONE_SIZE, hasTouch: true },
 ): Promise<Page> {
   const page = await browser.newPage(device);
   await logIn(page, address, acc, notes);

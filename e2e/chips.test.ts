@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import { ClubId } from '../service/model';
 import { enter, logIn } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone, type ScreenPoint, seatAt } from './phone';
 
+/** The first of the table's nine seats. */
 const SEAT = seatAt(0, 9);
 const MENU = buttonAt('menuIcon');
 
@@ -15,7 +17,7 @@ test('chips come to the table and back to the club, and every number tells the s
   const account = world.accountNamed('crowded2')!;
   /** The player's chips as the service has them: in the club, and at its tables. */
   const chips = () => ({
-    credit: world.credit(account, 6),
+    credit: world.credit(account, ClubId.crowd),
     wallet: [...world.tables.values()].reduce(
       (sum, { id }) => sum + (world.rooms.seatOf(id, account.uid)?.wallet ?? 0),
       0,
@@ -80,6 +82,7 @@ test('a player who leaves a table while his line is dead is told so, and is out 
   isDead = true;
   const warning = page.getByText('Leave again to go all the same.');
   await touch(page, buttonAt('leaveTableIcon'), () => warning.isVisible());
+  // The warning stays long enough to be read.
   await page.waitForTimeout(1200);
   expect(await warning.isVisible()).toBe(true);
   await page.touchscreen.tap(...buttonAt('leaveTableIcon'));

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import express from 'express';
 import { expect, test } from 'vitest';
-import { PHONE } from './browser';
+import { PHONE_SIZE } from './browser';
 import { address, browser } from './client';
 
 /** Puts build/ into a folder of a plain host, which knows nothing of the service. */
@@ -25,7 +25,7 @@ async function deploy() {
 
 test('in a folder of a host without a service, everything is there: login, photos to choose from, lobby', async () => {
   const { server, client } = await deploy();
-  const page = await browser.newPage({ viewport: PHONE });
+  const page = await browser.newPage({ viewport: PHONE_SIZE });
   const missing: string[] = [];
   page.on('response', (response) => response.status() >= 400 && missing.push(response.url()));
 

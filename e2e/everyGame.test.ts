@@ -16,7 +16,7 @@ let night: Night;
 
 beforeAll(async () => {
   games = everyGame(service.world);
-  night = await beginNight(browser, service, 1, { width: 216, height: 384 });
+  night = await beginNight(browser, service, { seed: 1, viewport: { width: 216, height: 384 } });
   await night.page.addInitScript(drawLess);
   await night.page.reload();
   stopHearing = hearErrors(night.page, (error) => errors.push(error));

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { ClubId } from '../service/model';
 import type { TableRooms } from '../service/tables';
 import { readCards } from '../service/tables/room/cards';
 import { GameType } from '../src/app/GameType';
@@ -21,7 +22,7 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
       sessionStorage.gameTable = JSON.stringify([entry]);
       location.hash = '#/gametable';
     },
-    { tableId: table.id, clubId: 1, gid: GameType.Holdem1 },
+    { tableId: table.id, clubId: ClubId.globalLobby, gid: GameType.Holdem1 },
   );
   const room = (service.world.rooms as TableRooms).room(String(table.id))!;
   const ida = await vi.waitUntil(() => [...room.people.values()].find(({ account }) => account.acc === 'ida'), LONG);

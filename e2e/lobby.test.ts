@@ -23,6 +23,7 @@ test('stakes that could not be had can be asked for again', async () => {
   await page.route('**/getQJoinList.php', (route) => route.fulfill({ status: 500 }), { times: 1 });
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.getByRole('button', { name: 'reload' }).click();
+  // The player's club has 300 stakes.
   await page.locator('tbody tr').nth(299).waitFor();
   await page.close();
 });

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { ofKind } from '../service/books/lines';
+import { ClubId } from '../service/model';
 import type { TableRooms } from '../service/tables';
 import { brains } from '../service/tables/dealers';
 import { someTemper } from '../service/tables/room/temper';
@@ -17,7 +18,7 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   const lea = world.accountNamed('lea')!;
   await expect.poll(() => room.people.has(String(lea.uid)), LONG).toBe(true);
 
-  // The brain of a bot plays her hands, in place of her client.
+  // The brain of a bot, always with the same temper, plays her hands in place of her client.
   const person = room.people.get(String(lea.uid))!;
   const line = person.line!;
   const played = () => ofKind(world.books.of(lea), 'round');
@@ -83,7 +84,7 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   }
   const sums = await page.locator('.dates tfoot .amount').allTextContents();
   const [deposit = 0, withdraw = 0, winLoss = 0] = sums.map((sum) => Number(sum.replaceAll(',', '')));
-  expect(deposit - withdraw + winLoss).toBeCloseTo(world.credit(lea, 1), 2);
+  expect(deposit - withdraw + winLoss).toBeCloseTo(world.credit(lea, ClubId.globalLobby), 2);
   await page.close();
 });
 

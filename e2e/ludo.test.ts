@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { ClubId } from '../service/model';
 import { SEATS, tokensOf } from '../src/Class/ludo/board';
 import { cellCentre } from '../src/Class/ludo/places';
 import { ludoLayout } from '../src/Class/ludo/Setting/LudoBoard';
@@ -35,7 +36,8 @@ test('a player is matched, captures, finds his match again after a reload, and l
   expect(arena.maxPersons).toBe(2);
   const ownPlayer = game.players.find((player) => player.account === account)!;
   game.clock.skip(() => turns.asItStands().currentSeatId === ownPlayer.seat);
-  // Each player has one token on the board, and the rival's stands three cells ahead of the player's.
+  // Each player has one token on the board. Steps are counted from the player's own entry, and the rival's is 26 cells
+  // farther: so his token stands three cells ahead of the player's.
   const [hunter, prey] = [tokensOf(ownPlayer.seat)[2]!, tokensOf(SEATS[(SEATS.indexOf(ownPlayer.seat) + 2) % 4]!)[0]!];
   for (const token of game.board.keys()) game.board.set(token, 0);
   game.board.set(hunter, 2).set(prey, 31);
@@ -45,12 +47,12 @@ test('a player is matched, captures, finds his match again after a reload, and l
   await page.reload();
 
   await touch(page, MAIN_BUTTON, () => turns.asItStands().dice === 3);
-  // The player's token is on the second cell of the track, which begins with 0.
+  // After two steps the player's token is on cell 1 of the track, which begins with 0.
   const { x, y } = cellCentre(1);
   await touch(page, at(board[0] + x, board[1] + y), () => game.board.get(prey) === 0);
   game.finish(true);
   await touch(page, LEAVE, () => page.url().endsWith('#/gamelist/1'));
   // The prize brings 90 more than its part of the buy-in, and the capture 19.
-  expect(service.world.credit(account, 1)).toBe(5000 + 90 + 19);
+  expect(service.world.credit(account, ClubId.globalLobby)).toBe(5000 + 90 + 19);
   await page.close();
 });

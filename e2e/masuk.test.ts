@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 import { expect, test, vi } from 'vitest';
+import { ClubId } from '../service/model';
 import type { TableRooms } from '../service/tables';
 import { readCards } from '../service/tables/room/cards';
 import { GameType } from '../src/app/GameType';
@@ -16,7 +17,9 @@ import { at, phone } from './phone';
 async function dealt(acc: string, gid: GameId, cards: string) {
   const { world } = service;
   const rooms = world.rooms as TableRooms;
-  const table = [...world.tables.values()].findLast(({ gameId, clubId }) => gameId === gid && clubId === 1)!;
+  const table = [...world.tables.values()].findLast(
+    ({ gameId, clubId }) => gameId === gid && clubId === ClubId.globalLobby,
+  )!;
   const room = rooms.room(table.id)!;
   const page = await enter(browser, address, acc, ['We play fair', 'Welcome to the Global Lobby'], phone);
   const account = world.accountNamed(acc)!;
@@ -25,7 +28,7 @@ async function dealt(acc: string, gid: GameId, cards: string) {
       sessionStorage.gameTable = JSON.stringify([entry]);
       location.hash = '#/gametable';
     },
-    { tableId: table.id, clubId: 1, gid },
+    { tableId: table.id, clubId: ClubId.globalLobby, gid },
   );
   const person = await vi.waitUntil(() => room.people.get(String(account.uid)), 45_000);
 
@@ -33,7 +36,7 @@ async function dealt(acc: string, gid: GameId, cards: string) {
   room.clock.skip(() => !room.seats.some(Boolean));
   const rival = world.addAccount({ acc: `${acc}'s rival` });
   room.sit(person, 0, table.buyIn.min);
-  room.sit(room.join(rival, 1, { send() {}, close() {} }, false), 1, table.buyIn.min);
+  room.sit(room.join(rival, ClubId.globalLobby, { send() {}, close() {} }, false), 1, table.buyIn.min);
   room.stacked = readCards(cards);
   room.clock.skip(() => !room.stacked.length);
 
@@ -66,13 +69,13 @@ test('thirteen cards are sorted and laid with a thumb, and the server takes them
   await page.close();
 });
 
-test('four of five cards are laid into two levels', async () => {
+test('four of five cards are laid into two tiers', async () => {
   const { page, room, tap, hears } = await dealt('uma', GameType.GKP, '2H 3S KD 4H 5S');
   const { places } = boardLayout(5);
   const { middle, buttons } = levelsLayout();
   const arrange = vi.spyOn(room.dealer.hears, 'arrange');
   await panelSeen(page, places[4]!);
-  // Places 0 to 3 are the slots of the levels, and those from 4 on the cards of the row.
+  // Places 0 to 3 are the slots of the tiers, and those from 4 on the cards of the row.
   for (const place of [4, 0, 5, 1, 7, 2, 8, 3]) await tap(places[place]!);
   await touch(page, at(middle + buttons.pitch / 2, buttons.y), () => hears('arrangeRes'));
   expect(arrange.mock.calls[0]?.[1]).toEqual({ cardLevels: ['5S 4H', '3S 2H'].map(readCards) });

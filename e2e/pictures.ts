@@ -1,16 +1,18 @@
 /** Takes the pictures of the README: the lobby, and tables in play as somebody sees them who has just come in. */
+
 import { mkdirSync } from 'node:fs';
 import sharp from 'sharp';
 import { createService } from '../service/app';
+import { ClubId } from '../service/model';
 import { GameType } from '../src/app/GameType';
 import type { GameId } from '../src/wire/basics';
-import { enter, openBrowser, PHONE } from './browser';
+import { enter, openBrowser, PHONE_SIZE } from './browser';
 import { phone } from './phone';
 
 const service = await createService({ client: 'built', seed: 3 });
 const browser = await openBrowser();
 const notes = ['We play fair', 'Welcome to the Global Lobby'];
-const device = { ...phone, viewport: PHONE, deviceScaleFactor: 1.5 };
+const device = { ...phone, viewport: PHONE_SIZE, deviceScaleFactor: 1.5 };
 const page = await enter(browser, `http://localhost:${service.port}/`, 'Ayu', notes, device);
 mkdirSync('docs', { recursive: true });
 
@@ -25,10 +27,11 @@ async function take(name: string, afterMs: number): Promise<void> {
 
 /** Opens for each game the table with the most bots. */
 async function watch(...games: GameId[]): Promise<void> {
+  const clubId = ClubId.globalLobby;
   const tables = [...service.world.tables.values()]
-    .filter(({ clubId }) => clubId === 1)
+    .filter((table) => table.clubId === clubId)
     .sort((a, b) => b.bots - a.bots);
-  const entries = games.map((gid) => ({ tableId: tables.find(({ gameId }) => gameId === gid)?.id, clubId: 1, gid }));
+  const entries = games.map((gid) => ({ tableId: tables.find(({ gameId }) => gameId === gid)?.id, clubId, gid }));
   await page.evaluate("location.hash = '#/jackpot'");
   await page.locator('#jackpotArea').waitFor();
   await page.evaluate(`sessionStorage.gameTable = '${JSON.stringify(entries)}'; location.hash = '#/gametable'`);

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
+import { ClubId } from '../service/model';
 import type { TableRooms } from '../service/tables';
 import { readCards } from '../service/tables/room/cards';
 import { logIn } from '../service/testing/player';
@@ -13,6 +14,7 @@ import { at, buttonAt, phone, seatAt } from './phone';
 options.speed = 10;
 
 const { posY } = phoneHoldem.betBtns;
+/** The first of the table's nine seats. */
 const SEAT = seatAt(0, 9);
 const FOLD = at(320, posY + 215);
 const CALL = at(760, posY + 215);
@@ -52,7 +54,7 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
   // 881 THB are 24.668 USD.
   await page.getByText('5,007 USD').waitFor();
   const account = service.world.accountNamed('crowded');
-  expect(account && service.world.credit(account, 6)).toBe(5007.86);
+  expect(account && service.world.credit(account, ClubId.crowd)).toBe(5007.86);
   await page.reload();
   await page.getByText('5,007 USD').waitFor();
   await page.close();
@@ -69,6 +71,7 @@ function listen(page: Page) {
       if (payload.includes('"gameControl"')) line.moves++;
     });
     socket.on('framereceived', ({ payload }) => {
+      // A message with an event begins with 42.
       const [event, said] = String(payload).startsWith('42') ? JSON.parse(String(payload).slice(2)) : [];
       if (event === 'pollPlayer') line.poll = said;
       if (event === 'stateChange') line.poll = undefined;

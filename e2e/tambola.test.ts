@@ -33,12 +33,14 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await offers.nth(3).click();
   const chosen = await offers.nth(3).textContent();
   await page.getByRole('button', { name: 'REFRESH' }).click();
+  // A second tap on a ticket takes it out of the choice again, so only the first one is bought.
   await offers.nth(3).dblclick();
   await page.getByRole('button', { name: 'BUY 1 TICKETS' }).click();
   await page.getByRole('button', { name: 'CANCEL PURCHASE' }).waitFor();
 
   // Room 3207 is "GO Sphinx".
   const room = service.hall.room(3207) as Room;
+  // For this player the top line is full before the tenth ball.
   await lookAway(page, () => room.skipTo(10));
   const ticket = page.locator('#selfTicketSec .tbl-ticket');
   expect(await ticket.textContent()).toBe(chosen);
@@ -52,12 +54,14 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await lookAway(page, () => room.skipTo('end'));
   const chance = room.chanceOf(account);
   const [first, second] = [1, 2, 3].filter((num) => num !== chance?.leftNum) as [number, number];
+  // The last ball of the drum is drawn first.
   chance?.drum.push(second, first);
   await page.getByRole('button', { name: 'reveal next ball' }).click();
   await page.locator('#extraBetBall1', { hasText: String(first) }).waitFor();
   await page.reload();
   await page.getByRole('button', { name: 'reveal next ball' }).click();
   await page.locator('#extraBetBall2', { hasText: String(second) }).waitFor();
+  // Tambola has its own photos, and leaves a player who has one as he is.
   expect(account.head).toBe(head);
   await page.close();
 });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ClubId } from '../service/model';
 import type { Entrant } from '../service/tourneys/event';
 import { type Plan, plans } from '../service/tourneys/plans';
 import { enter } from './browser';
@@ -10,8 +11,8 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   // A tournament in which nothing happens unbidden: deep stacks, long levels, and small tables, whose hands are soon
   // over.
   const calm = { chips: 100_000, levelMinutes: 600, breaks: undefined, seats: 3 };
-  const plan = { ...(plans[1]?.[0] as Plan), ...calm, name: '<b>Cup</b>' };
-  const { event, seatPlayers, order } = service.tourneys.add(1, plan, Date.now() + 600_000);
+  const plan = { ...(plans[ClubId.globalLobby]?.[0] as Plan), ...calm, name: '<b>Cup</b>' };
+  const { event, seatPlayers, order } = service.tourneys.add(ClubId.globalLobby, plan, Date.now() + 600_000);
   const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
   const ann = () => event.entrants.get(service.world.accountNamed('ann')?.uid ?? 0) as Entrant;
   /** Lets Ann win, go out or be moved, without her table waiting for her turn. */
@@ -25,6 +26,7 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   await page.getByRole('button', { name: 'Hold’em Tournament' }).click();
   await page.getByText('<b>Cup</b>').click();
   await page.getByRole('button', { name: 'REGISTER' }).click();
+  // The slider begins with 0 for a single bullet.
   await question.getByRole('slider').fill('2');
   await question.locator('.btn-right').click();
   await page.getByRole('button', { name: 'UNREGISTER' }).waitFor();
@@ -44,5 +46,5 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   await summary.locator('.btn-one').click();
   await page.locator('.game-tile').first().waitFor();
   // Ann has paid two entries, and won the first prize.
-  expect(service.world.credit(ann().account, 1)).toBe(5000 - 2 * 110 + 1250);
+  expect(service.world.credit(ann().account, ClubId.globalLobby)).toBe(5000 - 2 * 110 + 1250);
 }, 140_000);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ClubId } from '../service/model';
 import { readCards } from '../service/tables/room/cards';
 import { GameType } from '../src/app/GameType';
 import { machineLayout } from '../src/ingame/rng/layout';
@@ -11,7 +12,7 @@ const { buttons, cards } = machineLayout;
 test('a player deals, draws, doubles and collects', async () => {
   const page = await enter(browser, address, 'vera', ['We play fair', 'Welcome to the Global Lobby'], phone);
   const room = await openFirstStake(page, GameType.videoPoker);
-  const credit = () => service.world.credit(service.world.accountNamed('vera')!, 1);
+  const credit = () => service.world.credit(service.world.accountNamed('vera')!, ClubId.globalLobby);
   const before = credit();
 
   room.stacked = readCards('8S 8H 4C 4D KS 8D');

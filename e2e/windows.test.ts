@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { logIn, PHONE } from './browser';
+import { logIn, PHONE_SIZE } from './browser';
 import { address, browser, service } from './client';
 
 const NOTES = ['We play fair'];
@@ -17,7 +17,7 @@ async function afterReload(page: Page): Promise<string> {
 }
 
 test('two windows on one device keep their clubs, then their players, through a reload and a logout', async () => {
-  const device = await browser.newContext({ viewport: PHONE, hasTouch: true });
+  const device = await browser.newContext({ viewport: PHONE_SIZE, hasTouch: true });
   const [first, second] = [await device.newPage(), await device.newPage()];
   await logIn(first, address, 'cleo', NOTES);
   await second.goto(`${address}#/gamelist/2`);

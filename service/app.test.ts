@@ -1,4 +1,5 @@
 // @vitest-environment node
+
 import { once } from 'node:events';
 import { connect } from 'node:net';
 import io from 'socket.io-client';
@@ -8,6 +9,7 @@ import { GameType } from '../src/app/GameType';
 import { createService, type Service } from './app';
 import { arenas } from './ludo/arenas';
 import type { Match } from './ludo/match';
+import { ClubId } from './model';
 import { logIn } from './testing/player';
 
 /** The number of a hold'em table in the Global Lobby. */
@@ -71,12 +73,12 @@ test('a purse is exact to the cent and never below zero', async () => {
   const { world } = service;
   const account = world.account(user.userID);
   if (!account) throw new Error('no account');
-  for (let i = 0; i < 10; i++) world.change(account, 1, -0.1);
-  expect(world.credit(account, 1)).toBe(4999);
-  expect(world.change(account, 1, -4999.01)).toBe(false);
+  for (let i = 0; i < 10; i++) world.change(account, ClubId.globalLobby, -0.1);
+  expect(world.credit(account, ClubId.globalLobby)).toBe(4999);
+  expect(world.change(account, ClubId.globalLobby, -4999.01)).toBe(false);
   // 80 rupiah are half a cent: 160 taken out at once and put back in halves must not become more.
-  for (const rupiah of [-160, 80, 80]) world.change(account, 1, world.exchange(rupiah, 'IDR', 'USD'));
-  expect(world.credit(account, 1)).toBe(4998.99);
+  for (const rupiah of [-160, 80, 80]) world.change(account, ClubId.globalLobby, world.exchange(rupiah, 'IDR', 'USD'));
+  expect(world.credit(account, ClubId.globalLobby)).toBe(4998.99);
 });
 
 test('the second device asks first, then the first one is told at its next request', async () => {
@@ -116,7 +118,7 @@ test('a restart of the service keeps everybody logged in, and at his table', asy
   await next(socket, 'serverTime');
   socket.close();
 
-  const table = { kind: 'table', uid: 1, tableId: TABLE, clubId: 1 } as const;
+  const table = { kind: 'table', uid: 1, tableId: TABLE, clubId: ClubId.globalLobby } as const;
   const tablePass = service.world.grant(table);
   const withdrawalPass = service.world.grant({ ...table, kind: 'withdraw', units: 1, max: 50 });
   const restarted = await createService();
@@ -152,7 +154,7 @@ test('nobody can forge a session or a table pass', async () => {
   const { world } = service;
   // A sealed text has a random id, its content and a signature, with dots between them.
   const coded = (text: string) => Buffer.from(text).toString('base64url');
-  const pass = JSON.stringify({ kind: 'table', uid: 1, tableId: TABLE, clubId: 1 });
+  const pass = JSON.stringify({ kind: 'table', uid: 1, tableId: TABLE, clubId: ClubId.globalLobby });
   const signature = world.grant(JSON.parse(pass)).split('.').at(-1);
   expect(world.session(`x.${coded('ann')}`)).toBeUndefined();
   expect(world.pass('table', `x.${coded(pass)}`)).toBeUndefined();
@@ -185,6 +187,7 @@ test.each([
 test('a page that closes while it connects leaves the service to the others', async () => {
   const upgrade = (path: string) =>
     `GET ${path} HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`;
+  // A path with the headers of Vite's own sockets; "X:" hides what the request adds to it.
   const reload = '/ HTTP/1.1\r\nSec-WebSocket-Protocol: vite-hmr\r\nX:';
   for (const path of ['/nowhere', '//x:y', '/info', reload]) {
     const socket = connect(service.port, '127.0.0.1');
@@ -204,6 +207,7 @@ test('with Vite, too, an odd upgrade leaves the service to the others', async ()
   const reloading = await createService({ client: 'vite' });
   const upgrade = 'HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n';
   const ping = 'Sec-WebSocket-Protocol: vite-ping\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: ';
+  // The columns are the path, the last headers with what is sent after them, and the status of the answer.
   for (const [path, more, answer] of [
     ['*:x', '\r\n', '404'],
     ['/', `${ping}${'A'.repeat(22)}==\r\n\r\n~~~~~~`, '101'],
@@ -225,7 +229,7 @@ test('a socket that sends nonsense leaves the service to the others', async () =
   expect(await next(table, 'joinResult')).toEqual({ code: '00-04-002' });
   const session = info(user.userID, _sessid);
   session.emit('ludoKing', { cmd: { toString: 1 } });
-  session.emit('ludoKing', { cmd: 'join', tid: arenas[0]?.id, ucid: 1 });
+  session.emit('ludoKing', { cmd: 'join', tid: arenas[0]?.id, ucid: ClubId.globalLobby });
   const isHis = ({ game }: Match) => game.players.some(({ account }) => account.uid === user.userID);
   const match = await vi.waitUntil(() => [...service.ludo.matches].find(isHis));
   const answer = new Promise<void>((heard) => {
@@ -245,7 +249,7 @@ describe('names with a story', () => {
     ['reload', { errCode: 169 }],
     ['twin', { duplicateUser: 1 }],
     ['newcomer', { user: { hasHead: 0 } }],
-    ['seated', { returnTables: [{ gid: GameType.Holdem1, clubId: 1 }] }],
+    ['seated', { returnTables: [{ gid: GameType.Holdem1, clubId: ClubId.globalLobby }] }],
     ['broke', { user: { credit: 0 } }],
     ['crowded2', { user: { iniClubID: 6 } }],
   ])('%s', async (name, reply) => expect(await login(name)).toMatchObject(reply));

@@ -1,5 +1,6 @@
 import { GameType, TAMBOLA } from '../src/app/GameType';
 import type { GameId } from '../src/wire/basics';
+import { ClubId } from './model';
 import { makeTable, type Special } from './tableRules';
 import { insuranceModes } from './tables/holdem/insurance';
 import type { World } from './world';
@@ -8,7 +9,7 @@ import type { World } from './world';
 export function addClubs(world: World): void {
   world.clubs.push(
     {
-      id: 1,
+      id: ClubId.globalLobby,
       name: 'Global Lobby',
       logo: logo(1),
       pop: 'Welcome to the Global Lobby. Tables open around the clock.',
@@ -41,7 +42,7 @@ export function addClubs(world: World): void {
       welcome: 5000,
     },
     {
-      id: 2,
+      id: ClubId.nusantara,
       name: 'Nusantara',
       logo: logo(7),
       pop: '',
@@ -57,7 +58,7 @@ export function addClubs(world: World): void {
       welcome: 312.5,
     },
     {
-      id: 3,
+      id: ClubId.siam,
       name: 'Siam Card Room',
       logo: logo(11),
       pop: '',
@@ -66,17 +67,25 @@ export function addClubs(world: World): void {
       buyInTax: 10,
     },
     {
-      id: 4,
+      id: ClubId.quietCorner,
       name: 'The Quiet Corner',
       logo: logo(13),
       pop: 'Nobody plays here yet.',
       games: [GameType.Holdem1, GameType.DominoQQ],
       welcome: 0,
     },
-    { id: 5, name: 'Closed Doors', logo: logo(17), pop: '', games: [GameType.Holdem1], welcome: 0, isGone: true },
-    { id: 6, name: 'The Crowd', logo: logo(19), pop: '', games: [GameType.Holdem1], welcome: 5000 },
     {
-      id: 7,
+      id: ClubId.closed,
+      name: 'Closed Doors',
+      logo: logo(17),
+      pop: '',
+      games: [GameType.Holdem1],
+      welcome: 0,
+      isGone: true,
+    },
+    { id: ClubId.crowd, name: 'The Crowd', logo: logo(19), pop: '', games: [GameType.Holdem1], welcome: 5000 },
+    {
+      id: ClubId.nightOwls,
       name: 'The <b>Very</b> Honourable Society of Night Owls & Early Birds 🦉🐦',
       logo: logo(2),
       pop: 'Rule 1 < rule 2 & <u>no</u> talking.',
@@ -96,15 +105,18 @@ export function addClubs(world: World): void {
   }
   // The Crowd has 300 tables, each at a stake of its own.
   for (let n = 1; n <= 300; n++)
-    addTable(world, 6, GameType.Holdem1, n % 3 ? 'USD' : 'THB', `${n * 5}/${n * 10}`, { bots: 0 });
+    addTable(world, ClubId.crowd, GameType.Holdem1, n % 3 ? 'USD' : 'THB', `${n * 5}/${n * 10}`, { bots: 0 });
 }
 
 type Offer = [gameId: GameId, stakes: string[], special?: Special];
 
-/** The tables of each club. A stake is "10/20" for blinds, "least/most" for bets against a banker, or one amount. */
+/**
+ * The tables of each club. A stake is "10/20" for blinds, "least/most" for bets against a banker, or one amount. Tables
+ * are numbered in this order, so new ones come last.
+ */
 const offers: [clubId: number, currency: string, games: Offer[]][] = [
   [
-    1,
+    ClubId.globalLobby,
     'USD',
     [
       [GameType.Holdem1, ['1/2', '5/10', '10/20', '50/100', '500/1000']],
@@ -138,7 +150,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     ],
   ],
   [
-    1,
+    ClubId.globalLobby,
     'IDR',
     [
       [GameType.Holdem1, ['5000/10000', '50000/100000']],
@@ -158,7 +170,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     ],
   ],
   [
-    2,
+    ClubId.nusantara,
     'IDR',
     [
       [GameType.DominoQQ, ['1000', '5000', '20000']],
@@ -171,9 +183,9 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.Holdem1, ['1000/2000']],
     ],
   ],
-  [7, 'USD', [[GameType.Holdem1, ['10/20'], { name: '<s>Tip</s> & Toe 🃏' }]]],
+  [ClubId.nightOwls, 'USD', [[GameType.Holdem1, ['10/20'], { name: '<s>Tip</s> & Toe 🃏' }]]],
   [
-    3,
+    ClubId.siam,
     'THB',
     [
       [GameType.Holdem1, ['10/20', '50/100']],
@@ -183,9 +195,9 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.Masuk11, ['10']],
     ],
   ],
-  [1, 'USD', [[GameType.BankerPoker, ['0.1/5'], { name: 'Cents', decimal: 2 }]]],
+  [ClubId.globalLobby, 'USD', [[GameType.BankerPoker, ['0.1/5'], { name: 'Cents', decimal: 2 }]]],
   [
-    1,
+    ClubId.globalLobby,
     'USD',
     [
       [
@@ -202,7 +214,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     ],
   ],
   [
-    2,
+    ClubId.nusantara,
     'IDR',
     [
       [GameType.Holdem1, ['2000/4000'], { name: 'Face to face', isVIP: 1, maxPersons: 6, bots: 2 }],

@@ -50,6 +50,18 @@ export interface Account {
   isBot: boolean;
 }
 
+/** The ids of the clubs that are there from the start. */
+export const ClubId = {
+  globalLobby: 1,
+  nusantara: 2,
+  siam: 3,
+  quietCorner: 4,
+  closed: 5,
+  /** The club with 300 stakes. */
+  crowd: 6,
+  nightOwls: 7,
+} as const;
+
 export interface Club {
   id: number;
   name: string;

@@ -1,6 +1,6 @@
 import type { ApiReply } from '../src/wire/basics';
 import type { LoginReply } from '../src/wire/http/session';
-import type { Account } from './model';
+import { type Account, ClubId } from './model';
 import type { World } from './world';
 
 /** What a login name stands for; "twin2" has the same story as "twin". */
@@ -63,10 +63,16 @@ export const stories: Record<string, Story> = {
   dicer: { about: 'has the ball of the mini-games in his lobby', hasMiniGame: true },
   strange: {
     about: 'has names full of markup and emoji, and a club with 65 letters',
-    account: { name: '<i>Strange</i> & Söhne 🎲', clubs: [7, 1] },
+    account: { name: '<i>Strange</i> & Söhne 🎲', clubs: [ClubId.nightOwls, ClubId.globalLobby] },
   },
-  crowded: { about: 'begins in a club with 300 stakes', account: { clubs: [6, 1, 2, 3] } },
-  moved: { about: 'has a club in his list that is gone', account: { clubs: [1, 2, 3, 5] } },
+  crowded: {
+    about: 'begins in a club with 300 stakes',
+    account: { clubs: [ClubId.crowd, ClubId.globalLobby, ClubId.nusantara, ClubId.siam] },
+  },
+  moved: {
+    about: 'has a club in his list that is gone',
+    account: { clubs: [ClubId.globalLobby, ClubId.nusantara, ClubId.siam, ClubId.closed] },
+  },
 };
 
 /** The story of a login name, if it has one; a number behind the name makes no difference. */
@@ -83,7 +89,7 @@ export function welcome(world: World, acc: string): Account {
     acc,
     name: acc,
     head: avatar(acc),
-    clubs: [1, 2, 3, 4],
+    clubs: [ClubId.globalLobby, ClubId.nusantara, ClubId.siam, ClubId.quietCorner],
     gems: 1000 * wealth,
     jTix: 3 * wealth,
     lTix: 2 * wealth,

@@ -200,6 +200,7 @@ export function makeTable(
       noBuyInDevice: { iOS: 0, android: 0, other: 0 },
       jackpotEnable: jackpotGames.has(gameId) && !item.isAoF ? 1 : 0,
       jackpotAmount: (isBlind ? [low, high, high * 2.5] : [low, low * 5, low * 10]).map((price) => Math.max(price, 1)),
+      // With `bc`, the service announces the win to everybody.
       jackpotConfig: { royalFlush: { bc: 1 }, straightFlush: { bc: 1 }, fourOfAKind: {} },
       jackpotTickets: 1,
       isSideBet: isBanker ? 1 : 0,

@@ -16,6 +16,8 @@ export interface Spared {
 /** What a terse server spares, by the name of the event or reply; "*" holds for all. */
 export type Terse<Events = Record<string, unknown>> = { [Name in keyof Events | '*']?: Spared };
 
+/* Fields whose numbers come as text. Long lists are put together from short ones, which take fewer lines. */
+
 const IDS = ['uid', 'targetUid', 'roundId', 'rid', 'uidList'];
 const SEATS = ['seatId', 'assignedSeatId', 'stoodUpSeatId', 'buttonSeat', 'fromSeatId', 'winnerSeatIds'];
 const CHIPS = ['amt', 'amount', 'wallet', 'currentWallet', 'updatedWallet', 'bankerAmount', 'refundAmount', 'stake'];
@@ -44,40 +46,11 @@ const everywhere: Terse = {
 /** What is spared of a tournament, in lists and on its page. */
 const TOURNEY: Spared = {
   asText: [
-    ...[
-      'type',
-      'gameID',
-      'stage',
-      'joinStatus',
-      'leftTime',
-      'lateEntryLeftTime',
-      'isLvTax',
-      'isSatellite',
-      'liveVideo',
-    ],
-    ...[
-      'entries',
-      'players',
-      'maxPlayers',
-      'minEntry',
-      'bullets',
-      'balanceBullets',
-      'balanceEntryTimes',
-      'reEntryTimes',
-    ],
-    ...[
-      'chips',
-      'balanceChips',
-      'prize',
-      'level',
-      'levelDuration',
-      'seatsPerTable',
-      'ftSeat',
-      'isTimeChips',
-      'breakMode',
-    ],
-    ...['isDCProtect', 'dcCoverage', 'redeemAllBullets', 'lateEntryLevel', 'tbExRate', 'userExRate'],
-    ...['iOS', 'android', 'other', 'winloss', 'ticket'],
+    ...['type', 'gameID', 'stage', 'joinStatus', 'leftTime', 'lateEntryLeftTime', 'isLvTax', 'isSatellite'],
+    ...['liveVideo', 'entries', 'players', 'maxPlayers', 'minEntry', 'bullets', 'balanceBullets'],
+    ...['balanceEntryTimes', 'reEntryTimes', 'chips', 'balanceChips', 'prize', 'level', 'levelDuration'],
+    ...['seatsPerTable', 'ftSeat', 'isTimeChips', 'breakMode', 'isDCProtect', 'dcCoverage', 'redeemAllBullets'],
+    ...['lateEntryLevel', 'tbExRate', 'userExRate', 'iOS', 'android', 'other', 'winloss', 'ticket'],
   ],
   whenNone: ['prizePool', 'satellites'],
   asNull: ['name', 'userExCode'],

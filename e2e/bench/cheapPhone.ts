@@ -1,5 +1,5 @@
 import type { Browser, Page, Request } from 'playwright-core';
-import { logIn, PHONE } from '../browser';
+import { logIn, PHONE_SIZE } from '../browser';
 import { type Bench, median } from '../measures';
 import { phone } from '../phone';
 import { chooseStake, showStakes } from '../tables';
@@ -29,7 +29,7 @@ async function slowDown(page: Page): Promise<void> {
 
 /** Opens a first hold'em table, and returns how long it took after the tap, and how many kB were fetched up to then. */
 export async function firstTable(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
-  const page = await browser.newPage({ ...phone, viewport: PHONE });
+  const page = await browser.newPage({ ...phone, viewport: PHONE_SIZE });
   // The browser's list is used, since the page's own one lacks the pictures: workers fetch them.
   const requests: Request[] = [];
   page.on('requestfinished', (request) => requests.push(request));

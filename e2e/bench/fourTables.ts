@@ -1,7 +1,7 @@
 import type { Browser } from 'playwright-core';
 import { createService } from '../../service/app';
 import { GameType } from '../../src/app/GameType';
-import { PHONE } from '../browser';
+import { PHONE_SIZE } from '../browser';
 import { graphicsOf } from '../graphics';
 import { type Bench, quantile, scriptTimes } from '../measures';
 import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from '../soak/games';
@@ -45,7 +45,7 @@ export const oneOfEach = (games: Game[], gameIds: number[]) =>
 export async function worstCosts(browser: Browser, choose: (games: Game[]) => Game[][]) {
   const service = await createService({ client: 'built', speed: 2 });
   try {
-    const night = await beginNight(browser, service, 1, PHONE);
+    const night = await beginNight(browser, service, { seed: 1, viewport: PHONE_SIZE });
     const { page } = night;
     const sets: Costs[] = [];
     for (const four of choose(everyGame(service.world))) {
@@ -65,7 +65,7 @@ export async function worstCosts(browser: Browser, choose: (games: Game[]) => Ga
       console.log(`${sittings.map(({ name }) => name).join(', ')}: ${JSON.stringify(costs)}`);
       sets.push(costs);
       await leave();
-      // Each set pays for its own pictures. A reload is lost while the history is still on its way back to the lobby.
+      // A reload lets each set pay for its own pictures. It would be lost while the browser still goes back to the lobby.
       await page.waitForTimeout(1000);
       await page.reload();
     }

@@ -38,12 +38,12 @@ async function betSeen(browser: Browser, service: Service): Promise<number> {
   tell('stateChange', { newState: 'PRE_FLOP', previousState: 'JOIN' });
   tellBet(0);
   const times: number[] = [];
-  for (let time = 1; time <= 40; time++) {
+  for (let bet = 1; bet <= 40; bet++) {
     await page.waitForTimeout(500);
     const seen = pictureChanges(page);
     // The bets come at different moments of a frame.
-    await page.waitForTimeout(200 + time);
-    tellBet(100 * (time % 2));
+    await page.waitForTimeout(200 + bet);
+    tellBet(100 * (bet % 2));
     times.push(await seen);
   }
   await page.close();

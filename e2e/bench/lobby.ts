@@ -1,6 +1,10 @@
 import type { CDPSession, Page } from 'playwright-core';
+import { ClubId } from '../../service/model';
 import { enter } from '../browser';
 import { type Bench, median } from '../measures';
+
+/** The address of the page with the stakes of hold'em. */
+const HOLDEM_STAKES = '#/gamepage/1/0';
 
 /** Measures how quickly the lobby shows what the player wants, and whether it keeps memory that it no longer needs. */
 export const measure: Bench = async (browser, address) => {
@@ -43,10 +47,9 @@ async function showMany(page: Page, devtools: CDPSession, lobby: string): Promis
   await devtools.send('Profiler.setSamplingInterval', { interval: 100 });
   for (let round = 0; round < 5; round++) {
     await go(page, lobby, '.game-tile');
-    // Club 6 has 300 stakes.
-    await page.evaluate(() => sessionStorage.setItem('cid', '6'));
+    await page.evaluate((clubId) => sessionStorage.setItem('cid', clubId), String(ClubId.crowd));
     await devtools.send('Profiler.start');
-    await go(page, '#/gamepage/1/0', '#tableArea tbody tr:nth-child(300)');
+    await go(page, HOLDEM_STAKES, '#tableArea tbody tr:nth-child(300)');
     times.push(scriptMs((await stopProfile(devtools)).profile));
   }
   await go(page, lobby, '.game-tile');
@@ -57,7 +60,7 @@ async function showMany(page: Page, devtools: CDPSession, lobby: string): Promis
 async function changePages(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
   const change = async (times: number) => {
     for (let turn = 0; turn < times; turn += 2) {
-      await go(page, '#/gamepage/1/0', '#tableArea tbody tr');
+      await go(page, HOLDEM_STAKES, '#tableArea tbody tr');
       await go(page, lobby, '.game-tile');
     }
     await devtools.send('HeapProfiler.collectGarbage');
@@ -82,7 +85,10 @@ function scriptMs({ nodes, samples = [], timeDeltas = [] }: Profile): number {
       .filter(({ callFrame }) => /^\((idle|program|root|garbage collector)\)$/.test(callFrame.functionName))
       .map(({ id }) => id),
   );
-  return timeDeltas.reduce((sum, delta, at) => (browserNodes.has(samples[at] ?? 0) ? sum : sum + delta / 1000), 0);
+  return timeDeltas.reduce(
+    (sum, delta, index) => (browserNodes.has(samples[index] ?? 0) ? sum : sum + delta / 1000),
+    0,
+  );
 }
 
 const stopProfile = (devtools: CDPSession) => devtools.send('Profiler.stop');

@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib';
 import type { Browser, Page } from 'playwright-core';
-import { PHONE } from '../browser';
+import { PHONE_SIZE } from '../browser';
 import { type Bench, median } from '../measures';
 
 /** Measures what it takes to get to the login page, each time as on the first visit. */
@@ -19,7 +19,7 @@ export const measure: Bench = async (browser, address) => {
 
 /** Milliseconds until the login button can be tapped, and the scripts and styles that had come by then, gzipped. */
 export async function visitLogin(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
-  const page = await browser.newPage({ viewport: PHONE });
+  const page = await browser.newPage({ viewport: PHONE_SIZE });
   await prepare?.(page);
   await page.addInitScript(() => {
     requestAnimationFrame(function look() {

@@ -1,4 +1,5 @@
 import { createService } from '../../service/app';
+import { ClubId } from '../../service/model';
 import { enter } from '../browser';
 import { type Bench, quantile, scriptTimes } from '../measures';
 
@@ -10,7 +11,7 @@ export const measure: Bench = async (browser) => {
     const page = await enter(browser, `http://localhost:${service.port}/`, 'lotte', notes);
     const account = service.world.accountNamed('lotte')!;
     // Arena 5102 is for four players.
-    service.ludo.hear(account, { cmd: 'join', tid: 5102, ucid: 1, idx: 1 });
+    service.ludo.hear(account, { cmd: 'join', tid: 5102, ucid: ClubId.globalLobby, idx: 1 });
     const { game } = [...service.ludo.matches].find(({ game }) =>
       game.players.some((player) => player.account === account),
     )!;

@@ -42,7 +42,7 @@ export const measure: Bench = async (browser, address) => {
   const players = seatInfo.map(({ uid, seatId }) => {
     const cardLevels = [hand(seatId).slice(0, 5), hand(seatId).slice(5, 10), hand(seatId).slice(10)];
     const detail = [1, 2, 3].map((other) => ({ seatId: other, cardLevels, levelWin: [1, -1, 1] }));
-    return { uid, seatId, cardLevels, levelSum: [-3, 3, -3], detail };
+    return { uid, seatId, cardLevels, levelSum: [3, -3, 3], detail };
   });
 
   const tables: ChosenTable[] = [];
@@ -73,6 +73,7 @@ export const measure: Bench = async (browser, address) => {
 
 /** Taps the first card of the row, and returns after how many frames there is white where it rises to. */
 function framesUntilLifted(page: Page): Promise<number> {
+  // Places 0 to 12 are the slots of the tiers, and the row begins after them.
   const { x, y } = panelLayout(masukGame(THIRTEEN_CARDS)).board.places[13]!;
   const [clientX, clientY] = onScreen(x, y);
   const above = onScreen(x + 30, y - 92);

@@ -32,7 +32,7 @@ export const measure: Bench = async (browser) => {
   let stopHearing = () => {};
   try {
     const games = everyGame(service.world, GAMES);
-    const night = await beginNight(browser, service, SEED, { width: 216, height: 384 });
+    const night = await beginNight(browser, service, { seed: SEED, viewport: { width: 216, height: 384 } });
     const { page } = night;
     await page.addInitScript(drawLess);
     await page.reload();

@@ -3,11 +3,10 @@ import { enter } from '../browser';
 import { type Bench, heapSize, median } from '../measures';
 import { type ChosenTable, chooseStake, openTables, showStakes } from '../tables';
 
-const ACCOUNT = 'theo';
-
 /** Measures how quickly tables open, and how much memory they leave behind. */
 export const measure: Bench = async (browser, address) => {
-  const page = await enter(browser, address, ACCOUNT, ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'theo', ['We play fair', 'Welcome to the Global Lobby']);
+  // As for most players, the browser has the client's files already.
   await page.reload();
 
   // The player needs a moment to choose, in which the client fetches the tables ahead.

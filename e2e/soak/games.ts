@@ -1,7 +1,7 @@
 import type { Browser, ViewportSize } from 'playwright-core';
 import type { Service } from '../../service/app';
 import { createRandom } from '../../service/luck';
-import type { Account, Table } from '../../service/model';
+import { type Account, ClubId, type Table } from '../../service/model';
 import type { TableRooms } from '../../service/tables';
 import type { Room } from '../../service/tables/room/contract';
 import type { World } from '../../service/world';
@@ -30,15 +30,14 @@ export interface Game {
 export async function beginNight(
   browser: Browser,
   service: Service,
-  seed: number,
-  viewport: ViewportSize,
+  { seed, viewport }: { seed: number; viewport: ViewportSize },
 ): Promise<Night> {
   const notes = ['We play fair', 'Welcome to the Global Lobby'];
   const page = await enter(browser, `http://localhost:${service.port}/`, 'nils', notes, { ...phone, viewport });
   await watchGraphics(page);
   await page.reload();
   const account = service.world.accountNamed('nils') as Account;
-  service.world.change(account, 1, 1e7);
+  service.world.change(account, ClubId.globalLobby, 1e7);
   Object.assign(account.settings, { isAutoRebuy: 1, chipsLeft: 0, addChips: 0 });
   return { service, page, account, random: createRandom(seed) };
 }
@@ -59,7 +58,7 @@ export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
       staged === 'allIn',
       Boolean(bank?.isFree),
     ].join();
-    const isOpen = table.clubId === 1 && !table.password && isWanted(gameId);
+    const isOpen = table.clubId === ClubId.globalLobby && !table.password && isWanted(gameId);
     // Of each kind the busiest table is played, among those with at most five bots.
     if (isOpen && bots < 6 && bots > (kinds.get(kind)?.bots ?? -1)) kinds.set(kind, table);
   }

@@ -1,4 +1,5 @@
 import type { Match } from '../../service/ludo/match';
+import { ClubId } from '../../service/model';
 import type { $app as app } from '../../src/app/app';
 import { GameType } from '../../src/app/GameType';
 import { tokensOf } from '../../src/Class/ludo/board';
@@ -17,7 +18,7 @@ const ARENA = 5102;
  * Enters the player in a match of ludo, for which the client opens a table by itself. He makes any move that it offers.
  */
 export function playLudo({ service, page, account, random }: Night): Sitting {
-  service.ludo.hear(account, { cmd: 'join', tid: ARENA, ucid: 1, idx: Date.now() });
+  service.ludo.hear(account, { cmd: 'join', tid: ARENA, ucid: ClubId.globalLobby, idx: Date.now() });
   const { game } = [...service.ludo.matches].find(({ game }) =>
     game.players.some((player) => player.account === account),
   ) as Match;

@@ -1,4 +1,4 @@
-import { buyInAt } from '../../service/model';
+import { buyInAt, ClubId } from '../../service/model';
 import { brains } from '../../service/tables/dealers';
 import type { Room } from '../../service/tables/room/contract';
 import { someTemper } from '../../service/tables/room/temper';
@@ -178,6 +178,7 @@ export function sitAt(night: Night, room: Room): Sitting {
       // At ggniu the chips move when the show-down begins, but players are told of it only when it is over.
       const isUntold = isGgniu && state === 'SHOWDOWN';
       const places = new Set(isUntold ? [] : [...due.keys(), ...Object.keys(wallets)]);
+      // The number of a round begins with that of its table.
       const round = texts.join(' ').match(new RegExp(`${table.id}\\d{5}`))?.[0];
       return [
         { what: 'round', drawn: round, due: roundId, isProgress: true },
@@ -207,7 +208,8 @@ function compareStakes(room: Room, bets: string[], pot: string | undefined): Com
   if (!player || room.dealer.seatsAnywhere) return [];
   const events = new Map<string, unknown>();
   const line = { send: (event: string, [said]: unknown[]) => void events.set(event, said), close() {} };
-  room.dealer.greet({ account: { ...player.account, uid: -1, isBot: true }, clubId: 1, score: player.score, line });
+  const account = { ...player.account, uid: -1, isBot: true };
+  room.dealer.greet({ account, clubId: ClubId.globalLobby, score: player.score, line });
 
   const turn = events.get('pollPlayer') as PollPlayer | undefined;
   // Without a turn the chips are on their way to the pot or to the winners, and can't be compared.

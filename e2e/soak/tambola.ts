@@ -1,3 +1,4 @@
+import { ClubId } from '../../service/model';
 import type { Room } from '../../service/tambola/room';
 import { agrees, type Comparison, type Night, until } from './sitting';
 import { troubles } from './troubles';
@@ -28,7 +29,8 @@ export async function playTambola(night: Night): Promise<Comparison> {
   await page.locator('#selfTicketSec .tbl-ticket').waitFor();
   await leap('end');
 
-  const credit: Comparison = { what: 'tambola: club credit', drawn: undefined, due: service.world.credit(account, 1) };
+  const due = service.world.credit(account, ClubId.globalLobby);
+  const credit: Comparison = { what: 'tambola: club credit', drawn: undefined, due };
   await until(async () => {
     credit.drawn = (await page.locator('.clubcredit').first().textContent())?.match(/[\d,.]+/)?.[0];
     return agrees(credit);

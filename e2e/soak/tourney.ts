@@ -1,3 +1,4 @@
+import { ClubId } from '../../service/model';
 import type { Entrant } from '../../service/tourneys/event';
 import { type Plan, plans } from '../../service/tourneys/plans';
 import { sitAt } from './seated';
@@ -7,14 +8,16 @@ import { type Night, type Sitting, until } from './sitting';
 export function playTourney(night: Night): Sitting {
   const { service, page, account } = night;
   const small = { bots: 5, bullets: 1, chips: 1e6, levelMinutes: 5, breaks: undefined };
-  const plan = { ...(plans[1]?.[0] as Plan), ...small };
-  const { event, enter, seatPlayers, order } = service.tourneys.add(1, plan, Date.now() + 600_000);
+  const plan = { ...(plans[ClubId.globalLobby]?.[0] as Plan), ...small };
+  const { event, enter, seatPlayers, order } = service.tourneys.add(ClubId.globalLobby, plan, Date.now() + 600_000);
+  // The player begins with one bullet.
   enter(account, 1);
   const entrant = event.entrants.get(account.uid) as Entrant;
   // The player has more chips than all others together can win from him.
   entrant.chips *= 1000;
   // With a second entry, the client is told of a re-entry.
   entrant.entries++;
+  // The first hand is dealt after a second.
   seatPlayers(1);
   const room = event.tables[0]?.room;
   if (!room) throw new Error('The tournament has no table');

@@ -1,3 +1,4 @@
+import { ClubId } from '../../service/model';
 import { graphicsOf } from '../graphics';
 import { keepPlaying } from './games';
 import { readCredit } from './screen';
@@ -101,8 +102,10 @@ export async function visit(
     let all: Comparison[] = [];
     const isSame = async () => {
       all = await compareAll(sittings);
-      if (played() >= rounds)
-        all.push({ what: 'club credit', drawn: await readCredit(page), due: service.world.credit(account, 1) });
+      if (played() >= rounds) {
+        const drawn = await readCredit(page);
+        all.push({ what: 'club credit', drawn, due: service.world.credit(account, ClubId.globalLobby) });
+      }
       return all.every(agrees);
     };
     await until(isSame, PATIENCE_MS);

@@ -1,4 +1,4 @@
-import type { Account } from '../model';
+import { type Account, ClubId } from '../model';
 import { Refusal } from '../refusal';
 import type { Backend, Endpoints } from './call';
 
@@ -43,7 +43,7 @@ export function payments({ world }: Backend): Endpoints {
   const pending = new Set<Account>();
   /** Pays the player in rupiah, or takes from him below 0; false when he has too little. */
   const transfer = (account: Account, amount: number) =>
-    world.books.pay(account, account.clubs[0] ?? 1, amount, { kind: 'transfer' }, 'IDR');
+    world.books.pay(account, account.clubs[0] ?? ClubId.globalLobby, amount, { kind: 'transfer' }, 'IDR');
 
   /** The number with which a deposit or withdrawal of so many units is refused; 0 when it is fine. */
   function refusalOf(account: Account, amount: number): number {

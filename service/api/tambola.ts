@@ -4,9 +4,8 @@ import { sameId } from '../../src/app/ids';
 import { format_date } from '../../src/app/texts/dates';
 import type { TambolaReportItem, TicketCard } from '../../src/wire/http/tambola';
 import { indexOf } from '../fields';
-import type { Account } from '../model';
+import { type Account, ClubId } from '../model';
 import { Refusal } from '../refusal';
-import { TAMBOLA_CLUB } from '../tambola/hall';
 import type { Buyer, Room } from '../tambola/room';
 import { makeCard } from '../tambola/rules';
 import { CLOCK_AHEAD_MS, listed, liveInfo, reportItem, resultDetail } from '../tambola/telling';
@@ -17,7 +16,10 @@ const PAGE_ITEMS = 10;
 /** The number of the latest tickets offered to a player that he can still buy. */
 const OFFERS_KEPT = 2000;
 
-/** The endpoints of tambola: its rooms, tickets, second chance and statement. */
+/**
+ * The endpoints of tambola: its rooms, tickets, second chance and statement. Two names begin with a slash, as clients
+ * send them.
+ */
 export function tambola({ hall }: Backend): Endpoints {
   /** The tickets that were offered to each player, by their hashes. */
   const offers = new Map<Account, Map<string, TicketCard>>();
@@ -44,7 +46,7 @@ export function tambola({ hall }: Backend): Endpoints {
 
   return {
     '/tambola/getTambolaTables.php': ({ account, fields }) => {
-      const tables = sameId(fields.cid, TAMBOLA_CLUB) ? hall.rooms().map((room) => listed(room, account)) : [];
+      const tables = sameId(fields.cid, ClubId.globalLobby) ? hall.rooms().map((room) => listed(room, account)) : [];
       const ranges = [...new Map<number, number>(tables.map(({ rangeType, price }) => [rangeType, price]))];
       return { ranges, tables, Jackpot: Object.fromEntries(ranges.map(([group]) => [group, 0])) };
     },

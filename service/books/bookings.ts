@@ -51,7 +51,7 @@ export interface TourneyMove {
   /** What has happened; "fxFee" is the price of changing money. */
   move: 'registration' | 'result' | 'refund' | 'unregistration' | 'fxFee';
   tourney: BookedTourney;
-  /** 1 when a seat in the target was won or given back; -1 when such a seat paid for the registration. */
+  /** 1 when the ticket of a satellite was won or given back; -1 when such a ticket paid for the registration. */
   tickets?: number;
   /** The place that the player reached; it comes with the result. */
   rank?: number;
@@ -75,7 +75,7 @@ export interface BookedTourney {
   /** What all prizes come to. */
   pool?: Amount;
   entries?: number;
-  /** The worth of one seat in the target, for a satellite. */
+  /** The worth of the ticket that can be won in a satellite. */
   ticketWorth?: Amount;
 }
 

@@ -5,7 +5,7 @@ import { GameType } from '../../src/app/GameType';
 import type { ReplyOf } from '../../src/wire/http';
 import { statement } from '../api/statement';
 import { addClubs } from '../clubs';
-import type { Account } from '../model';
+import { type Account, ClubId } from '../model';
 import { brains } from '../tables/dealers';
 import { someTemper } from '../tables/room/temper';
 import { openTrial } from '../tables/trial';
@@ -68,7 +68,8 @@ test('every view of a statement adds up to the row that leads to it, and the per
 
   const { items: days, total } = ask('web/getTotalData.php', {});
   expect(days.length).toBeGreaterThan(14);
-  expect(cents([total.deposit, -total.withdraw, total.winloss])).toBe(cents([world.credit(account, 1)]));
+  const credit = world.credit(account, ClubId.globalLobby);
+  expect(cents([total.deposit, -total.withdraw, total.winloss])).toBe(cents([credit]));
   expect(cents(days.map(({ winloss }) => winloss))).toBe(cents([total.winloss]));
 
   const expectSum = (items: { currAmt: number }[], sum: number) =>

@@ -1,7 +1,7 @@
 import { sameId } from '../../src/app/ids';
 import type { RoundRecord } from '../../src/wire/http/inGame';
 import { createRandom } from '../luck';
-import { type Account, bookedTableOf, type Table } from '../model';
+import { type Account, bookedTableOf, ClubId, type Table } from '../model';
 import { storyOf, welcome } from '../stories';
 import { dealers } from '../tables/dealers';
 import { openTrial } from '../tables/trial';
@@ -41,7 +41,7 @@ export function welcomeWithPast(world: World, acc: string): Account {
       for (const [amount, cause, currency = 'USD'] of visits.filter((_, index) => dayOfVisit(index) === day).flat()) {
         time += (1 + Math.floor(random() * 4)) * MINUTE_MS;
         if (cause.kind === 'tourney') cause.tourney.startsAt ||= time + MINUTE_MS;
-        world.books.pay(account, account.clubs[0] ?? 1, amount, cause, currency);
+        world.books.pay(account, account.clubs[0] ?? ClubId.globalLobby, amount, cause, currency);
       }
     }
     return account;

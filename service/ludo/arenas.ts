@@ -12,7 +12,7 @@ const TAX = 0.05;
 /** What is left of a prize or a capture after the house's share, in whole cents. */
 export const afterTax = (amount: Amount) => Math.floor(amount * 100 * (1 - TAX) + 1e-6) / 100;
 
-/** Five arenas, each with a table for two and one for four. Half of the buy-in goes into the pot. */
+/** Ten arenas: for each of five stakes one for two players and one for four. Half of the buy-in goes into the pot. */
 export const arenas: LudoArena[] = [100, 200, 400, 1000, 2000].flatMap((units, level) =>
   ([2, 4] as const).map((maxPersons, mode): LudoArena => {
     const pot = units * maxPersons;

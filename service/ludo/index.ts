@@ -26,6 +26,7 @@ const terse: Terse = {
       'isSurrender',
       'throw',
       'all',
+      // The position of each player's first token.
       'sa',
       'wa',
       'na',

@@ -2,6 +2,7 @@ import { afterEach, expect, it } from 'vitest';
 import { HOME } from '../../src/Class/ludo/board';
 import type { LudoMessage, LudoResult, LudoToken } from '../../src/wire/ludo';
 import { addClubs } from '../clubs';
+import { ClubId } from '../model';
 import { welcome } from '../stories';
 import { createWorld } from '../world';
 import { arenas } from './arenas';
@@ -22,7 +23,7 @@ function join(tid: number, { name = 'ann', seed = 1 } = {}) {
     (_, said) => heard.push(said),
     () => {},
   );
-  desk.hear(account, { cmd: 'join', tid, ucid: 1, idx: 7 });
+  desk.hear(account, { cmd: 'join', tid, ucid: ClubId.globalLobby, idx: 7 });
   const match = [...desk.matches][0]!;
   const { game, turns } = match;
   const player = game.players.find((one) => one.account === account)!;
@@ -88,8 +89,9 @@ it.each([1, 2, 3, 4, 5, 6])('plays match %i to its end, and the money adds up', 
 
   const mine = players.find(({ seatId }) => seatId === player.seat)!;
   const made = mine.potWinAfterTax + mine.killAmountAfterTax + mine.deathAmount;
-  expect(world.credit(account, 1)).toBeCloseTo(5000 + made, 2);
-  expect(world.books.of(account, 1).at(-1)).toMatchObject({ roundId: game.rid, cents: Math.round(100 * made) });
+  expect(world.credit(account, ClubId.globalLobby)).toBeCloseTo(5000 + made, 2);
+  const booked = world.books.of(account, ClubId.globalLobby).at(-1);
+  expect(booked).toMatchObject({ roundId: game.rid, cents: Math.round(100 * made) });
   expect(desk.welcome(account)).toEqual([{ type: 'roundList', rids: [] }]);
 });
 
@@ -97,8 +99,8 @@ it('refuses an empty purse, and takes one buy-in for a request that comes twice'
   expect(join(5101, { name: 'broke' }).heard).toEqual([{ type: 'joinRes', idx: 7, code: '00-04' }]);
   desk.close();
   const { world, account, send } = join(5101);
-  send({ cmd: 'join', tid: 5101, ucid: 1, idx: 7 });
-  expect(world.credit(account, 1)).toBe(4800);
+  send({ cmd: 'join', tid: 5101, ucid: ClubId.globalLobby, idx: 7 });
+  expect(world.credit(account, ClubId.globalLobby)).toBe(4800);
 });
 
 // The codes: 01-01 it is another player's turn, 02-03 the roll comes first, 02-04 the player has chosen no token of
@@ -135,8 +137,8 @@ it('plays on without one who has given up, and gives him his wallet back at the 
   const { world, account, game, player, send, toOwnTurn, result } = join(5102);
   toOwnTurn();
   expect(send({ cmd: 'surrender' })).toMatchObject({ type: 'surrenderRes', rank: 4, potWinAfterTax: -100 });
-  expect(world.credit(account, 1)).toBe(4800);
+  expect(world.credit(account, ClubId.globalLobby)).toBe(4800);
   game.clock.skip(() => game.state === 'SUMMARY');
   expect(result().players.find(({ seatId }) => seatId === player.seat)).toMatchObject({ isSurrender: true, steps: 0 });
-  expect(world.credit(account, 1)).toBe(4900);
+  expect(world.credit(account, ClubId.globalLobby)).toBe(4900);
 });

@@ -4,9 +4,9 @@ import type { RoundRecord } from '../../src/wire/http/inGame';
 import type { LudoArena } from '../../src/wire/http/lobby';
 import type { LudoResult, LudoSeat } from '../../src/wire/ludo';
 import { toCents } from '../cents';
-import type { Account } from '../model';
+import { type Account, ClubId } from '../model';
 import type { World } from '../world';
-import { afterTax, CLUB, CURRENCY } from './arenas';
+import { afterTax, CURRENCY } from './arenas';
 
 /** A player in a match, and what it has brought him so far. */
 export interface Contestant {
@@ -35,7 +35,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
   const name = ['Novice', 'Regular', 'Advanced', 'Master', 'Insane'][arena.rangeType - 1] ?? '';
   const place = { gameId: GameType.LudoKing, tableId: arena.id, name, stake: String(buyIn) };
   const pay = (account: Account, amount: Amount, record?: RoundRecord) =>
-    world.books.pay(account, CLUB, amount, { kind: 'round', place, roundId: rid, record }, CURRENCY);
+    world.books.pay(account, ClubId.globalLobby, amount, { kind: 'round', place, roundId: rid, record }, CURRENCY);
   const walletOf = ({ won, lost }: Contestant) => roundToCents(arena.inGWallet + won - lost);
 
   return {

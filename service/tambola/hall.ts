@@ -15,9 +15,6 @@ export interface Hall {
   close(): void;
 }
 
-/** The club that has the tambola rooms. */
-export const TAMBOLA_CLUB = 1;
-
 /**
  * The rooms, from the cheapest price group (`rangeType`) on. In the first, quick one a round takes about two minutes.
  */

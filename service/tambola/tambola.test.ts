@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import type { Endpoint, ReplyOf } from '../../src/wire/http';
 import { createService, type Service } from '../app';
 import { createRandom } from '../luck';
+import { ClubId } from '../model';
 import { welcome } from '../stories';
 import type { Room } from './room';
 import { makeCard, NUMBERS, numbersOf, winsOf } from './rules';
@@ -22,10 +23,10 @@ afterAll(() => service.close());
 function player(acc: string) {
   const account = welcome(service.world, acc);
   const _sessid = service.world.startSession(account).id;
-  const before = service.world.credit(account, 1);
+  const before = service.world.credit(account, ClubId.globalLobby);
   return {
-    query: { uid: account.uid, _sessid, ucid: 1 },
-    gain: () => Math.round((service.world.credit(account, 1) - before) * 100) / 100,
+    query: { uid: account.uid, _sessid, ucid: ClubId.globalLobby },
+    gain: () => Math.round((service.world.credit(account, ClubId.globalLobby) - before) * 100) / 100,
     async ask<E extends Endpoint>(path: E, fields: object = {}): Promise<ReplyOf<E>> {
       const body = new URLSearchParams({ tid: String(tid), ucid: '1', cid: '1', _sessid, ...fields });
       return (await fetch(`http://localhost:${service.port}/mem/${path}`, { method: 'POST', body })).json();

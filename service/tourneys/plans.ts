@@ -2,6 +2,7 @@ import { GameType, TourneyKind } from '../../src/app/GameType';
 import { StakesMode } from '../../src/app/StakesMode';
 import type { Amount, Blinds, GameId } from '../../src/wire/basics';
 import type { TourneyType } from '../../src/wire/tourney';
+import { ClubId } from '../model';
 
 /**
  * The rules by which a club offers one tournament after the other. Their minutes are the game's: they are shorter where
@@ -141,7 +142,7 @@ const domino: Plan = { ...cup, name: 'Domino Dash', gameId: GameType.DominoQQ, b
 
 /** The tournaments that each club offers, by the club's number. */
 export const plans: Record<number, Plan[]> = {
-  1: [
+  [ClubId.globalLobby]: [
     cup,
     domino,
     grand,
@@ -182,11 +183,11 @@ export const plans: Record<number, Plan[]> = {
     ...drawnFor(GameType.Holdem1),
     ...drawnFor(GameType.DominoQQ),
   ],
-  2: [{ ...domino, currency: 'IDR', buyIn: 100_000, fee: 10_000, guarantee: 2_000_000 }],
-  6: [
+  [ClubId.nusantara]: [{ ...domino, currency: 'IDR', buyIn: 100_000, fee: 10_000, guarantee: 2_000_000 }],
+  [ClubId.crowd]: [
     { ...grand, name: 'The Big One', seats: 9, bullets: 1, maxPlayers: 2500, bots: 2000, every: 60, breaks: undefined },
   ],
-  7: [{ ...cup, name: '<img src=x onerror=alert(1)> & <b>Owls</b> 🦉' }],
+  [ClubId.nightOwls]: [{ ...cup, name: '<img src=x onerror=alert(1)> & <b>Owls</b> 🦉' }],
 };
 
 /**

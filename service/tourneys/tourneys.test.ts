@@ -2,6 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import type { PollPlayer } from '../../src/wire/betting';
 import type { PlayerMoved } from '../../src/wire/tourney';
 import { addClubs } from '../clubs';
+import { ClubId } from '../model';
 import type { Sockets } from '../sockets';
 import { dealers } from '../tables/dealers';
 import type { Room } from '../tables/room/room';
@@ -12,7 +13,7 @@ import { prizesOf, sharePlaces } from './payouts';
 import { type Plan, plans } from './plans';
 import { unregister } from './register';
 
-const planNamed = (name: string) => plans[1]?.find((plan) => plan.name === name) as Plan;
+const planNamed = (name: string) => plans[ClubId.globalLobby]?.find((plan) => plan.name === name) as Plan;
 let close = () => {};
 afterEach(() => close());
 
@@ -29,11 +30,11 @@ function open(plan: Plan) {
     return room.close;
   };
   const tourneys = createTourneys(world, { info } as unknown as Sockets, { add });
-  const target = plan.target && tourneys.add(1, plan.target).event;
-  const directed = tourneys.add(1, plan, Date.now() + 3_600_000);
+  const target = plan.target && tourneys.add(ClubId.globalLobby, plan.target).event;
+  const directed = tourneys.add(ClubId.globalLobby, plan, Date.now() + 3_600_000);
   const { event } = directed;
-  const ann = world.addAccount({ acc: 'ann', clubs: [1] });
-  world.change(ann, 1, 1000);
+  const ann = world.addAccount({ acc: 'ann', clubs: [ClubId.globalLobby] });
+  world.change(ann, ClubId.globalLobby, 1000);
   close = () => {
     tourneys.close();
     for (const room of rooms.values()) room.close();
@@ -48,7 +49,7 @@ function open(plan: Plan) {
       const command = canAllIn ? 'allIn' : canCheck ? 'check' : 'call';
       room.clock.after(100, () => room.hear(person, 'gameControl', [{ command }]));
     };
-    const person = room.join(ann, 1, { send, close() {} }, false);
+    const person = room.join(ann, ClubId.globalLobby, { send, close() {} }, false);
   }
 
   /** Lets all clocks go on by seconds until this is so. */
@@ -113,9 +114,9 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
   enter(ann, 2);
   expect(() => enter(ann, 1)).toThrow('already');
   // An entry costs 100, and a fee of 10.
-  expect(world.credit(ann, 1)).toBe(890);
+  expect(world.credit(ann, ClubId.globalLobby)).toBe(890);
   unregister(event, ann);
-  expect(world.credit(ann, 1)).toBe(1000);
+  expect(world.credit(ann, ClubId.globalLobby)).toBe(1000);
   expect(() => enter(ann, 4)).toThrow('bullets');
 
   enter(ann, 1);
@@ -124,11 +125,11 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
   order(annsEntry(), 'out');
   run(() => !annsEntry().sitsAt);
   enter(ann, 3);
-  expect([annsEntry().entries, chipsOf(annsEntry()), world.credit(ann, 1)]).toEqual([2, 3000, 780]);
+  expect([annsEntry().entries, chipsOf(annsEntry()), world.credit(ann, ClubId.globalLobby)]).toEqual([2, 3000, 780]);
   order(annsEntry(), 'win');
   run(() => event.phase === 'over');
   // The winner gets half of the guaranteed 2500.
-  expect(world.credit(ann, 1)).toBe(780 + 1250);
+  expect(world.credit(ann, ClubId.globalLobby)).toBe(780 + 1250);
 });
 
 test('a satellite plays hand for hand before its prizes, and its winner has a seat that he cannot give back', () => {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameType } from '../../../src/app/GameType';
 import type { Card, GameId } from '../../../src/wire/basics';
 import type { BankerResultPlayer, PotResultPlayer, Seats } from '../../../src/wire/cardTable';
+import { ClubId } from '../../model';
 import { readCards } from '../room/cards';
 import { type Guest, openTrial, type Trial, wealth } from '../trial';
 
@@ -81,7 +82,7 @@ function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
   Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });
   const [bank, ann, ben] = ['bank', 'ann', 'ben'].map((name) => {
     const guest = trial.enter(name);
-    trial.world.change(guest.account, 1, 2_000_000);
+    trial.world.change(guest.account, ClubId.globalLobby, 2_000_000);
     return guest;
   }) as [Guest, Guest, Guest];
   ann.sit(2, 50_000);
@@ -183,7 +184,7 @@ test('who comes back has not challenged a seat whose player has left', () => {
   const trial = openTable(GameType.BankerPoker, 'High rollers');
   const guests = ['bank', 'ann', 'ben', 'cleo'].map((name, seatId) => {
     const guest = trial.enter(name);
-    trial.world.change(guest.account, 1, 2_000_000);
+    trial.world.change(guest.account, ClubId.globalLobby, 2_000_000);
     guest.sit(seatId);
     return guest;
   });
@@ -250,7 +251,7 @@ test('at ceme turn the bank goes round among those who have the chips for it', (
   const trial = openTable(GameType.RotatingBankerCeme);
   const [ann] = [100_000, 10_000, 100_000, 100_000].map((chips, seatId) => {
     const guest = trial.enter(`player${seatId}`);
-    trial.world.change(guest.account, 1, 2_000_000);
+    trial.world.change(guest.account, ClubId.globalLobby, 2_000_000);
     guest.sit(seatId, chips);
     return guest;
   }) as [Guest];

@@ -112,6 +112,7 @@ export function openBooks(room: Room) {
       }
 
       const players = bets.map(([seat, { chips, type }], index) => {
+        // `water` is the part of a win that the bank could not pay.
         const { win = 0, water = 0 } = shares[index] ?? {};
         return { ...pay(seat, win), bet: toAmount(chips), betType: type, water: toAmount(water) };
       });

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameType } from '../../../src/app/GameType';
 import { fullPurse } from '../../bots';
+import { ClubId } from '../../model';
 import { type Guest, openTrial } from '../trial';
 import { modeOf, outcome, payOut } from './rules';
 
@@ -101,7 +102,7 @@ test('bots bid, bet and chat for many rounds, and no chip is lost', () => {
   const chipsMade = () => {
     const purses = [...world.accounts.values()]
       .filter(({ isBot }) => isBot)
-      .map((bot) => world.credit(bot, 1) - fullPurse);
+      .map((bot) => world.credit(bot, ClubId.globalLobby) - fullPurse);
     return [room.house, ...purses, ...room.seats.map((seat) => seat?.wallet ?? 0)].reduce((sum, chips) => sum + chips);
   };
   let steps = 0;

@@ -5,7 +5,7 @@ import type { Dealer, Person, Room, Seat } from '../room/room';
 import { type Banker, bankerRounds, openBooks } from './books';
 import { createGgniuHistory } from './history';
 
-/** The seconds of each phase. */
+/** The seconds of each phase. In "consolidate" betting is closed, and the banker not yet asked. */
 const phaseSeconds = { bid: 12, topUp: 20, bet: 20, consolidate: 1.5, accept: 10, scratch: 15, showDown: 20, rest: 1 };
 
 /** A part of the round. */

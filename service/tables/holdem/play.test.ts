@@ -4,9 +4,10 @@ import type { GameId } from '../../../src/wire/basics';
 import type { PollPlayer, PreviousControl } from '../../../src/wire/betting';
 import type { HoldemResult } from '../../../src/wire/holdem';
 import { fullPurse } from '../../bots';
+import { ClubId } from '../../model';
 import type { World } from '../../world';
 import { readCards } from '../room/cards';
-import type { Room } from '../room/room';
+import type { Line, Room } from '../room/room';
 import { type Guest, openTrial } from '../trial';
 
 /** All that players own: in their purses, at the table, in the pots and with the house. */
@@ -61,7 +62,8 @@ test.each<[string, GameId, 0 | 1, number]>([
       if (control?.seatId !== polled?.seatId) faults.push({ polled, control });
     }
 
-    room.join(watcher, 1, { send: (event, args) => hears[event]?.(...(args as never[])), close: () => {} }, false);
+    const line: Line = { send: (event, args) => hears[event]?.(...(args as never[])), close: () => {} };
+    room.join(watcher, ClubId.globalLobby, line, false);
     room.clock.skip(() => ended.size >= hands || faults.length > 0);
     expect(faults).toEqual([]);
     expect(ended.size).toBe(hands);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { GameType } from '../../../src/app/GameType';
+import { ClubId } from '../../model';
 import { type Guest, openTrial, type Trial } from '../trial';
 
 let trial: Trial;
@@ -9,7 +10,7 @@ beforeEach(() => {
   );
 });
 
-const purse = ({ account }: Guest) => trial.world.credit(account, 1);
+const purse = ({ account }: Guest) => trial.world.credit(account, ClubId.globalLobby);
 
 /** Lets two players play a hand; the one who acts first is returned first. */
 function openHand(): [Guest, Guest] {
@@ -23,7 +24,7 @@ function openHand(): [Guest, Guest] {
 
 /** Grants a pass, without which nobody can buy in, top up or withdraw; `more` changes what it allows. */
 function pass(kind: 'buyIn' | 'withdraw', guest: Guest, more: object = {}): string {
-  const holder = { uid: guest.account.uid, tableId: trial.room.table.id, clubId: 1 };
+  const holder = { uid: guest.account.uid, tableId: trial.room.table.id, clubId: ClubId.globalLobby };
   const limits = kind === 'buyIn' ? { seatId: 0, isTopUp: true, min: 40, max: 1000 } : { units: 40, max: 1000 };
   return trial.world.grant({ kind, ...holder, ...limits, ...more } as Parameters<typeof trial.world.grant>[0]);
 }

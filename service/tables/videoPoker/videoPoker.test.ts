@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { GameType } from '../../../src/app/GameType';
+import { ClubId } from '../../model';
 import { readCards } from '../room/cards';
 import { openTrial } from '../trial';
 import { handOf, worthHolding } from './hands';
@@ -21,12 +22,13 @@ function dealt() {
   const ann = trial.enter('ann');
   trial.room.stacked = readCards('8S 8H 4C 4D KS 8D');
   ann.send('actionDeal', { multiplier: 5 });
-  return { ...trial, ann, credit: () => trial.world.credit(ann.account, 1) };
+  return { ...trial, ann, credit: () => trial.world.credit(ann.account, ClubId.globalLobby) };
 }
 
 test('a win is doubled, kept and paid once, however the buttons are hammered', () => {
   const { ann, room, credit, world } = dealt();
   for (const event of ['actionDeal', 'actionCollect', 'actionDraw', 'actionDraw']) ann.send(event, { multiplier: 5 });
+  // Two higher cards double the win of 300 each, and an equal one leaves it.
   for (const cards of ['KS AH', '2S 3H', '7S 7H']) {
     room.stacked = readCards(cards);
     ann.send('actionDouble');
@@ -35,7 +37,7 @@ test('a win is doubled, kept and paid once, however the buttons are hammered', (
   for (const _ of [1, 2]) ann.send('actionCollect');
   expect(ann.last('result')).toEqual({ finalWin: 1200, balance: 11_150, countDownSeconds: 4 });
   expect(credit()).toBe(11_150);
-  expect(world.books.of(ann.account, 1).at(-1)).toMatchObject({ kind: 'round', cents: 115_000 });
+  expect(world.books.of(ann.account, ClubId.globalLobby).at(-1)).toMatchObject({ kind: 'round', cents: 115_000 });
 });
 
 test('a lower card takes the win, and the next bet must be covered', () => {
@@ -45,7 +47,7 @@ test('a lower card takes the win, and the next bet must be covered', () => {
   ann.send('actionDouble');
   ann.send('actionDealSecond', { idx: 1 });
   room.clock.skip(() => ann.last('stateChange').newState === 'RESET');
-  world.change(ann.account, 1, -9940);
+  world.change(ann.account, ClubId.globalLobby, -9940);
   ann.send('actionDeal', { multiplier: 2 });
   expect(ann.last('dealRes').errMsg).toBe('Insufficient Balance.');
   ann.send('actionDeal', { multiplier: 1 });
