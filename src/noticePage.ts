@@ -1,6 +1,9 @@
 type Texts = Record<string, string>;
 
-/** Puts the elements of a page that stands alone, by id, into the language of its address. The page itself is English. */
+/**
+ * Translates a page that stands alone: each text goes into the element whose id is its key. The query of the address
+ * names the language; without one of these the page stays English.
+ */
 export function showInLanguage(texts: { id: Texts; cn: Texts; tw: Texts }): void {
   const lang = new URLSearchParams(location.search).get('lang');
   if (lang !== 'id' && lang !== 'cn' && lang !== 'tw') return;

@@ -9,5 +9,5 @@ import.meta.glob(['./{ctrl,lobby,account,tourney,tambola}/*.ts', './app/{extras,
 
 $app.infoService.lobbyLoaded();
 
-// Flags, cards and tiles that pages show by class name.
+// The pictures of flags, cards and tiles, which pages show by class name.
 void syncLoader.load(['dist/images/page/pictures.css']);

@@ -13,8 +13,8 @@ export function parseAddress(address: string, base?: string): URL | undefined {
  */
 export function safeAddress(address: string | undefined, base: string): string | undefined {
   const url = address ? parseAddress(address, base) : undefined;
-  const plain = BUILD_SETTINGS.env === 'loc' && url?.protocol === location.protocol;
-  return url?.protocol === 'https:' || plain ? url?.href : undefined;
+  const isOnOwnMachine = BUILD_SETTINGS.env === 'loc' && url?.protocol === location.protocol;
+  return url?.protocol === 'https:' || isOnOwnMachine ? url?.href : undefined;
 }
 
 /**

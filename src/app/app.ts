@@ -20,7 +20,9 @@ export const AppType = {
  *     $app.infoService = { connect, disconnect, checkConnection };
  */
 export interface App {
+  /** The version of the client. */
   version: string;
+  /** A second version number, which goes with every login: the service can demand a newer one. */
   forceUpdateVersion: string;
   /** The client's name, as players read it. */
   appModelName: string;
@@ -61,9 +63,11 @@ export interface App {
   /** The address of the client's own files; empty when they lie beside the entry page. */
   gameHtmlPath: string;
 
-  /** The numbers of the games, by kind. */
+  /** The games that are won by the hands of poker: the hold'em family, banker poker and poker pot. */
   pokerGameIds: readonly GameId[];
+  /** The games that are played with dominoes. */
   cemeGameIds: readonly GameId[];
+  /** The games that the lobby lists as table games. */
   tableGameIds: readonly GameId[];
   /** The names of the cards' pictures in the styled decks, by the card's number. */
   cardAlias: Readonly<Record<number, string>>;
@@ -71,13 +75,14 @@ export interface App {
   normalCardAlias: Readonly<Record<number, string>>;
 }
 
+/** A pair of hosts through which the client reaches the service. */
 export interface ServerLine {
   /** The line's place in the list. */
   idx: number;
   url: LineHosts;
-  /** The last answer time; null while there is none. */
+  /** The milliseconds that the last answer of the API host took; null while there is none. */
   ms: number | null;
-  /** The last round trip of a table's socket. */
+  /** The milliseconds that the last round trip on a table's socket took. */
   ws?: number;
 }
 

@@ -32,12 +32,12 @@ it.each([
   ['a letter keeps its marks and its halves', trimText('น้ำ🦉🐦', 3), 'น้ำ🦉..'],
   ['a name of digits may come as a number', trimText(812345 as unknown as string, 4), '8123..'],
   ['empty', ['0', 0, {}, null, ' ', 5].map(isEmpty), [true, true, true, true, false, false]],
-  ['empty, numbers aside', [0, '', [], undefined, 'a'].map(isEmpty2), [false, true, true, true, false]],
-  ['ids in lists', [inArray('3', [1, 2, 3]), inArray(null, ['null'])], [true, false]],
+  ['empty, but no number is', [0, '', [], undefined, 'a'].map(isEmpty2), [false, true, true, true, false]],
+  ['ids in lists, as numbers or texts', [inArray('3', [1, 2, 3]), inArray(null, ['null'])], [true, false]],
   ['amounts typed in', [' 5 ', '0', '-1', '1.5'].map(isGt0), [true, false, false, false]],
   ['mail addresses', ['a.b+c@mail.co', 'a@b'].map(isEmail), [true, false]],
   ['filled on both sides', pad('ab', 5, '-'), '-ab--'],
-  ['words in pairs', str_ireplace(['A', '$'], ['x'], 'aAb$'), 'xxb'],
+  ['words replaced in pairs, whatever their case', str_ireplace(['A', '$'], ['x'], 'aAb$'), 'xxb'],
   ['digest', md5('abc'), '900150983cd24fb0d6963f7d28e17f72'],
   ['recordings', ArrayBufferToBase64(new Uint8Array([0, 255, 16])), 'AP8Q'],
 ])('%s', (_, result, expected) => expect(result).toEqual(expected));
@@ -50,7 +50,7 @@ it('copies keep their kind', () => {
   expect(clone([1, 2])).toEqual([1, 2]);
 });
 
-it('a login attempt has a mark of its own', () => {
+it('each login attempt has an id of its own', () => {
   expect(getGuid()).toMatch(/^[\dA-F]{8}-[\dA-F]{4}-0[\dA-F]{3}-[\dA-F]{4}-[\dA-F]{12}$/);
   expect(getGuid()).not.toBe(getGuid());
 });
@@ -60,12 +60,13 @@ it('a photo goes up as bytes', async () => {
   expect([...new Uint8Array(await blob.arrayBuffer())]).toEqual([0, 255, 16]);
 });
 
-it('a phone is one in its browser too', () => {
+// 1 stands for iOS, and 0 for a device that clubs don't know: they bar the app, not the browser.
+it('the browser of an iPhone knows the system, but is not the app on iOS', () => {
   vi.spyOn(navigator, 'platform', 'get').mockReturnValue('iPhone');
   expect([getOSType(), getDeviceType()]).toEqual([1, 0]);
 });
 
-it('a Mac is a tablet in the app', () => {
+it('what calls itself a Mac is a tablet when it runs the app', () => {
   vi.spyOn(navigator, 'platform', 'get').mockReturnValue('MacIntel');
   expect(getOS()).toBe('Mac OS');
   expect(getDeviceType()).toBe(0);
@@ -74,7 +75,7 @@ it('a Mac is a tablet in the app', () => {
   expect(getDeviceType()).toBe(1);
 });
 
-it('a late beat does not delay the next ones', () => {
+it('a late call does not delay the next ones', () => {
   vi.useFakeTimers();
   const beats: number[] = [];
   const start = Date.now();

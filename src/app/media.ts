@@ -1,9 +1,10 @@
 import { $app } from './app';
 import type { Media } from './contracts/shell';
 
-/** Plays files on the device. Camera and microphone are in media/, for whoever needs them to fetch. */
+/* Plays files on the device. Camera and microphone are in media/, which is fetched where they are needed. */
 Object.assign($app, { playBlob: play, playAudioFile, stopAllPlayMedia } satisfies Media);
 
+/** The files that are playing, by what ends each of them. */
 const mediaQue = new Set<AbortController>();
 
 async function play(file: Parameters<Media['playBlob']>[0] | string): Promise<void> {

@@ -43,17 +43,23 @@ export interface NativeShell {
   store?: {
     products(ids: string[]): Promise<unknown[]>;
     buy(productId: string): Promise<Purchase>;
+    /** Tells the store that the player has got what he bought, so that he can buy it again. */
     consume(purchase: Purchase): Promise<void>;
+    /** Brings back purchases that were paid and not delivered. */
     restore(): Promise<void>;
   };
   /** Opens the app's page in the store of the device. */
   openMarket?(appId: string): void;
   openInBrowser?(address: string): void;
   exit?(): void;
-  /** Takes or chooses a photo, a PNG in Base64, as the camera was held. Fails when the player takes none. */
+  /**
+   * Lets the player take or choose a photo, and gives a PNG in Base64, turned upright. `quality` is in per cent, the size
+   * in pixels. Fails when the player takes none.
+   */
   getPicture?(wanted: { source: 'camera' | 'album'; quality: number; width: number; height: number }): Promise<string>;
 }
 
+/** What the store of the device says of a purchase. */
 interface Purchase {
   transactionId: string;
   receipt: string;

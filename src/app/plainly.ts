@@ -16,12 +16,13 @@ const NUMBERS = new RegExp(
 );
 
 /**
- * What a server has said, in the one form that the tables reckon with. Servers write numbers as texts, and null for
- * what is not there: a seat "0" would be nobody's own, and a seat null the first one. Gaps in a list stay, and so does
- * the null of a premium that nobody has decided on yet: what must be bought counts with it, and without it doesn't.
+ * Puts what a server has said into the one form that the tables reckon with: numbers that came as texts become numbers,
+ * and fields that are null are left out. (The seat "0" would equal no seat, and the seat null would count as seat 0.)
+ * Lists keep their gaps, and an offer of insurance keeps a premium `amount` of null, which says that the player has yet
+ * to decide.
  */
 export function plainly<Said>(said: Said, field = ''): Said {
-  if (Array.isArray(said)) return said.map((each) => plainly(each, field)) as Said;
+  if (Array.isArray(said)) return said.map((entry) => plainly(entry, field)) as Said;
   if (typeof said === 'string')
     return /^-?\d+(\.\d+)?$/.test(said) && NUMBERS.test(field) ? (Number(said) as Said) : said;
   // Recordings are no records.
@@ -31,27 +32,29 @@ export function plainly<Said>(said: Said, field = ''): Said {
   return Object.fromEntries(fields.map(([name, value]) => [name, plainly(value, name)])) as Said;
 }
 
-/** Lists in which a row's place counts: a hand's insurance goes by pot, and a tournament's blinds by level. */
-const COUNTED = ['insurance', 'blind'];
+/** The lists in which a row is known by its place: a hand's insurance by its pot, a tournament's blinds by their level. */
+const KNOWN_BY_PLACE = ['insurance', 'blind'];
 
 /**
- * Takes out of an answer what says nothing: fields that are null, and empty rows among records. An empty row whose place
- * counts stays as an empty record, and a list of numbers, texts or lists keeps its gaps. The code of an answer passes as
- * it came: for some, a null there already means that it worked.
+ * Takes out of an answer what says nothing: fields that are null, and empty rows in lists of records. Where rows are
+ * known by their place, an empty one stays as an empty record; a list of numbers, texts or lists keeps its gaps. An
+ * `errCode` of null stays: some callers take it for success, and its absence for none.
  */
-export function withoutBlanks<Said>(said: Said, isCounted = false): Said {
+export function withoutBlanks<Said>(said: Said, keepsPlaces = false): Said {
   if (typeof said !== 'object' || said === null) return said;
   if (Array.isArray(said)) {
-    const rows = said.map((row) => withoutBlanks(row, isCounted));
+    const rows = said.map((row) => withoutBlanks(row, keepsPlaces));
     const areRecords = rows.every((row) => isBlank(row) || (typeof row === 'object' && !Array.isArray(row)));
     if (!areRecords) return rows as Said;
-    return (isCounted ? rows.map((row) => row ?? {}) : rows.filter((row) => !isBlank(row))) as Said;
+    return (keepsPlaces ? rows.map((row) => row ?? {}) : rows.filter((row) => !isBlank(row))) as Said;
   }
   // Changed in place: to copy a statement of a thousand rows takes some five times as long.
   const fields = said as Record<string, unknown>;
   for (const [name, value] of Object.entries(fields)) {
     if (value === null && name !== 'errCode') delete fields[name];
-    else if (typeof value === 'object') fields[name] = withoutBlanks(value, isCounted || COUNTED.includes(name));
+    else if (typeof value === 'object') {
+      fields[name] = withoutBlanks(value, keepsPlaces || KNOWN_BY_PLACE.includes(name));
+    }
   }
   return said;
 }

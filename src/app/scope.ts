@@ -1,6 +1,6 @@
 import { UpdateListener } from '../ingame/UpdateListener';
 
-/** Takes back what was started. */
+/** Ends or undoes what was started. */
 export type Stop = () => void;
 
 /** All that runs on behalf of a table, page or panel. What is opened here ends with it. */
@@ -61,10 +61,10 @@ export function createScope(): Scope {
 
     onFrame(run) {
       if (closed) return () => {};
-      const bus = UpdateListener.instance;
-      const scope = {};
-      bus.subscribe(run, scope);
-      return add(() => bus.unsubscribe(run, scope));
+      const frames = UpdateListener.instance;
+      const subscriber = {};
+      frames.subscribe(run, subscriber);
+      return add(() => frames.unsubscribe(run, subscriber));
     },
 
     listen<E extends Event>(target: EventTarget, type: string, handler: (event: E) => void) {

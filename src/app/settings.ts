@@ -7,6 +7,7 @@ declare module './app' {
   interface App {
     /** True when `con` writes to the console. */
     debug: boolean;
+    /** "prod", or "loc" for a service on the own machine. */
     env: string;
     /** True when logins go to the endpoint for apps. */
     appLogin: boolean;
@@ -16,16 +17,20 @@ declare module './app' {
     id: string;
     /** The operator's name on the legal pages. */
     entityName: string;
+    /** The operator's country on the legal pages. */
     entityLoc: string;
+    /** The number of the operator's registration on the legal pages. */
     entityRegNo: string;
+    /** The service's web domain on the legal pages. */
     domainURL: string;
+    /** The date of the privacy policy. */
     policyDate: string;
 
     /** Where the client runs: "pwa" installed on the home screen, "browser", or the mode of the app around it. */
     appMode: string;
     /** The kind of device: a phone, a tablet, or a desktop browser. */
     deviceType: 'mobile' | 'realIpad' | 'browserIpad';
-    /** "0" when the launch does without the mini-game. */
+    /** "0" when the launch asks for no mini-game. */
     mg: string;
 
     /** The currency on the canvas, until the player's own is known. */
@@ -40,6 +45,7 @@ declare module './app' {
     /** The style of canvas texts that have none of their own. */
     fontStyle: typeof fontStyle;
 
+    /** The tiles of the lobby's first group, the games that most players look for. */
     trendingGames: readonly LobbyGameTile[];
     pokerGames: readonly LobbyGameTile[];
     bankerGames: readonly LobbyGameTile[];
@@ -55,7 +61,9 @@ export interface LobbyGameTile {
   gid: GameId;
   /** The text key of the title. */
   title: string;
+  /** 1 when the tile leads to the all-in-or-fold tables of the game. */
   aof: 0 | 1;
+  /** What the game's page shows: stakes for a quick seat, or tournaments. */
   showArea: 'quick' | 'tourney';
   /** The kind of tournament that the tile leads to, by the numbers of `TourneyKind`; 0 for cash tables. */
   tourneyType: 0 | 2 | 3;
@@ -94,9 +102,9 @@ export function isTablet({ platform, userAgent } = navigator): boolean {
 const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
 
 /** The names of the cards by number: each suit begins a new hundred, in which the ace is 1 and the king 13. */
-function cards(suits: readonly string[], name: (suit: string, rank: string, place: number) => string) {
+function cards(suits: readonly string[], nameOf: (suit: string, rank: string, place: number) => string) {
   return Object.fromEntries(
-    suits.flatMap((suit, s) => RANKS.map((rank, r) => [s * 100 + r + 1, name(suit, rank, s * 13 + r + 1)])),
+    suits.flatMap((suit, s) => RANKS.map((rank, r) => [s * 100 + r + 1, nameOf(suit, rank, s * 13 + r + 1)])),
   );
 }
 
@@ -200,7 +208,7 @@ Object.assign($app, {
     tile(GameType.FixedBankerCeme, 'CemeBanker'),
   ],
   pokerGames: [
-    tile(GameType.Holdem1, 'HoldemAoF', 1),
+    tile(GameType.Holdem1, 'HoldemAoF', ALL_IN_OR_FOLD),
     tile(GameType.Holdem6, '6Plus'),
     tile(GameType.Holdem3, 'Omaha'),
     tile(GameType.Holdem6, '6PlusAoF', 1),
@@ -224,10 +232,10 @@ Object.assign($app, {
     401: 'joker_black',
     402: 'joker_red',
   },
-  // The files of the classic cards count from the diamonds up.
+  // The files of the classic cards have numbers from 1 to 52, with the diamonds first and the spades last.
   normalCardAlias: cards(['spade', 'heart', 'club', 'diamond'], (suit, rank, place) => {
-    const fromBelow = ((place - 1) % 13) + 1 + ['diamond', 'club', 'heart', 'spade'].indexOf(suit) * 13;
-    return `${fromBelow}${suit}${rank}`;
+    const number = ((place - 1) % 13) + 1 + ['diamond', 'club', 'heart', 'spade'].indexOf(suit) * 13;
+    return `${number}${suit}${rank}`;
   }),
   currencyFlag,
 

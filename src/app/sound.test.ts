@@ -40,6 +40,7 @@ test('nothing sounds before the first tap', async () => {
   expect(await play('menuTap')).toBe(true);
 });
 
+// Each case: the circumstances, the sound, what brings them about, and whether the sound is heard.
 test.each<[string, string, () => void, boolean]>([
   ['with the game sounds off', 'menuTap', () => store.set('preference', { gameSFX: false }), false],
   [

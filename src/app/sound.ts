@@ -9,7 +9,7 @@ import { store } from './store';
 const sounds: Sounds = { playSound, playVoice, stopSound, stopAllSound };
 Object.assign($app, sounds);
 
-/** Whether the player wants to hear this sound. */
+/** Whether the player's settings let this sound play. */
 function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference): boolean {
   return name.startsWith('emo-') ? emojiSFX : gameSFX;
 }
@@ -19,20 +19,24 @@ function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference
 /** The delay after which a sound has missed its moment, and is not played. */
 const LATE_MS = 1000;
 
+/** A sound that plays, or is about to. */
 interface Playing {
+  /** The name of the sound; a voice message has none. */
   name?: string;
+  /** What plays the sound; absent while its file is on the way. */
   source?: AudioBufferSourceNode;
+  /** Called when the sound has ended or was stopped. */
   ended?(): void;
 }
 
 const playing = new Set<Playing>();
+/** The sounds that were fetched, by name. */
 const decoded = new Map<string, Promise<AudioBuffer | undefined>>();
 
 function playSound(name: string, loop = false): void {
   const file = soundFile(name);
-  const wanted = isWanted(name, store.get('preference') ?? {});
-  if (file && wanted && context && document.hasFocus() && !$app.voiceRecording)
-    void start({ name }, load(name, file), loop);
+  const mayPlay = isWanted(name, store.get('preference') ?? {}) && document.hasFocus() && !$app.voiceRecording;
+  if (file && context && mayPlay) void start({ name }, load(name, file), loop);
 }
 
 function playVoice(clip: Bytes, until?: AbortSignal): Promise<void> {

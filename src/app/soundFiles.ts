@@ -1,6 +1,7 @@
 /** The file of a sound below "dist/sfx/", without ".mp3"; undefined when no sound has this name. */
 export const soundFile = (name: string) => FILES[name] ?? voiceOf(name);
 
+/** The files by the names of the sounds. Some names are misspelt and stay so, as "vollapse" for "collapse". */
 const FILES: Record<string, string> = {
   menuTap: '03Menu-Tap-Button',
   gameTap: '04Game-Tap-Button',
@@ -81,6 +82,7 @@ const FILES: Record<string, string> = {
   ),
 };
 
+/** Sounds whose files are called as they are: the prefix and one of the names. */
 function sameName(prefix: string, names: string): Record<string, string> {
   return Object.fromEntries(names.split(' ').map((name) => [prefix + name, prefix + name]));
 }

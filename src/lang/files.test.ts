@@ -12,7 +12,7 @@ const english = textsOf('en');
 const placeholders = (text: string) => (text.match(/\(\+\w+\+\)|\{\w+\}/g) ?? []).sort();
 const tags = (text: string): string[] => text.match(/<\/?\w+/g) ?? [];
 
-it.each(LANGUAGES)('%s has every text, with its values and no markup of its own', (code) => {
+it.each(LANGUAGES)('%s has every text of English, with the same placeholders and no markup of its own', (code) => {
   const texts = textsOf(code);
   expect(Object.keys(texts).sort()).toEqual(Object.keys(english).sort());
   const faults = Object.entries(texts).filter(([key, text]) => {
@@ -26,6 +26,7 @@ it.each(LANGUAGES)('%s has every text, with its values and no markup of its own'
   expect(faults).toEqual([]);
 });
 
+// m1000 is the general error, whose text stands in for those of unknown numbers.
 it('each error text names its number', () => {
   const { mberror } = JSON.parse(readFileSync('public/app.errorLang.json', 'utf8')) as ErrorLang;
   for (const [code, texts] of Object.entries(mberror)) {

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { LangJson } from '../wire/settings';
 import { LANGUAGES } from './languages';
 
-/** The texts of a language as the API host serves them in "lang_en.json.js"; undefined: no such language. */
+/** The texts of a language as the API host serves them in "lang_en.json.js"; undefined for an unknown language. */
 export function languageFile(code: string): string | undefined {
   const language = LANGUAGES.find((known) => known === code);
   if (!language) return undefined;

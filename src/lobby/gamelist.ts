@@ -1,7 +1,7 @@
 import { openOutside } from '../app/addresses';
 import { $app } from '../app/app';
 import { isGame } from '../app/GameType';
-import { sameId } from '../app/ids';
+import { MAIN_CLUB, sameId } from '../app/ids';
 import { finder, write } from '../app/pages/elements';
 import { currentClub } from '../app/pages/screens';
 import type { LobbyGameTile } from '../app/settings';

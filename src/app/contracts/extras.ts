@@ -6,17 +6,20 @@ import type { MyClubsInfo } from '../../wire/http/lobby';
 export interface MiniGame {
   /** The ball that floats above the page and opens the games. */
   ball: HTMLElement;
+  /** The text above the game, which tells how to move it. */
   headerText: string;
   closeButtonText: string;
 }
 
 export type GemPack = ReplyOf<'getIAPProductions.php'>['items'][number];
 
-/** What few players ever meet. Most of it has no button in this edition. */
+/** Features that few players ever meet. Most of them have no button in this edition. */
 export interface Extras {
   /** Shows or hides the floating mini-game, as the club wants it. `options` replace settings of its library. */
   toggleMiniGame(info: MyClubsInfo, options?: object): void;
+  /** Starts the mini-game; false when there is none. */
   iniMiniGame(options?: object): Promise<MiniGame | false | undefined>;
+  /** The mini-game that runs. */
   minigameInstance?: MiniGame | undefined;
   /** Ends the mini-game, and tells whether it has ended. Undefined until one was wanted. */
   destroyMiniGame?(): boolean;
@@ -30,25 +33,31 @@ export interface Extras {
   getMyGems(): number;
   /** The packs of gems that a club's credit can buy. */
   getGemsAPI(cid: Id): Promise<GemPack[] | undefined>;
+  /** Shows the packs of gems that the credit of the table's club can buy. */
   openStorePopup(table: { token: { ucid: Id } }): Promise<void>;
+  /** Buys a pack of gems; undefined when it failed, and the player knows. */
   buyGems(order: RequestOf<'setIAPTransaction.php'>): Promise<ReplyOf<'setIAPTransaction.php'> | undefined>;
 
   /** The packs of gems in the store of the device. */
   getAllProducts(): Promise<unknown[] | undefined>;
+  /** Buys a pack of gems in the store of the device; true when they are the player's. */
   buyProduct(productId: string): Promise<boolean | undefined>;
+  /** Brings back purchases that were paid and not delivered. */
   restorePurchase(): Promise<void>;
 
   /** True when the lobby opens each table and tournament in a window of its own. */
   toPopUp?: boolean;
   /** The windows of tables, by table id. */
   popUpGameTable: Record<Id, Window | undefined>;
-  /** Opens a table in a window of its own. `aof` is not used; `more` goes into the address. */
-  popUpNewGame(tableId: Id, gameId: Id, aof?: Id, more?: Id): Promise<void>;
+  /** Opens a table in a window of its own. Nothing reads `aof` and `unread`, though the latter goes into the address. */
+  popUpNewGame(tableId: Id, gameId: Id, aof?: Id, unread?: Id): Promise<void>;
+  /** Opens ludo in a window of its own; `id` tells it from others. */
   popUpLudo(id?: Id): Promise<void>;
   popUpTournament(tyid: Id, isCompleted: Id): Promise<void>;
 
   /** Makes an upright slider at the edge of the canvas, hidden at first. */
   iniSlider(): Promise<void>;
+  /** Shows or hides the upright slider. */
   setUiStage(isShown: boolean): Promise<void>;
   setSlider(min: Amount, max: Amount, value: Amount): Promise<void>;
   /** The amount that the slider shows. */

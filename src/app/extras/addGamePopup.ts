@@ -8,11 +8,12 @@ import type { GameId, Id } from '../../wire/basics';
 import type { ClubRecord } from '../../wire/http/lobby';
 import { $app, AppType } from '../app';
 import { hideDlgCommon, infoBox, showDlgCommon } from '../dialogs/dialogs';
-import { sameId } from '../ids';
+import { MAIN_CLUB, sameId } from '../ids';
 import { make, makeImage } from '../pages/elements';
 import { createScope, type Scope } from '../scope';
 import { choiceRow, purse } from './choices';
 
+/** The games that the dialog offers, where the club has them. */
 const GAMES: GameId[] = gamesOf(
   'Holdem1',
   'Masuk2',
@@ -37,13 +38,14 @@ export async function doAddGame(): Promise<void> {
 function clubRow(club: ClubRecord): HTMLElement {
   const { id, name, nnn, ttt, credit } = club;
   const emblem = makeImage(clubEmblem(club));
-  const players = playerCount(nnn, sameId(id, 1) ? '' : `/${ttt}`);
+  const players = playerCount(nnn, sameId(id, MAIN_CLUB) ? '' : `/${ttt}`);
   const amount = creditText(credit, $app.appType === AppType.store || $app.velkarmode ? 0 : 2);
   return choiceRow([emblem, make('b', '', name, make('small', '', amount)), players], () => showAddGameGameList(id));
 }
 
-const playerCount = (count: number, more = '') =>
-  make('span', count > 0 ? 'hasPlayers' : '', make('i', 'icon-user2'), ` ${count}${more}`);
+/** A number of players beside their icon, and what is written behind it. */
+const playerCount = (count: number, behind = '') =>
+  make('span', count > 0 ? 'hasPlayers' : '', make('i', 'icon-user2'), ` ${count}${behind}`);
 
 async function showAddGameGameList(clubId: Id): Promise<void> {
   const club = await $app.gameList.getClubTablesApi(clubId);

@@ -8,8 +8,8 @@ vi.mock('../dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) =>
 vi.mock('../requests', () => ({ ajaxJsonp: answer }));
 
 test.each([
-  ['is used up once the service has booked it', { errCode: 0 }, true],
-  ['stays with the store when the service only fails to object', {}, false],
+  ['is the player’s once the service has booked it', { errCode: 0 }, true],
+  ['stays with the store when the service answers, but confirms nothing', {}, false],
   ['stays with the store when the service is not reached', undefined, false],
 ])('a purchase %s', async (_, reply, isBought) => {
   const consume = vi.fn();

@@ -12,8 +12,12 @@ import { choiceRow, purse } from './choices';
 
 type Order = RequestOf<'setIAPTransaction.php'>;
 
+/** The kind of product by which the service knows packs of gems that are paid with the credit at a club. */
+const PAID_WITH_CREDIT = 2;
+
+/** The packs of gems that a club's credit can buy. */
 export async function getGemsAPI(cid: Id): Promise<GemPack[] | undefined> {
-  return (await ajaxJsonp('getIAPProductions.php', { cid, pType: 2 }))?.items;
+  return (await ajaxJsonp('getIAPProductions.php', { cid, pType: PAID_WITH_CREDIT }))?.items;
 }
 
 /** Shows the packs of gems that the credit of the table's club can buy. */
@@ -33,7 +37,8 @@ const priceOf = ({ price }: GemPack) => checkNumCommas(roundDownFixed(price, 2))
 async function offer(pack: GemPack, cid: Id): Promise<void> {
   const question = `${translate('Confirm purchase of')} ${pack.gems} ${translate('gems')}? (${priceOf(pack)} ${translate('credits')})`;
   if (!(await yesnoBox(question, 'purchase confirmation'))) return;
-  if (await buyGems({ cid, pid: pack.pid, device: 'web', pType: '2' })) await $app.clubInfo.getMyClubInfoApi();
+  const order = { cid, pid: pack.pid, device: 'web', pType: `${PAID_WITH_CREDIT}` } as const;
+  if (await buyGems(order)) await $app.clubInfo.getMyClubInfoApi();
 }
 
 let isBuying = false;
@@ -50,7 +55,7 @@ export async function buyGems(order: Order): Promise<ReplyOf<'setIAPTransaction.
   return reply;
 }
 
-/** Books a purchase, which counts only when the service says so in so many words. */
+/** Books a purchase, which counts only when the service answers with `errCode` 0. */
 export async function bookPurchase(order: Order): Promise<ReplyOf<'setIAPTransaction.php'> | undefined> {
   const reply = await ajaxJsonp('setIAPTransaction.php', order);
   if (!reply || String(reply.errCode) === '0') return reply;

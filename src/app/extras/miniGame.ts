@@ -16,10 +16,10 @@ declare global {
 Object.assign($app, { destroyMiniGame, updateMiniGameLanguage, minigamePositionAdjustment });
 window.addEventListener('resize', minigamePositionAdjustment);
 
-/** Whether the club wants the mini-game: it may stop while the library is on the way. */
+/** Whether the club wants the mini-game, which may change while its library is on the way. */
 let isWanted = false;
 
-/** Lets the ball float above the lobby; false when there is none. */
+/** Starts the mini-game, whose ball floats above the lobby; false when there is none. */
 export async function iniMiniGame(options: object = {}): Promise<MiniGame | false> {
   if (!Number($app.mg) || !isLoggedIn()) return false;
   isWanted = true;
@@ -34,6 +34,7 @@ export async function iniMiniGame(options: object = {}): Promise<MiniGame | fals
   return $app.minigameInstance ?? false;
 }
 
+/** Ends the mini-game, and tells whether it has ended. */
 function destroyMiniGame(): boolean {
   isWanted = false;
   const isOver = Boolean($app.minigameInstance && globalThis.minigame_lib?.destroy());
@@ -51,6 +52,7 @@ function updateMiniGameLanguage(): void {
   if ($app.minigameInstance) Object.assign($app.minigameInstance, texts());
 }
 
+/** What the library of the mini-game wants to know at the start. */
 function settings(options: { plugin?: object[] }): object {
   const { _sessid, sid } = sessionFields();
   const language = getDefaultLanguage();
@@ -96,7 +98,7 @@ function loadLibrary(): Promise<unknown> {
   return library;
 }
 
-/** Keeps the ball above the right end of the footer, and never outside the column. */
+/** Keeps the ball above the right end of the footer, and never outside the page. */
 function minigamePositionAdjustment(): void {
   const ball = $app.minigameInstance?.ball;
   if (!ball) return;

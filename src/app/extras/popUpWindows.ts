@@ -7,9 +7,10 @@ import { store } from '../store';
 const widthAt = (height: number) => (height / 2732) * 2048;
 const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
 
-export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, more: Id = 0): void {
+/** Opens a table in a window of its own. `unread` goes into the address, where nothing reads it. */
+export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unread: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
-  const opened = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${more}/0`, `table-${tableId}`);
+  const opened = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${unread}/0`, `table-${tableId}`);
   $app.popUpGameTable[tableId] = opened;
   // A new window begins with the records of this one; one that was open already has its own.
   const tables = JSON.stringify(store.get('gameTable'));
@@ -25,8 +26,8 @@ export function popUpTournament(tyid: Id, isCompleted: Id): void {
 }
 
 /**
- * Opens a window. Several don't hide one another, since each has another place, and each begins with a copy of this
- * window's records.
+ * Opens a window at a place of its own, so that several don't hide one another. It begins with a copy of this window's
+ * records.
  */
 function popUp(address: string, name: string): Window | undefined {
   const height = 550 + randomBelow(50);
