@@ -17,9 +17,11 @@ export interface TableSlots {
   thisTable?: OpenTable | undefined;
   /** The slot of the enlarged table; absent while all stand in their quadrants. */
   activeTableIdx?: number | undefined;
+  /** True while all tables stand in their quadrants, and none is enlarged. */
   isMinimised: boolean;
   /** The table that is being opened; 0 when there is none. One comes at a time, the others wait in `gameTableQue`. */
   addingTid: Id;
+  /** The tables that wait to be opened. */
   gameTableQue: GameTableEntry[];
   /** The tournament tables that found no slot. */
   tournamentTableQueue: PlayerMoved[];
@@ -72,6 +74,7 @@ export interface GameTableFunc {
   restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void>;
   /** Whether all slots are taken. */
   isTableFull(): boolean;
+  /** Whether the player can open no more tables of a club, which allows `maxTables` at once. */
   checkMaxTable(clubId: Id, maxTables: number): boolean;
   /** Remembers the open tables for the next visit. */
   storeGameTable(): void;
@@ -93,10 +96,14 @@ export interface GameTableFunc {
   /** Explains a game, and resolves when the dialog is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
   showGameInfo(gameId: GameId, tab: number): Promise<void>;
   showTableSettings(settings: TableSettings): void;
+  /** Asks what each hand wins of a game's jackpot. */
   fetchJackpotPayout(gid: GameId): Promise<ReplyOf<'getJackpotPayout.php'>['item'] | undefined>;
 
+  /** Leaves a table, as its menu asks. */
   doLeaveRoomBtn(table: OpenTable): void;
+  /** Gives up the player's seat, as the menu of the table asks. */
   doStandUpBtn(table: OpenTable): void;
+  /** Lets the player keep his seat and play no hands, or play again, as the menu of the table asks. */
   doSitOutBtn(table: OpenTable): void;
 
   /**
@@ -129,27 +136,35 @@ export interface GameTableFunc {
   addLudoTable(entry: LudoEntry, isHere: () => boolean): Promise<void>;
 }
 
+/** The rules of a table that the player reads when he opens it, in some editions. */
 export interface TableSettings {
   gameId: GameId;
   tableId: Id;
-  /** The tax on a buy-in in per cent. */
+  /** The house's share of a buy-in in per cent. */
   buyInTax: number;
+  /** The house's share of a win in per cent. */
   winnerTax: number;
+  /** True when chips may be taken off the table. */
   canWithdraw: Flag;
+  /** Withdrawals are whole multiples of this. */
   buyOutCreditUnits: Amount;
+  /** The chips that have to stay at the table. */
   minReserveCredit: Amount;
 }
 
 export interface TournamentFunc {
+  /** Brings the player to the table at which a tournament has seated him. */
   doPlayerMove(move: PlayerMoved): void;
   /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
   enterTable(move: PlayerMoved): Promise<void>;
   /** Opens tournament tables that wait, when a slot is free. */
   checkTournamentTableQ(): void;
+  /** Takes a table out of `joinedTableList`. */
   removeJoinedTableListByTid(tid: Id): void;
   /** Forgets all seats when the session is over: somebody else may log in. */
   forgetSeats(): void;
 
+  /** Ends the live data of a tournament. */
   unsubscribeTournament(): void;
   /** Passes the live data of a tournament on to the views that show it. */
   updateRealTimeDetail(data: FullTourneyData): void;
@@ -164,6 +179,7 @@ export interface TournamentFunc {
 }
 
 export interface LudoKingEvents {
+  /** Takes a message of the ludo server to the match that it is about. */
   setLudoEvents(message: LudoMessage | LudoRefusal): void;
   /** Sends a command; false when there is no line, and it is lost. */
   sendEvent(command: LudoCommand): boolean;
@@ -171,7 +187,7 @@ export interface LudoKingEvents {
   checkLudoKingQ(): void;
 }
 
-/** The socket of automatic purchase. It is there once a tambola page has been open. */
+/** The socket that buys tambola tickets by itself. It is there once a tambola page has been open. */
 export interface TambolaService {
   connect(): void;
   /** Closes the connection, and forgets the rooms that it bought in. */

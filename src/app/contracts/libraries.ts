@@ -31,12 +31,16 @@ export interface DlgOptions {
   addGamePopup?: boolean;
   /** True when a tap outside closes the dialog in spite of its two buttons. */
   reportPlayerSection?: boolean;
+  /** True for a dialog in the look of tambola. */
   isTambola?: boolean;
+  /** The class of the icon before the title, in the look of tambola. */
   tambolaHeaderIcon?: string;
 }
 
 export interface DlgCallbacks {
+  /** Called when the dialog is filled, before it is shown. */
   before?(dialog: DlgParts): void;
+  /** Called when the dialog is shown. */
   after?(dialog: DlgParts): void;
   btnOneClick?(): void;
   btnLeftClick?(): void;
@@ -51,7 +55,9 @@ export interface DlgCallbacks {
   addGameMenu?(): void;
 }
 
+/** The elements of a dialog. */
 export interface DlgParts {
+  /** The whole dialog. */
   me: HTMLElement;
   title: HTMLElement;
   body: HTMLElement;

@@ -17,13 +17,21 @@ import type { RequestOptions } from './libraries';
 export interface Routes {
   /** The first page of most players: the client fetches nothing else until it is there. */
   home(): Promise<void>;
+  /** The registration of a new account. */
   regist(): void;
+  /** The choice of a name, after the first login by Facebook. */
   fbregist(): void;
+  /** The choice of a photo and a name, after the first login. */
   init_profile(): void;
+  /** The request for a new password. */
   reset_pswd(): void;
+  /** The entry of the code that was sent to the player's phone. */
   lb_verifycode(): void;
+  /** The choice of a new password, with the code that was sent. */
   lb_resetpw_setnew(): void;
+  /** The entry of a PIN, which is sent nowhere. */
   lb_verifypin(): void;
+  /** The guide to the web app on the home screen. */
   pwa(): void;
 
   gamelist(cid: string): void;
@@ -50,13 +58,16 @@ export interface Routes {
   version_info(): void;
   store(): void;
   lb_cashier(): void;
+  /** The statement of a club by weeks and games. Nothing reads its `week`. */
   club_statement(cid: string, week: string): void;
   club_statement_detail(cid: string, date: string, week: string): void;
   create_club(): void;
   manage_club(cid: string): void;
   manage_players(cid: string): void;
+  /** The names that the player gave others. */
   manage_nick(): void;
 
+  /** The lobby of tambola, whose pages have a "tbl" in their names. */
   lb_tblLobby(cid: string): void;
   lb_tblStatement(cid: string): void;
   lb_tblCreateProfile(cid: string): void;

@@ -20,6 +20,7 @@ export interface PartnerLaunch {
   reply: LoginReply & ApiReply;
   /** The game to begin with. */
   gid?: string | undefined;
+  /** "1" to begin with the all-in-or-fold tables of the game. */
   aof?: string | undefined;
 }
 
@@ -94,14 +95,17 @@ export interface Session {
   getUserNetworkLatency(uid: Id): void;
 }
 
+/** The changes of settings that tables hear of, by event. */
 export interface PreferenceEvents {
   setCardStyle: [];
   setBackgroundStyle: [];
   updateQuickBetButton: [];
+  /** The player has given somebody else another name. */
   updateNickName: [{ uid: Id; newNick: string }];
 }
 
 export interface Preferences {
+  /** The names that the player gave others, by uid. */
   nickNameList: Record<string, string>;
   /** 1 for the light theme, 0 for the dark one. */
   themeColor: number;
@@ -118,18 +122,24 @@ export interface Preferences {
   setUserPreferencesSettings(change: PreferenceChange): Promise<boolean>;
   /** Sets the quick bets of all games to what they were at first. */
   setRaiseBtn(): Promise<boolean>;
+  /** Sets the rule by which tables buy chips for the player. */
   setRebuySetting(setting: AutoReBuyParam): Promise<boolean>;
+  /** Stores the quick bets on this device. */
   setQuickBetSetting(presets: RaiseBtn): void;
+  /** Chooses a card style of the store for a game. */
   setStoreCardStyle(style: StoreStyle & { gameId: GameId }): Promise<boolean>;
+  /** Chooses a table style of the store for a game. */
   setStoreBackgroundStyle(style: StoreStyle & { gameId: GameId }): Promise<boolean>;
   /** Chooses a card style by its number, in a build without a store. */
   setCardStyle(style: { gameId: GameId; cardStyle: number }): Promise<boolean>;
+  /** Chooses a table style by its number, in a build without a store. */
   setBackgroundStyle(style: { gameId: GameId; bgId: number }): Promise<boolean>;
   setThemeAPI(mode: 'light' | 'dark'): Promise<boolean>;
   /** Names another player; an empty name deletes the last one. */
   setNickNameList(name: { uid: Id; newNick: string }): Promise<boolean>;
 }
 
+/** A game of the catalogue, or its all-in-or-fold form. */
 export interface GameEntry {
   /** The text key of the name. */
   name: string;
@@ -142,6 +152,7 @@ export interface GameEntry {
   cardType?: 'card' | 'domino' | 'scratchcard' | 'ticket' | '';
   /** The names of the modes, by the table's `mode`. */
   mode: Record<number, string>;
+  /** What the modes mean, in a sentence each, by the table's `mode`. */
   modeDetails?: Record<number, string>;
 }
 
@@ -150,9 +161,11 @@ export interface Catalogue {
   GamesEnum: Record<number, { 0: GameEntry; 1?: GameEntry }>;
   /** Writes the names of the games anew, in the language of now. */
   resetEnum(): void;
+  /** Whether a game is played with dominoes; `aof` 1 asks for its all-in-or-fold form. */
   isDomino(gid: Id, aof: Id): boolean;
   /** The text key of a hand's rank. */
   getHandRankText(rank: HandRank | string): string;
+  /** The news that somebody has won a jackpot, in the player's words. */
   getJackpotWinMessage(win: {
     winnerName: string;
     winAmt: string;
@@ -164,21 +177,28 @@ export interface Catalogue {
   getDominoesList(id: Id): { id: number; alias: string; top: number; bottom: number } | undefined;
 }
 
-/** Finds numbers and files by the codes of the store. */
+/** Finds what tables show for the items of the store, by their codes. */
 export interface StoreItemMap {
   /** The number of an emoji set; -1 for one that this client doesn't know. */
   emoji(code?: string): number;
+  /** The picture of a frame around photos. */
   avatarFrame(code?: string): string;
+  /** The picture of a frame around names. */
   nicknameFrame(code?: string): string;
+  /** The file of the animation that shows when a player is all in. */
   allinAnimate(code?: string): string;
+  /** The number of a table style. */
   tableStyle(code?: string): number;
+  /** The number of a card style, or of a style of dominoes. */
   cardStyle(code: string | undefined, isDomino: boolean): number;
+  /** Asks which emojis and styles the player has for a game; undefined when there is no answer, and he knows. */
   generateGameSetting(gameId: GameId): Promise<GameSetting | undefined>;
 }
 
 export interface Sounds {
+  /** Plays a sound of the client by its name; with `loop`, until it is stopped. */
   playSound(name: string, loop?: boolean): void;
-  /** Plays a clip, and resolves when it has ended or was stopped. */
+  /** Plays a voice message, and resolves when it has ended or was stopped. */
   playVoice(clip: Bytes, until?: AbortSignal): Promise<void>;
   stopSound(name: string): void;
   stopAllSound(): void;
@@ -199,8 +219,8 @@ export interface Media {
 }
 
 export interface News {
-  /** Shows a text in the lobby's notice line. Only the operator's own notices are shown with their markup. */
-  showMarquee(text: string, markup?: boolean): void;
+  /** Shows a text in the lobby's notice line. `hasMarkup` is for the operator's own notices, which may have colours. */
+  showMarquee(text: string, hasMarkup?: boolean): void;
   hideMarquee(): void;
   /** Asks for the notices now, and then every minute. */
   startMarqueeInterval(): void;

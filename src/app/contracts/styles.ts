@@ -1,10 +1,11 @@
 import type { StoreStyle } from '../../wire/records';
 
+/** A card or table style that the player can choose, by its number. */
 export interface Style extends Partial<StoreStyle> {
   id: number | string;
 }
 
-/** The styles that the player may use at a table of this game. */
+/** The emojis and styles that the player can use at a table of a game. */
 export interface GameSetting {
   EmojiList: { emojiID: number; isLock: boolean }[];
   CardStyle: Style[];

@@ -64,7 +64,9 @@ export interface TourneySetup {
   tourneyType: TourneyType;
   /** The start of the tournament; absent when the event could not be read. */
   tourneyTime?: string;
+  /** What players pay before the cards come, one of `StakesMode`. */
   tournamentBlindsMode: number;
+  /** True when an entry has several bullets, stacks of chips that the player takes one after another. */
   isBullet: boolean;
   /** The chips of one bullet. */
   tourneyChips: Amount;
@@ -197,7 +199,7 @@ export type TableClass = new (idx: number, gameId: GameId) => ServedTable;
 /** Destroys the table, frees its slot and lays out the others; after the last one `route` opens. */
 export type CloseTable = (table: OpenTable, route: string) => void;
 
-/** A place at the table as the player sees it, whichever event told of it. */
+/** A seat and the player on it, whichever event told of them. */
 export interface Seat extends StoreItems {
   readonly seatId: SeatId;
   status: SeatStatus;
@@ -215,14 +217,17 @@ export interface Seat extends StoreItems {
   isFold: boolean;
   isAllIn: boolean;
   isSitOut: boolean;
+  /** The time chips that the player has left in a tournament: each buys more time. */
   balanceTimeChips?: number;
+  /** The bullets, stacks of chips, that the player has not taken yet in a tournament. */
   balanceBullets?: number;
+  /** The last voice message of the player. */
   lastVoice?: VoiceClip | undefined;
   /** The clip that its player has sent, until it is watched. */
   video?: VideoClip | undefined;
 }
 
-/** What the events tell of a seat, each in its own form; a free one is null, has its number only, or is left out. */
+/** What the events tell of a seat, each in its own form. A free seat is null, has its number only, or is left out. */
 export type SeatEntry = SeatInfo | PlayerInfo | SeatSummary | null;
 
 /** The time at which a list of seats is told, which decides whether its wallets show. */

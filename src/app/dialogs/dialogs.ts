@@ -33,6 +33,7 @@ export const hideDlgOther = (aniClass?: string) => hideDlgModal(dlgOther, aniCla
 export const hideDlgConfirm = (aniClass?: string) => hideDlgModal(dlgConfirm, aniClass);
 export const hideDlgModalNoAni = (dialog: HTMLElement | undefined) => hideDlgModal(dialog, 'none');
 
+/** Empties a dialog, the one for what belongs to the session when none is named. */
 export const clearModalBody = (dialog = dlgCommon) => dialog?.querySelector('.modal-body')?.replaceChildren();
 
 /**

@@ -164,9 +164,9 @@ async function close(
   for (const name of told) showing.callbacks[name]?.();
 }
 
-/** Covers the place of a thing that goes, so that the second tap of a double tap does not reach what was behind. */
-function coverPlace(thing: HTMLElement): void {
-  const { top, left, width, height } = thing.getBoundingClientRect();
+/** Covers the place of a button that goes, so that the second tap of a double tap does not reach what was behind. */
+function coverPlace(button: HTMLElement): void {
+  const { top, left, width, height } = button.getBoundingClientRect();
   const cover = document.createElement('div');
   cover.className = 'tap-cover';
   Object.assign(cover.style, { top: `${top}px`, left: `${left}px`, width: `${width}px`, height: `${height}px` });

@@ -7,6 +7,7 @@ export interface NoticeOptions {
   class?: 'info' | 'error' | 'warn' | 'success';
 }
 
+/** The time for which a notice is in view, by its `duration`. */
 const SHOWN_MS = { slow: 4000, normal: 3000, fast: 2000, faster: 1300 };
 const ICONS = { info: 'icon-info2', success: 'icon-tick2', warn: 'icon-warn', error: 'icon-cross' };
 /** The time that a notice takes to leave, as the style sheet has it. */
@@ -38,6 +39,7 @@ export function showNotice({ msg, duration = 'normal', class: kind = 'info' }: N
   shown.set(id, { notice, timer });
 }
 
+/** Takes away all notices that are in view. */
 export function hideNotice(): void {
   for (const { notice } of shown.values()) notice.click();
 }

@@ -1,5 +1,6 @@
 /** True while `showProgress` keeps the overlay in view. */
 let isHeld = false;
+/** The number of things that the player waits for, by `withProgress`. */
 let runningWork = 0;
 
 function update(): void {

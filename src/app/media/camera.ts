@@ -72,8 +72,8 @@ async function withCamera<T>(size: number, use: (look: () => CanvasRenderingCont
     const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, srcObject: stream });
     const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
     const pen = canvas.getContext('2d', { willReadFrequently: true });
-    const shows = await Promise.race([video.play().then(() => true), wait(PATIENCE_MS)]);
-    if (!shows || !pen) throw new Error('The camera shows nothing');
+    const isShowing = await Promise.race([video.play().then(() => true), wait(PATIENCE_MS)]);
+    if (!isShowing || !pen) throw new Error('The camera shows nothing');
     return await use(() => {
       pen.drawImage(video, 0, 0, size, size);
       return pen;

@@ -1,3 +1,4 @@
+/** The number of samples for a second of sound. */
 export const SAMPLE_RATE = 44_100;
 
 const HEADER_BYTES = 44;
@@ -6,10 +7,10 @@ const SAMPLE_BYTES = 2;
 /** Makes a WAV file of one channel, from samples between -1 and 1. */
 export function wavOf(samples: Float32Array): ArrayBuffer {
   const file = new DataView(new ArrayBuffer(HEADER_BYTES + SAMPLE_BYTES * samples.length));
-  const name = (at: number, text: string) => new Uint8Array(file.buffer).set(new TextEncoder().encode(text), at);
-  name(0, 'RIFF');
+  const write = (at: number, text: string) => new Uint8Array(file.buffer).set(new TextEncoder().encode(text), at);
+  write(0, 'RIFF');
   file.setUint32(4, file.byteLength - 8, true);
-  name(8, 'WAVEfmt ');
+  write(8, 'WAVEfmt ');
   file.setUint32(16, 16, true);
   // Plain samples, one channel.
   file.setUint16(20, 1, true);
@@ -18,7 +19,7 @@ export function wavOf(samples: Float32Array): ArrayBuffer {
   file.setUint32(28, SAMPLE_RATE * SAMPLE_BYTES, true);
   file.setUint16(32, SAMPLE_BYTES, true);
   file.setUint16(34, 8 * SAMPLE_BYTES, true);
-  name(36, 'data');
+  write(36, 'data');
   file.setUint32(40, SAMPLE_BYTES * samples.length, true);
   for (const [index, sample] of samples.entries()) {
     file.setInt16(HEADER_BYTES + SAMPLE_BYTES * index, Math.round(Math.max(-1, Math.min(1, sample)) * 0x7fff), true);

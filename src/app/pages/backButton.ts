@@ -1,11 +1,11 @@
+/** The number of steps back that a page with tables holds up. */
 const BACK_STEPS = 21;
 
-/**
- * What an entry of the browser's history keeps of its page: the steps back to the page's first entry, and the address
- * from which the player came.
- */
+/** What an entry of the browser's history keeps of its page. */
 interface HistoryEntry {
+  /** The number of steps back to the first entry of the page. */
   held: number;
+  /** The address from which the player came to the page. */
   from: string;
 }
 

@@ -1,21 +1,24 @@
 import { $app } from '../app';
 import { initialPage } from './fragments';
 
-/** How far a finger may slip on a tap, in pixels. */
-const SLIP = 6;
+/** How far a finger may slip on a tap. */
+const SLIP_PIXELS = 6;
 
-/** Puts the button and the player into the page. The lobby shows the button, "#liveStreamDragPanel", when there is a stream. */
+/**
+ * Puts the live stream's button and its screen into the page. The lobby shows the button, "#liveStreamDragPanel", when
+ * there is a stream.
+ */
 export async function addLiveStream(): Promise<void> {
   const overlay = await initialPage('livestream-div', 'dist/html/lobby_live.html');
   const button = overlay?.querySelector<HTMLElement>('#liveStreamDragPanel');
-  const player = overlay?.querySelector<HTMLElement>('#liveStreamMainContent');
+  const streamScreen = overlay?.querySelector<HTMLElement>('#liveStreamMainContent');
   const close = overlay?.querySelector<HTMLElement>('#liveStreamCloseBtn');
-  if (!overlay || !button || !player || !close) return;
+  if (!overlay || !button || !streamScreen || !close) return;
   document.body.prepend(overlay);
 
   const toggle = (open: boolean) => {
     $app.playSound('menuTap');
-    player.hidden = !open;
+    streamScreen.hidden = !open;
     button.hidden = open;
     (open ? close : button).focus({ preventScroll: true });
   };
@@ -26,13 +29,14 @@ export async function addLiveStream(): Promise<void> {
       open(`https://${BUILD_SETTINGS.liveUrl}/game/live.html`, '_blank', 'noopener');
       return;
     }
-    if (!player.querySelector('iframe')) player.prepend(frame());
+    if (!streamScreen.querySelector('iframe')) streamScreen.prepend(makeFrame());
     toggle(true);
   };
   makeDraggable(button, overlay);
 }
 
-function frame(): HTMLIFrameElement {
+/** Makes the frame in which the stream plays. Its address has to name every host that the page around it may have. */
+function makeFrame(): HTMLIFrameElement {
   const address = new URL(BUILD_SETTINGS.livePlayerUrl ?? '', location.href);
   for (const parent of ['localhost', 'android', 'file', BUILD_SETTINGS.liveUrl])
     address.searchParams.append('parent', parent);
@@ -47,20 +51,20 @@ function frame(): HTMLIFrameElement {
   return stream;
 }
 
-/** Lets the button follow a finger; only a tap opens the player. */
+/** Lets the button follow a finger; only a tap opens the stream. */
 function makeDraggable(button: HTMLElement, area: HTMLElement): void {
   let from: { x: number; y: number; left: number; top: number } | undefined;
-  let dragged = false;
+  let isDragged = false;
   button.onpointerdown = ({ pointerId, clientX: x, clientY: y }) => {
     button.setPointerCapture(pointerId);
     from = { x, y, left: button.offsetLeft, top: button.offsetTop };
-    dragged = false;
+    isDragged = false;
   };
   button.onpointermove = ({ clientX, clientY }) => {
     if (!from) return;
     const [dx, dy] = [clientX - from.x, clientY - from.y];
-    dragged ||= Math.hypot(dx, dy) > SLIP;
-    if (!dragged) return;
+    isDragged ||= Math.hypot(dx, dy) > SLIP_PIXELS;
+    if (!isDragged) return;
     button.classList.add('dragging');
     button.style.left = `${clamp(from.left + dx, area.clientWidth - button.offsetWidth)}px`;
     button.style.top = `${clamp(from.top + dy, area.clientHeight - button.offsetHeight)}px`;
@@ -72,7 +76,7 @@ function makeDraggable(button: HTMLElement, area: HTMLElement): void {
   button.addEventListener(
     'click',
     (event) => {
-      if (dragged) event.stopImmediatePropagation();
+      if (isDragged) event.stopImmediatePropagation();
     },
     true,
   );

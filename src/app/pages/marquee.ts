@@ -13,7 +13,7 @@ if (BUILD_SETTINGS.debug) void import('../../ingame/tryMarquee');
 const SHORTEST_RUN_MS = 5000;
 /** The time of an empty notice, which is soon over. */
 const EMPTY_RUN_MS = 500;
-/** The speed in pixels a second: longer notices take longer, so that they can be read. */
+/** The pixels that a notice moves in a second, so that it can be read. */
 const READABLE_SPEED = 150;
 
 const strip = document.createElement('aside');
@@ -28,10 +28,10 @@ export const getMarqueeWrapper = () => strip.firstElementChild as HTMLElement;
 
 let run: Animation | undefined;
 
-function showMarquee(text: string, markup = false): void {
+function showMarquee(text: string, hasMarkup = false): void {
   const line = getMarqueeWrapper();
   run?.cancel();
-  if (markup) line.innerHTML = operatorMarkup(text);
+  if (hasMarkup) line.innerHTML = operatorMarkup(text);
   else line.textContent = text;
   const isEmpty = !line.textContent.trim();
   strip.hidden = isEmpty;

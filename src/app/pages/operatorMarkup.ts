@@ -1,3 +1,4 @@
+/** The elements that a notice may have. */
 const ALLOWED = new Set(['B', 'STRONG', 'I', 'EM', 'U', 'BR', 'P', 'DIV', 'SPAN', 'FONT', 'A']);
 /** Elements whose content is nothing to read. */
 const DROPPED = new Set(['SCRIPT', 'STYLE', 'TEMPLATE', 'IFRAME', 'OBJECT', 'NOSCRIPT', 'TITLE', 'TEXTAREA']);
@@ -20,9 +21,9 @@ function copy(from: Node, to: HTMLElement): void {
   for (const node of from.childNodes) {
     if (node instanceof Text) to.append(node.data);
     if (!(node instanceof Element) || DROPPED.has(node.tagName.toUpperCase())) continue;
-    const keep = ALLOWED.has(node.tagName.toUpperCase());
-    const target = keep ? document.createElement(node.tagName) : to;
-    if (keep) {
+    const isKept = ALLOWED.has(node.tagName.toUpperCase());
+    const target = isKept ? document.createElement(node.tagName) : to;
+    if (isKept) {
       const colour = (node as HTMLElement).style?.color || node.getAttribute('color');
       if (colour) target.style.color = colour;
       const href = node.getAttribute('href') ?? '';

@@ -23,7 +23,8 @@ const ROUTES: Record<string, keyof Routes> = {
 
   '/gamelist/:cid': 'gamelist',
   '/gamepage/:gid/:aof': 'gamepage',
-  '/gametable/:gid/:tid/:more/:isLudo': 'gametable',
+  // The page of the tables reads none of these parts: the tables to open stand in the stored records.
+  '/gametable/:gid/:tid/:unread/:isLudo': 'gametable',
   '/gametable/:isPop': 'gametable',
   '/gametable': 'gametable',
   '/leaderboard': 'leaderboard',
@@ -111,6 +112,7 @@ async function dispatch(): Promise<void> {
   await opened;
 }
 
+/** The panels beside the tables, by class. */
 const TABLE_PANELS = ['leftArea', 'leftArea2', 'gameTable', 'myclub', 'buyin', 'player-profile'];
 
 /** Closes what belongs to the page that is left. Tables and their panels live on their own page only. */

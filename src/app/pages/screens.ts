@@ -1,5 +1,6 @@
 import type { GameId } from '../../wire/basics';
-import { isGame } from '../GameType';
+import { GameType, isGame } from '../GameType';
+import { MAIN_CLUB } from '../ids';
 import { store } from '../store';
 
 /** What runs beside a page, and who may see it. */
@@ -44,7 +45,7 @@ export function screenOf(): Screen {
 }
 
 /** The club that the player is in. */
-export const currentClub = () => store.get('cid') ?? 1;
+export const currentClub = () => store.get('cid') ?? MAIN_CLUB;
 
 /** The address of the games of the current club. */
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
@@ -53,7 +54,7 @@ export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
  * The address of the stakes and tournaments of the game that the player looked at last. Ludo has none: `otherwise`
  * takes its place.
  */
-export function gameRoute(otherwise: GameId = 1): string {
+export function gameRoute(otherwise: GameId = GameType.Holdem1): string {
   const gid = store.get('gid');
   return `#/gamepage/${gid && !isGame(gid, 'LudoKing') ? gid : otherwise}/0`;
 }

@@ -266,7 +266,7 @@ test.each([
   expect(store.get('nickNameList')).toEqual(kept);
 });
 
-test('they outlast his logout', async () => {
+test('the names that a player gave others outlast his logout', async () => {
   answers['login.php'] = { ...good, nickNames: { 9: 'Shark' } };
   await $app.login('ann', PASSWORD);
   $app.forceLogout(true, 'profile');

@@ -10,7 +10,7 @@ import { showNotice } from '../dialogs/notices';
 import { isSet } from '../flags';
 import { isGame } from '../GameType';
 import { getGuid } from '../helpers';
-import { sameId } from '../ids';
+import { MAIN_CLUB, sameId } from '../ids';
 import { pushToken } from '../nativeShell';
 import { onDemand } from '../onDemand';
 import { ajaxJsonp, endsSession, openMaintenancePage, refusalOf } from '../requests';
@@ -153,7 +153,7 @@ function explainRefusal(code: string, reply: ApiReply): boolean {
 /** Offers the player a newer client: 168 asks for a new app, 169 for a reload of the page. False for any other code. */
 function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
   if (code !== '168' && code !== '169') return false;
-  const newApp = code === '168' && $app.appMode !== 'pwa';
+  const needsNewApp = code === '168' && $app.appMode !== 'pwa';
   const text =
     code === '168'
       ? 'Please update to the latest version available <br>'
@@ -166,7 +166,7 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
       btnOneText: code === '168' ? 'update' : 'reload',
       overlayClose: false,
     },
-    { btnOneClick: () => (newApp ? $app.updateApp() : location.reload()) },
+    { btnOneClick: () => (needsNewApp ? $app.updateApp() : location.reload()) },
   );
   return true;
 }
@@ -211,7 +211,7 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
     $app.nickNameList = reply.nickNames;
     store.set('nickNameList', reply.nickNames);
   }
-  store.set('cid', user.iniClubID || 1);
+  store.set('cid', user.iniClubID || MAIN_CLUB);
   store.remove('autoReBuyParam');
   // Apps log in by themselves the next time.
   if (globalThis.nativeShell && reply.ltoken) store.set('headersParam', reply.ltoken);
@@ -252,7 +252,10 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
   return true;
 }
 
-/** The games that partners call by numbers of their own, as the address of a game page has them. */
+/**
+ * The games that partners call by numbers of their own, as the address of a game page has them: the game, and 0 for
+ * tables that are not all in or fold.
+ */
 const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
 
 /**
@@ -260,7 +263,7 @@ const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/
  * list of games.
  */
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
-  if ($app.isOnlyTbl) return `#/tambola/${$app.firstLogin ? 'tbl_createprofile' : 'lobby'}/${club || 1}`;
-  if (!Number(gid) || isGame(gid, 'LudoKing')) return `#/gamelist/${club || 1}`;
+  if ($app.isOnlyTbl) return `#/tambola/${$app.firstLogin ? 'tbl_createprofile' : 'lobby'}/${club || MAIN_CLUB}`;
+  if (!Number(gid) || isGame(gid, 'LudoKing')) return `#/gamelist/${club || MAIN_CLUB}`;
   return `#/gamepage/${PARTNER_GAMES[gid] ?? `${gid}/${aof || 0}`}`;
 }

@@ -10,11 +10,11 @@ import { wait } from '../wait';
 
 /** Shows the notice of the operator after a login, and then the daily reward. */
 export function loginNotice({ popupMsg, addGem }: LoginReply): void {
-  const gems = () => {
+  const giveGems = () => {
     if (Number(addGem) > 0) void receiveGem(Number(addGem));
   };
   if (!popupMsg) {
-    gems();
+    giveGems();
     return;
   }
   showDlgCommon(
@@ -24,7 +24,7 @@ export function loginNotice({ popupMsg, addGem }: LoginReply): void {
       btnClass: 'oneButtons',
       btnOneText: 'dismiss',
     },
-    { onClose: gems },
+    { onClose: giveGems },
   );
 }
 
@@ -51,7 +51,9 @@ export async function receiveGem(amount: number): Promise<void> {
   );
 }
 
+/** The time between two numbers while the gems rise. */
 const STEP_MS = 15;
+/** The most numbers that are shown while the gems rise. */
 const MOST_STEPS = 100;
 
 /** Lets the gems in the header rise by an amount. */

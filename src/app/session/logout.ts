@@ -32,7 +32,7 @@ async function logout(confirm: boolean, pageLocation: string, param?: object, fa
   } else if (farewell && !$app.partnerLaunch) showNotice({ msg: farewell, class: 'error' });
 }
 
-/** Logs out without a question, and without waiting for the service to hear of it. */
+/** Logs out without a question, and without waiting for the service to hear of it. `full` also forgets the player. */
 function forceLogout(full: boolean, pageLocation: string): void {
   void endSession(full, pageLocation);
   if ($app.partnerLaunch) return;
@@ -40,7 +40,7 @@ function forceLogout(full: boolean, pageLocation: string): void {
   location.reload();
 }
 
-/** Ends the session; true when the service has answered. */
+/** Ends the session, and with `full` forgets the player too. True when the service has answered. */
 async function endSession(full: boolean, pageLocation: string, param?: object): Promise<boolean> {
   if ($app.partnerLaunch) {
     // The browser may leave the window open, where the lobby goes on asking.
@@ -82,7 +82,7 @@ async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
   }
 }
 
-/** Forgets the session, and the player too when he left by his own will. */
+/** Forgets the session, and with `full` the player too. */
 function forget(full: boolean): void {
   forgetSessionIds();
   if (!full) return;
@@ -94,6 +94,7 @@ function forget(full: boolean): void {
   }
 }
 
+/** The seconds for which the player reads why he has to go. */
 const NOTICE_SECONDS = 5;
 
 /** Tells the player why he has to go, when another device has the session. */

@@ -7,7 +7,7 @@ vi.mock('../requests', () => ({ ajaxJsonp: sent }));
 vi.mock('../start/lines', () => ({ getbandwidth: measured }));
 await import('./session');
 
-const MINUTE = 60_000;
+const MINUTE_MS = 60_000;
 
 afterEach(() => {
   $app.clearExtendSession();
@@ -16,26 +16,26 @@ afterEach(() => {
 
 test('a player stays logged in for hours, and the lines are measured now and then', () => {
   vi.useFakeTimers();
-  const revive = vi.fn();
+  const checkConnection = vi.fn();
   Object.assign($app, {
     lines: [{ ms: 12, url: { api: 'a' } }],
     currentNetwork: { url: { api: 'a' } },
-    infoService: { checkConnection: revive },
+    infoService: { checkConnection },
   });
   storeUser({ isLogin: true });
   location.hash = '#/gamelist/1';
   $app.extendSession();
   $app.extendSession();
-  vi.advanceTimersByTime(60 * MINUTE);
-  expect([sent, revive, measured].map(({ mock }) => mock.calls.length)).toEqual([60, 60, 10]);
+  vi.advanceTimersByTime(60 * MINUTE_MS);
+  expect([sent, checkConnection, measured].map(({ mock }) => mock.calls.length)).toEqual([60, 60, 10]);
   expect(sent).toHaveBeenLastCalledWith('extendSession.php', { ms0: 12, api0: 'a', crtUrl: 'a' }, { quiet: true });
 
   $app.pauseAppTimer = Date.now();
-  vi.advanceTimersByTime(5 * MINUTE);
+  vi.advanceTimersByTime(5 * MINUTE_MS);
   expect(sent).toHaveBeenCalledTimes(60);
 
   $app.pauseAppTimer = 0;
   location.hash = '#/';
-  vi.advanceTimersByTime(5 * MINUTE);
+  vi.advanceTimersByTime(5 * MINUTE_MS);
   expect(sent).toHaveBeenCalledTimes(61);
 });

@@ -29,6 +29,8 @@ $app.storeItemMap = storeItemMap;
 
 /** The kinds of products, by the numbers of the store. */
 const PRODUCT = { emojiSet: 1, tableStyle: 9, tileStyle: 10, cardStyle: 14 };
+/** The kinds of products that are asked for as well, though tables have no use for them. */
+const UNUSED_PRODUCTS = [4, 5];
 
 /** The numbers of the emoji sets, by code. */
 const EMOJI_SETS = new Map([
@@ -66,7 +68,8 @@ async function generateGameSetting(gameId: GameId): Promise<GameSetting | undefi
   }
   const isDomino = $app.isDomino(gameId, 0);
   const cards = isDomino ? PRODUCT.tileStyle : PRODUCT.cardStyle;
-  const reply = await ajaxJsonp('store/getProductList.php', { pType: `1,4,5,9,${cards}`, lang: '' });
+  const kinds = [PRODUCT.emojiSet, ...UNUSED_PRODUCTS, PRODUCT.tableStyle, cards].join(',');
+  const reply = await ajaxJsonp('store/getProductList.php', { pType: kinds, lang: '' });
   return reply && gameSetting(reply.items ?? [], isDomino);
 }
 

@@ -18,6 +18,7 @@ declare global {
   function tellMissing(): void;
 }
 
+/** The markup of the dialogs and of the login page, which the start needs first. */
 const FIRST_FRAGMENTS = ['dist/html/app_modal.html', 'dist/html/lobby_home.html'];
 
 /** Starts the client, up to the moment at which the first page can open. */
@@ -50,7 +51,7 @@ export async function launch(): Promise<void> {
   await Promise.all([texts, insist(loadDialogs)]);
   changeLanguage(language);
   showProgress(false);
-  // For whoever tries things out in the browser's console.
+  // Developers try things out in the browser's console.
   if (BUILD_SETTINGS.debug || BUILD_SETTINGS.env === 'loc') Object.assign(globalThis, { $app });
 }
 
@@ -89,14 +90,14 @@ async function loadDialogs(): Promise<string> {
 /** Finds out on what device the client runs, and tells the style sheets by classes. */
 function showDevice({ type }: LaunchParams): void {
   const { userAgent } = navigator;
-  const installed = matchMedia('(display-mode: standalone)').matches;
-  $app.appMode = installed ? 'pwa' : (globalThis.nativeShell?.mode ?? 'browser');
+  const isInstalled = matchMedia('(display-mode: standalone)').matches;
+  $app.appMode = isInstalled ? 'pwa' : (globalThis.nativeShell?.mode ?? 'browser');
   document.documentElement.classList.add(`${$app.appMode}App`);
   if (type === 'pwa') document.documentElement.classList.add('pwaApp');
 
-  const tablet = /ipad/i.test(userAgent) || (/macintosh/i.test(userAgent) && 'ontouchend' in document);
-  if (tablet) $app.deviceType = 'realIpad';
+  const isTablet = /ipad/i.test(userAgent) || (/macintosh/i.test(userAgent) && 'ontouchend' in document);
+  if (isTablet) $app.deviceType = 'realIpad';
   else $app.deviceType = /iPhone|iPod|Android/i.test(userAgent) ? 'mobile' : 'browserIpad';
-  if (tablet) document.body.classList.add('real-ipad');
+  if (isTablet) document.body.classList.add('real-ipad');
   else if ($app.deviceType === 'browserIpad') document.body.classList.add('browser-ipad');
 }

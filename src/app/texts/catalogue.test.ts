@@ -2,7 +2,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { languageFile } from '../../lang/files';
 import { $app } from '../app';
 import './catalogue';
-import { GameType } from '../GameType';
+import { GameType, MiniGameType, TAMBOLA } from '../GameType';
 import { changeLanguage, initTexts } from './texts';
 
 const speak = (code: string) => {
@@ -13,31 +13,33 @@ const speak = (code: string) => {
 beforeAll(() => speak('en'));
 
 it.each([
-  [1, 0, "Hold'em", 'NLH'],
-  [1, 1, "AOF Hold'em", 'AOF NLH'],
-  [8, 0, '4kp', '4KP'],
-  [15, 0, 'Domino QQ', 'DOMINO QQ'],
-  [20, 0, 'Poker Pot', 'POKER POT'],
-  [23, 0, 'Banker 5kp', 'BANKER 5KP'],
-  [35, 0, '11HILO', '11HILO'],
-] as const)('game %d/%d is "%s", on the felt "%s"', (gid, aof, name, label) => {
+  [GameType.Holdem1, 0, "Hold'em", 'NLH'],
+  [GameType.Holdem1, 1, "AOF Hold'em", 'AOF NLH'],
+  [GameType.Masuk8, 0, '4kp', '4KP'],
+  [GameType.DominoQQ, 0, 'Domino QQ', 'DOMINO QQ'],
+  [GameType.PokerCeme, 0, 'Poker Pot', 'POKER POT'],
+  [GameType.BankerGKP, 0, 'Banker 5kp', 'BANKER 5KP'],
+  [MiniGameType.highLow, 0, '11HILO', '11HILO'],
+] as const)('game %d (all in or fold: %d) is "%s", on the felt "%s"', (gid, aof, name, label) => {
   expect($app.GamesEnum[gid]?.[aof]).toMatchObject({ nameCap: name, gameLabel: label });
 });
 
 it('modes have names', () => {
-  expect($app.GamesEnum[5]?.[0].mode).toMatchObject({
+  expect($app.GamesEnum[GameType.Masuk5]?.[0].mode).toMatchObject({
     1: 'Classic Mode (Mid-tier 2x)',
     6: 'Extreme Mode (Mid-tier 3x)',
   });
-  expect($app.GamesEnum[4]?.[0].modeDetails?.[7]).toMatch(/^No Combo Mode 2: Players tie lose with 1-4pts/);
-  expect($app.GamesEnum[2]?.[1]).toBeUndefined();
+  expect($app.GamesEnum[GameType.ggniu]?.[0].modeDetails?.[7]).toMatch(
+    /^No Combo Mode 2: Players tie lose with 1-4pts/,
+  );
+  expect($app.GamesEnum[GameType.Masuk2]?.[1]).toBeUndefined();
 });
 
 it('a new language changes what is read, not what is asked for', () => {
-  const english = $app.GamesEnum[2]?.[0];
+  const english = $app.GamesEnum[GameType.Masuk2]?.[0];
   speak('id');
-  expect($app.GamesEnum[2]?.[0].name).toBe(english?.name);
-  expect($app.GamesEnum[2]?.[0].mode).not.toEqual(english?.mode);
+  expect($app.GamesEnum[GameType.Masuk2]?.[0].name).toBe(english?.name);
+  expect($app.GamesEnum[GameType.Masuk2]?.[0].mode).not.toEqual(english?.mode);
   speak('en');
 });
 
@@ -53,6 +55,8 @@ it('dominoes by number', () => {
   expect($app.getDominoesList(13)).toEqual({ id: 13, alias: 't3b4', top: 3, bottom: 4 });
   expect($app.getDominoesList('27')?.alias).toBe('t6b6');
   expect($app.getDominoesList(28)).toBeUndefined();
-  expect([15, '14', 16, 32, 77].map((gid) => $app.isDomino(gid, 0))).toEqual([true, true, false, false, false]);
+  const [unknownGame, asText] = [77, String(GameType.FixedBankerCeme)];
+  const games = [GameType.DominoQQ, asText, GameType.BankerPoker, TAMBOLA, unknownGame];
+  expect(games.map((gid) => $app.isDomino(gid, 0))).toEqual([true, true, false, false, false]);
   expect(['8/2', 'onePair', 'none'].map($app.getHandRankText)).toEqual(['82 gong', 'one pair', 'none']);
 });

@@ -62,6 +62,7 @@ const DOMINOES = [0, 1, 2, 3, 4, 5, 6].flatMap((bottom) =>
   })),
 );
 
+/** The text keys of what hands are worth. */
 const HAND_RANKS: Record<HandRank | 'Fold', string> = {
   superRoyalFlush: 'super royal flush',
   royalFlush: 'royal flush',
@@ -95,9 +96,11 @@ const HAND_RANKS: Record<HandRank | 'Fold', string> = {
   poPo: 'po po',
 };
 
+/** A game as the catalogue writes it down, before it is put into the player's language. */
 interface Game {
-  /** The text key of the name; `shown` where the player reads another one. */
+  /** The name, also a text key. */
   name: string;
+  /** The text key of what the player reads in place of `name`. */
   shown?: string;
   /** The short name for the felt. */
   label?: string;
@@ -106,9 +109,11 @@ interface Game {
   nameCase?: 'own' | 'upper';
   /** The names of the modes, in the order of the table's `mode`, which begins with 1. */
   mode?: () => string[];
+  /** What the modes mean, in the same order. */
   modeDetails?: () => string[];
 }
 
+/** Puts a game into the player's language. */
 function inWords({ name, shown = name, label = shown, cardType, nameCase, mode, modeDetails }: Game): GameEntry {
   return {
     name,
@@ -121,14 +126,18 @@ function inWords({ name, shown = name, label = shown, cardType, nameCase, mode, 
   };
 }
 
+/** Gives the texts of a list their numbers, which begin with 1. */
 const fromOne = (texts: string[]) => Object.fromEntries(texts.map((text, i) => [i + 1, text]));
 
 const classic = () => translate('classic mode', 'capitalize');
 const multiplier = () => translate('multiplier mode', 'capitalize');
 const extreme = () => translate('extreme mode', 'capitalize');
-const stakes = () => [classic(), multiplier(), extreme()];
-const tiers = () => stakes().flatMap((mode) => [2, 3].map((times) => `${mode} (${translate('Mid-tier')} ${times}x)`));
+const threeModes = () => [classic(), multiplier(), extreme()];
+/** The modes of games with three tiers, each with a middle tier that counts twice or three times. */
+const tierModes = () =>
+  threeModes().flatMap((mode) => [2, 3].map((times) => `${mode} (${translate('Mid-tier')} ${times}x)`));
 
+/** The modes of ggniu, each with what it means. */
 const GGNIU_MODES = {
   '2-Suicide Mode': 'Players suicide with 1-2pts, tie lose with 3pts, normal fight with 4pts up. Combo On.',
   '3-Suicide Mode': 'Players suicide with 1-3pts, normal fight with 4pts up. Combo On.',
@@ -162,7 +171,7 @@ const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
     { name: "hold'em", label: 'nlh', cardType: 'card' },
     { name: "aof hold'em", shown: "AOF Hold'em", label: 'aof nlh', cardType: 'card', nameCase: 'own' },
   ],
-  [GameType.Masuk2]: [{ name: 'masuk', cardType: 'card', mode: stakes }],
+  [GameType.Masuk2]: [{ name: 'masuk', cardType: 'card', mode: threeModes }],
   [GameType.Holdem3]: [{ name: 'omaha', label: 'plo', cardType: 'card' }],
   [GameType.ggniu]: [
     {
@@ -172,12 +181,12 @@ const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
       modeDetails: () => Object.entries(GGNIU_MODES).map((mode) => translate(mode.join(': '))),
     },
   ],
-  [GameType.Masuk5]: [{ name: '8 cards', cardType: 'card', mode: tiers }],
+  [GameType.Masuk5]: [{ name: '8 cards', cardType: 'card', mode: tierModes }],
   [GameType.Holdem6]: [
     { name: "6+ hold'em", cardType: 'card' },
     { name: "aof 6+ hold'em", shown: 'AOF 6+', label: 'aof 6+', cardType: 'card', nameCase: 'own' },
   ],
-  [GameType.Masuk7]: [{ name: '8 cards hk', shown: '8 Cards HK', cardType: 'card', nameCase: 'own', mode: stakes }],
+  [GameType.Masuk7]: [{ name: '8 cards hk', shown: '8 Cards HK', cardType: 'card', nameCase: 'own', mode: threeModes }],
   [GameType.Masuk8]: [{ name: '4 treasures', cardType: 'card', mode: () => [classic(), multiplier()] }],
   [GameType.Masuk9]: [{ name: '3 pic switch', cardType: 'card', mode: () => [classic()] }],
   [GameType.Holdem10]: [{ name: "5+ hold'em", cardType: 'card' }],
@@ -208,6 +217,7 @@ const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
   [MiniGameType.blackjack]: [{ name: NUMBERED.blackjack }],
   [MiniGameType.mystery]: [{ name: NUMBERED.mysteryGame }],
   [GameType.LudoKing]: [{ name: 'ludo king', cardType: 'ticket' }],
+  // Statements have these numbers for jackpots and for gems.
   91: [{ name: 'jackpot', cardType: '' }],
   99: [{ name: 'gems' }],
 };

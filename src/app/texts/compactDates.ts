@@ -20,8 +20,11 @@ export function addMonth(date: string, months: number): string {
 /** The number of days from one date to the other. */
 export const getDtDiff = (from: string, to: string) => (read(to) - read(from)) / DAY_MS;
 
+/** Adds days to a date of the Minguo calendar. */
 export const addCday = (date: string, days: number) => toMinguo(addDay(fromMinguo(date), days));
+/** Adds months to a date of the Minguo calendar. */
 export const addCmonth = (date: string, months: number) => toMinguo(addMonth(fromMinguo(date), months));
+/** The number of days from one date of the Minguo calendar to the other. */
 export const getCdtDiff = (from: string, to: string) => getDtDiff(fromMinguo(from), fromMinguo(to));
 
 /** Writes "20240229" as "2024-02-29". */

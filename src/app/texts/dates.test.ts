@@ -7,7 +7,7 @@ const evening = new Date(2024, 1, 9, 0, 5, 7);
 it.each([
   ['a date', formatDate(evening).join('-'), '2024-02-09'],
   ['midnight', format_date(evening, 'DD/MM/YY hh:mm A'), '09/02/24 12:05 AM'],
-  ['parts', getDateText(evening), { day: 9, month: 'FEB', year: 2024, hour: '00', min: '05' }],
+  ['the parts of a date', getDateText(evening), { day: 9, month: 'FEB', year: 2024, hour: '00', min: '05' }],
   ['under a minute', fancyTimeFormat(59.9), '0:59'],
   ['over a minute', fancyTimeFormat(65), '1:05'],
   ['over an hour', fancyTimeFormat(3605), '1:00:05'],
@@ -18,10 +18,10 @@ it.each([
   ['leap day', addMonth('2024-01-31', 1), '20240229'],
   ['months alone', addMonth('202411', 3), '202502'],
   ['across a year', getDtDiff('20231231', '2024/03/01'), 61],
-  ['Minguo', addCday('1121231', 1), '1130101'],
+  ['a year of the Minguo calendar', addCday('1121231', 1), '1130101'],
 ])('%s', (_, shown, expected) => expect(shown).toEqual(expected));
 
-it('places', () => {
+it('ordinal numbers have their endings', () => {
   expect([1, 2, 3, 4, 11, 12, 13, 21, 112].map(ordinalSuffix)).toEqual([
     'st',
     'nd',

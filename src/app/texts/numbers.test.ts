@@ -26,26 +26,26 @@ beforeEach(() => {
 
 it.each([
   ['a balance is never shown higher than it is', roundDownFixed(1.994, 2), '1.99'],
-  ['nor lower by binary noise', roundDown(0.7 - 0.4, 2), 0.3],
+  ['a balance is not shown lower by binary noise', roundDown(0.7 - 0.4, 2), 0.3],
   ['a value a hair below counts as reached', roundDownFixed(1.999999, 2), '2.00'],
   ['a loss is cut downwards', roundDownFixed(-1.234, 2), '-1.24'],
   ['costs are rounded up', roundUp(2.001, 2), 2.01],
   ['halves are exact', roundTo(1.005, 2), 1.01],
-  ['tiny values too', roundTo(1.5e-7, 7), 2e-7],
+  ['halves of tiny values are exact', roundTo(1.5e-7, 7), 2e-7],
   ['halves go away from zero', myRound(-2.5), -3],
-  ['whole-unit tables group', convertToDecimal(1234.567, 0), '1,234'],
-  ['decimal tables do not', convertToDecimal(1234.567, 2), '1234.56'],
-  ['minus is cut towards zero', convertToDecimal(-1.239, 3), '-1.23'],
-  ['no minus before nothing', convertToDecimal(-0.001, 2), '0.00'],
+  ['thousands are grouped at tables without decimals', convertToDecimal(1234.567, 0), '1,234'],
+  ['thousands are not grouped at tables with decimals', convertToDecimal(1234.567, 2), '1234.56'],
+  ['a loss is cut towards zero at a table', convertToDecimal(-1.239, 3), '-1.23'],
+  ['there is no minus before a zero', convertToDecimal(-0.001, 2), '0.00'],
   ['a raise of 33.33 stays one', displayNumber(33.33, 2, 2), '33.33'],
   ['chips of whole-unit tables stay whole', displayNumber(500, 2, 0), '500'],
   ['a single decimal is filled up', displayNumber(0.5, 2, 2), '0.50'],
   ['an amount that is no number is none', displayNumber('', 2, 2), '0.00'],
   ['whole thousandths', mul1000(1.0059), 1005],
-  ['balances up', roundUpBalance(1.231, 2), '1.24'],
+  ['a balance can be rounded up', roundUpBalance(1.231, 2), '1.24'],
   ['thousands', checkNumCommas('-1234567.891'), '-1,234,567.891'],
-  ['nothing', numberWithCommas(''), 0],
-  ['nothing as text', checkNumCommas(0), '0'],
+  ['an empty text is the number 0', numberWithCommas(''), 0],
+  ['0 can be a text', checkNumCommas(0), '0'],
 ])('amounts: %s', (_, shown, expected) => expect(shown).toBe(expected));
 
 it.each([
@@ -74,7 +74,7 @@ it.each([
   expect(abbrNum(amount, 2)).toBe(text);
 });
 
-it('ludo amounts', () => {
+it('amounts below 1000 are written as they are, where English forms are asked for', () => {
   expect([999.999, 1250, 999999].map((x) => abbrNumOnlyEN(x, 1))).toEqual(['999.999', '1.3k', '1m']);
 });
 

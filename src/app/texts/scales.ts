@@ -1,6 +1,6 @@
 import { roundDownFixed, roundTo } from './numbers';
 
-/** Sliders for amounts: small steps first, larger ones as the amount grows. */
+/* Sliders for amounts: small steps first, larger ones as the amount grows. */
 
 /** The units that a step of the buy-in slider adds, up to which step. The step after the last is the maximum. */
 const BUY_IN_STEPS = [
@@ -52,6 +52,7 @@ export interface PremiumScale {
   max: number;
   /** The last position of the slider; position 0 is no premium. */
   totalSteps: number;
+  /** The premium at a position of the slider. */
   valueToPremium(position: number): number;
   /** The first position that covers the premium. */
   premiumToValue(premium: number): number;

@@ -20,7 +20,8 @@ export interface Stakes {
 
 /**
  * The stakes of a poker table, "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈
- * 0.5/1 USD ≈ 0.25". Where several tables are open, each has its own `currencies`.
+ * 0.5/1 USD ≈ 0.25"; `noLocal` leaves that out. `mode` is one of `StakesMode`. Where several tables are open, each has its
+ * own `currencies`.
  */
 export function getPokerModeStakes(
   mode: Numeric,
@@ -48,7 +49,7 @@ export function writeStakes(
   };
 }
 
-/** The stakes of the current level (0) or the next one of a tournament. */
+/** The stakes of a tournament's level: the current one when `which` is 0, else the next one. */
 export function getTournamentMode(levels: { current?: Stakes; next?: Stakes }, which: Numeric, mode: Numeric): string {
   const level = Number(which) === 0 ? levels.current : levels.next;
   return level ? getPokerModeStakes(mode, level, true).stakes : '';
@@ -72,7 +73,10 @@ const RANK_LABELS: Record<string, string> = {
   royalFlush: 'royal flush',
 };
 
-/** A stake text of the game list, cut short for its kind of game. */
+/**
+ * The stakes of a table as the game list writes them. `text` is the table's `forcedBet`; poker tables write their
+ * `record` instead.
+ */
 export function forceBetStrParse(text: string, record: MainStakes | undefined, gameId: GameId): string {
   const brief = text.includes('.') ? text : text.split('/').map(short).join(' / ');
   if ($app.tableGameIds.includes(gameId)) {
@@ -125,6 +129,7 @@ export function capsText(table: Partial<ClubTableItem>): string {
   return caps.filter(Boolean).join(' / ');
 }
 
+/** The stakes of a poker table in numbers. */
 export interface MainStakes {
   mainStake: number[];
   /** One of `MainMode`. */
@@ -136,7 +141,9 @@ export interface MainStakes {
   position?: number;
 }
 
+/** A bet that players have to make before the cards come. */
 export interface ForcedBet {
+  /** What the player reads before the amounts; empty for blinds. */
   name: string;
   amounts: number[];
 }
