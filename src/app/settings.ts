@@ -108,6 +108,8 @@ function cards(suits: readonly string[], nameOf: (suit: string, rank: string, pl
   );
 }
 
+const ALL_IN_OR_FOLD = 1;
+
 /**
  * The tile of a game in the lobby. With `aof` 1 it leads to the game's all-in-or-fold tables, and with a `tourneyType`
  * to its tournaments.
@@ -211,7 +213,7 @@ Object.assign($app, {
     tile(GameType.Holdem1, 'HoldemAoF', ALL_IN_OR_FOLD),
     tile(GameType.Holdem6, '6Plus'),
     tile(GameType.Holdem3, 'Omaha'),
-    tile(GameType.Holdem6, '6PlusAoF', 1),
+    tile(GameType.Holdem6, '6PlusAoF', ALL_IN_OR_FOLD),
     tile(GameType.Holdem1, 'HoldemMTT', 0, TourneyKind.mtt),
     tile(GameType.Holdem1, 'HoldemXpng', 0, TourneyKind.spng),
   ],

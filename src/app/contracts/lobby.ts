@@ -58,7 +58,7 @@ export interface Routes {
   version_info(): void;
   store(): void;
   lb_cashier(): void;
-  /** The statement of a club by weeks and games. Nothing reads its `week`. */
+  /** The statement of a club by days and games. Nothing reads its `week`. */
   club_statement(cid: string, week: string): void;
   club_statement_detail(cid: string, date: string, week: string): void;
   create_club(): void;

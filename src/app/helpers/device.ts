@@ -2,6 +2,7 @@ export type OS = 'iOS' | 'Mac OS' | 'Windows' | 'Android' | 'Linux';
 
 const inShell = () => Boolean(globalThis.nativeShell);
 
+/** The operating system of the device; null for an unknown one. */
 export function getOS(): OS | null {
   const { platform, userAgent } = navigator;
   // Tablets call themselves a Mac.
@@ -23,6 +24,7 @@ export const getDeviceType = () => (inShell() ? getOSType() : 0);
 
 export const isMobile = () => /Android|webOS|iPhone|iPad|iPod|BlackBerry|Windows Phone/i.test(navigator.userAgent);
 export const isChrome = () => /chrome/i.test(navigator.userAgent);
+/** Whether the browser is one of the well-known ones. */
 export const checkBrowser = () => /Firefox|Opera|Trident|Edge|Chrome|Safari/.test(navigator.userAgent);
 
 /** The player's position, read once; undefined when the device can't tell, or the player won't. */
@@ -58,10 +60,12 @@ export async function fullScreen(): Promise<void> {
   await document.documentElement.requestFullscreen?.();
 }
 
+/** Leaves the full screen. */
 export async function smolScreen(): Promise<void> {
   if (document.fullscreenElement) await document.exitFullscreen?.();
 }
 
+/** Fills the screen with the client, and keeps it upright when the device is turned. */
 export async function lockScreen(): Promise<void> {
   await fullScreen();
   const orientation = screen.orientation as ScreenOrientation & { lock?(kind: string): Promise<void> };

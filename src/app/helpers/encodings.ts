@@ -8,8 +8,10 @@ export function getGuid(): string {
   return digits.toUpperCase().replace(/^(.{8})(.{4}).(.{3})(.{4})/, '$1-$2-0$3-$4-');
 }
 
+/** A random word: "_" and nine letters or digits. */
 export const getUid = () => `_${Array.from({ length: 9 }, () => getRandNumber(0, 36).toString(36)).join('')}`;
 export const rand = () => Math.random();
+/** A random whole number from `low` on, one of `range` numbers. */
 export const getRandNumber = (low = 1, range = 99) => low + Math.floor(Math.random() * range);
 
 /** Whether a value is a recording: what another player sends may only look like one. */

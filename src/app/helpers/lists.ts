@@ -20,6 +20,7 @@ export const isArray = (value: unknown): value is unknown[] => Array.isArray(val
 
 /** Whether a value is written with digits and nothing else. */
 export const isInt = (value: unknown) => /^\d+$/.test(String(value));
+/** Whether a value is written as a whole number above 0. */
 export const isGt0 = (value: unknown) => isInt(String(value).trim()) && Number(value) > 0;
 
 export const isEmail = (value: unknown) =>
@@ -40,6 +41,7 @@ export function toJson(value: unknown): unknown {
   }
 }
 
+/** Whether a value can be read or written as JSON. */
 export function isJson(value: unknown): boolean {
   try {
     JSON.parse(typeof value === 'string' ? value : JSON.stringify(isObject(value) ? value : undefined));
@@ -54,6 +56,7 @@ export function inArray(value: unknown, list: readonly unknown[]): boolean {
   return list.some((entry) => entry === value || (entry != null && value != null && String(entry) === String(value)));
 }
 
+/** Whether a value lies between two limits, themselves included. Any other number of limits is no range. */
 export function inRange(value: number, [low, high, ...more]: number[]): boolean {
   return low !== undefined && high !== undefined && more.length === 0 && low <= value && value <= high;
 }
@@ -64,6 +67,7 @@ export function clone<T>(value: T): T {
   return Object.assign(Array.isArray(value) ? [] : Object.create(Object.getPrototypeOf(value)), value);
 }
 
+/** The sum of all numbers in a list or record; null for anything else. */
 export function array_sum(values: unknown): number | null {
   if (!isObject(values)) return null;
   return Object.values(values).reduce<number>((sum, value) => sum + (Number.parseFloat(String(value)) || 0), 0);

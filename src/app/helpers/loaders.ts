@@ -12,6 +12,7 @@ export const syncLoader = {
   },
 };
 
+/** Loads files like `syncLoader`, but from addresses without the version of the client. */
 export const scriptLoader = {
   async load(paths: readonly string[]): Promise<void> {
     for (const path of paths) await addFile(path);
@@ -33,7 +34,7 @@ function addFile(path: string, address = path): Promise<void> {
   });
 }
 
-/** Calls something at a steady beat: a late call does not delay the ones after it. */
+/** Calls something every `period` ms. A late call does not delay the ones after it. */
 export function mySetInterval(period: number, run: () => void): { run(): void; stop(): void } {
   let planned = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -46,6 +47,7 @@ export function mySetInterval(period: number, run: () => void): { run(): void; s
   return { run: beat, stop: () => clearTimeout(timer) };
 }
 
+/** Calls something every `period` ms like `mySetInterval`, for the first time after that period. It never ends. */
 export function setCorrectingInterval(run: () => void, period: number): void {
   setTimeout(mySetInterval(period, run).run, period);
 }

@@ -1,7 +1,7 @@
 import { con } from '../log';
 
-export function disable(elements: Iterable<Element>, off: boolean): void {
-  for (const element of elements) (element as HTMLButtonElement).disabled = off;
+export function disable(elements: Iterable<Element>, isOff: boolean): void {
+  for (const element of elements) (element as HTMLButtonElement).disabled = isOff;
 }
 
 /** The markup of the first element, itself included. */
@@ -10,7 +10,9 @@ export function outerHtml(elements: Iterable<Element>): string | undefined {
   return first?.outerHTML;
 }
 
+/** A value of the address's query; empty when it has none of this name. */
 export const getVarByName = (name: string) => new URLSearchParams(location.search).get(name) ?? '';
+/** The route of the page, which stands behind the "#" of the address. */
 export const getRoute = () => location.href.split('#').slice(1).pop() ?? '/';
 
 export function getCookie(name: string): string | undefined {
@@ -86,6 +88,7 @@ export function positionFooter(): void {
   if (document.body.scrollHeight < innerHeight) Object.assign(footer.style, { position: 'absolute', bottom: '0' });
 }
 
+/** Writes a value to the console a moment later, when the build settings ask for it. */
 export const cmd = (value: unknown) => setTimeout(con, 50, value);
 
 /** Shows our own markup in the light box, in a debug build. */

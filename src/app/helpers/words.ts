@@ -17,6 +17,7 @@ export function getNickName(name: string, uid: Id, selfUid: Id): string {
  */
 export const lettersOf = (text: string): string[] => String(text).match(/\P{M}\p{M}*/gu) ?? [];
 
+/** Cuts a text to so many letters, and ends it with two dots. */
 export function trimText(text: string, length: number): string {
   const letters = lettersOf(text);
   return letters.length > length ? `${letters.slice(0, length).join('')}..` : text;
@@ -57,6 +58,7 @@ export const ltrim = (value: unknown) => String(value).trimStart();
 export const rtrim = (value: unknown) => String(value).trimEnd();
 export const truncate = (text: string, length: number) => text.slice(0, length);
 export const onlyLetters = (text: string) => text.toLowerCase().replace(/[^a-z]/g, '');
+/** The Latin letters, digits, "," and "-" of a text, in lower case. */
 export const onlyLettersNums = (text: string) => text.toLowerCase().replace(/[^a-z0-9,-]/g, '');
 
 export function str_replace(text: string, search: string, replacement: string): string {
@@ -93,8 +95,10 @@ export function pad(value: unknown, length: number, fill = ' ', side: 1 | 2 | 3 
 export const lpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 1);
 export const rpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 2);
 
+/** Adds a "<br/>" before each line break that follows no markup. */
 export const nl2br = (text: string) => text.replace(/(?<!>)(\r\n|\n\r|\r|\n)/g, '<br/>$1');
 
+/** Joins the values of a list or record to a text; the separator may be left out. */
 export function implode(separator: string | object, list?: unknown): unknown {
   if (list === undefined) return implode('', separator);
   return typeof list === 'object' && list ? Object.values(list).join(String(separator)) : list;

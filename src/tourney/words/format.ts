@@ -19,19 +19,30 @@ import { isOver } from './standings';
 
 /* How lists and pages write a tournament. Whatever is a number may come as text. */
 
-const PRIZE_NAMES = ['Non-GTD Cash', 'GTD Cash', 'Satellite', 'GTD Satellite'] as const;
+/** The kinds of prizes: money, or seats in another tournament, each with or without a guaranteed pool. */
+export const PrizeKind = { money: 1, guaranteedMoney: 2, seats: 3, guaranteedSeats: 4 } as const;
+
+/** The names of the kinds of prizes, as text keys. */
+const PRIZE_NAMES = {
+  [PrizeKind.money]: 'Non-GTD Cash',
+  [PrizeKind.guaranteedMoney]: 'GTD Cash',
+  [PrizeKind.seats]: 'Satellite',
+  [PrizeKind.guaranteedSeats]: 'GTD Satellite',
+};
 
 type Pool = Pick<Tourney, 'gtdPrizeAmt' | 'isSatellite' | 'satTicketAmt' | 'totalPool' | 'tbExRate' | 'userExRate'>;
 
 /**
- * The prize of a tournament. `type` is 1 to 4, `name` a text key. The pool of a satellite is its seats, with "+" where
- * money is left over.
+ * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is its seats, with
+ * "+" where money is left over.
  */
 export function getPrize(tourney: Pool) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
   const isSatellite = Number(tourney.isSatellite) > 0;
-  const type = 1 + Number(guarantee > 0) + 2 * Number(isSatellite);
-  const prizeKind = { type, name: PRIZE_NAMES[type - 1] as string, isSatellite };
+  const money = guarantee > 0 ? PrizeKind.guaranteedMoney : PrizeKind.money;
+  const seatsPrize = guarantee > 0 ? PrizeKind.guaranteedSeats : PrizeKind.seats;
+  const type = isSatellite ? seatsPrize : money;
+  const prizeKind = { type, name: PRIZE_NAMES[type], isSatellite };
   const pool = Math.max(Number(tourney.totalPool) || 0, guarantee);
   if (!isSatellite)
     return { ...prizeKind, pool: abbrNum(pool, 3), prizePoolLocal: abbrNum(inOwnCurrency(pool, tourney), 3) };

@@ -3,7 +3,7 @@ import { GameType, TourneyKind } from '../../app/GameType';
 import { initTexts, setDefaultLanguage } from '../../app/texts/texts';
 import type { RankedPlayer, TourneyDetails } from '../../wire/tourney';
 import { getBtnSetting } from './buttons';
-import { getBuyIn, getPrize, getStartDate, getTime, inLocalTime } from './format';
+import { getBuyIn, getPrize, getStartDate, getTime, inLocalTime, PrizeKind } from './format';
 import { sortTournamentTableList, sortTourneyList } from './order';
 import { counterOf, statusNote } from './rows';
 import { blindColumns, rulesOf, statusLine } from './sentences';
@@ -32,14 +32,13 @@ const cup = (change: object = {}) =>
 /** What makes a tournament a satellite, whose prizes are seats in another one. */
 const seats = { isSatellite: '1', satTicketAmt: '100' };
 
-// The types of prizes: 1 is cash, 2 guaranteed cash, 3 seats of a satellite, 4 guaranteed seats.
 test.each([
-  [{ totalPool: '1200' }, 1, '1.2k'],
-  [{ totalPool: '1200', gtdPrizeAmt: '5000' }, 2, '5k'],
-  [{ ...seats, totalPool: '250' }, 3, '2+'],
-  [{ ...seats, totalPool: 3.3, satTicketAmt: 1.1 }, 3, '3'],
-  [{ ...seats, totalPool: '150', gtdPrizeAmt: '450' }, 4, '4+'],
-  [{ ...seats, totalPool: '150', satTicketAmt: 0 }, 3, '-'],
+  [{ totalPool: '1200' }, PrizeKind.money, '1.2k'],
+  [{ totalPool: '1200', gtdPrizeAmt: '5000' }, PrizeKind.guaranteedMoney, '5k'],
+  [{ ...seats, totalPool: '250' }, PrizeKind.seats, '2+'],
+  [{ ...seats, totalPool: 3.3, satTicketAmt: 1.1 }, PrizeKind.seats, '3'],
+  [{ ...seats, totalPool: '150', gtdPrizeAmt: '450' }, PrizeKind.guaranteedSeats, '4+'],
+  [{ ...seats, totalPool: '150', satTicketAmt: 0 }, PrizeKind.seats, '-'],
 ])('the prize of %o', (change, type, pool) => {
   expect(getPrize(cup(change))).toMatchObject({ type, pool });
 });
