@@ -53,8 +53,8 @@ export interface NativeShell {
   openInBrowser?(address: string): void;
   exit?(): void;
   /**
-   * Lets the player take or choose a photo, and gives a PNG in Base64, turned upright. `quality` is in per cent, the size
-   * in pixels. Fails when the player takes none.
+   * Lets the player take or choose a photo, and gives a PNG in Base64, turned upright. `quality` is in per cent, the
+   * size in pixels. Fails when the player takes none.
    */
   getPicture?(wanted: { source: 'camera' | 'album'; quality: number; width: number; height: number }): Promise<string>;
 }

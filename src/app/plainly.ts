@@ -32,7 +32,9 @@ export function plainly<Said>(said: Said, field = ''): Said {
   return Object.fromEntries(fields.map(([name, value]) => [name, plainly(value, name)])) as Said;
 }
 
-/** The lists in which a row is known by its place: a hand's insurance by its pot, a tournament's blinds by their level. */
+/**
+ * The lists in which a row is known by its place: a hand's insurance by its pot, a tournament's blinds by their level.
+ */
 const KNOWN_BY_PLACE = ['insurance', 'blind'];
 
 /**

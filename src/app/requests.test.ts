@@ -69,7 +69,7 @@ test('an empty reply is an answer', async () => {
   expect(notices()).toEqual([]);
 });
 
-test('one odd field costs that field: nulls and empty rows are left out, gaps that count stay', async () => {
+test('nulls and empty rows are left out of an answer, except where a place in a list counts', async () => {
   const said = {
     errCode: null,
     buttonSeat: null,
@@ -94,7 +94,7 @@ test('one odd field costs that field: nulls and empty rows are left out, gaps th
   });
 });
 
-test('maintenance is a refusal: whoever plays reads why, once where he asked for nothing; others leave', async () => {
+test('during maintenance a player at a game reads why a request fails, for automatic ones only once; others leave', async () => {
   const leave = vi.spyOn(location, 'assign').mockImplementation(() => {});
   vi.stubGlobal('fetch', async () => json({ isUm: true }));
   const isTold = async (endpoint: 'extendSession.php' | 'setDailyGem.php') => {
@@ -112,7 +112,7 @@ test('maintenance is a refusal: whoever plays reads why, once where he asked for
   expect(leave).toHaveBeenCalledWith(expect.stringContaining('error.html?type=um&lang='));
 });
 
-test('a caller that knows a code says it in its own words', async () => {
+test('a caller can explain an error code itself, and then no notice shows', async () => {
   vi.stubGlobal('fetch', async () => json({ errCode: 168, errMsg: 'x', version: '2' }));
   const refused = vi.fn(() => true);
   expect(await ajaxJsonp('getInfo.php', {}, { refused })).toBeUndefined();
@@ -134,7 +134,7 @@ test('a quick request leaves the overlay of a slow one', async () => {
   expect(overlay()?.hidden).toBe(true);
 });
 
-test('a table that nobody opens sends the player back to the list of his club', async () => {
+test('a table that does not answer in time sends the player back to the list of his club, unless he has others', async () => {
   vi.stubGlobal('fetch', async () => {
     throw new DOMException('', 'AbortError');
   });

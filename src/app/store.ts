@@ -43,8 +43,8 @@ const OF_WINDOW = new Set([...SESSION, ...ACCOUNT, ...PLACE]);
 /** The text in place of a record that a window has no more, so that it takes none from the device. */
 const GONE = 'null';
 
-/** A storage with records as texts. What the browser refuses to store lasts as long as the page. */
-function shelf(area: () => Storage) {
+/** Opens a storage of the browser for records as texts. What the browser refuses to store lasts as long as the page. */
+function openStorage(area: () => Storage) {
   const unsaved = new Map<Key, string>();
   return {
     read(key: Key): string | null {
@@ -71,8 +71,8 @@ function shelf(area: () => Storage) {
   };
 }
 
-const ofDevice = shelf(() => localStorage);
-const ofWindow = shelf(() => sessionStorage);
+const ofDevice = openStorage(() => localStorage);
+const ofWindow = openStorage(() => sessionStorage);
 
 if (ofWindow.read('sid') === null) {
   for (const key of OF_WINDOW) {

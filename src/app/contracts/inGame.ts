@@ -70,7 +70,9 @@ export interface GameTableFunc {
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
   /** Closes a table without a word to its server. After the last one the player is on the page of its game. */
   dropTable(table: OpenTable): void;
-  /** Draws a table anew in its slot; the server sends the running round again. With `other`, that table takes its place. */
+  /**
+   * Draws a table anew in its slot; the server sends the running round again. With `other`, that table takes its place.
+   */
   restartGameTable(table: ServedTable, other?: TableSetup & TourneySetup): Promise<void>;
   /** Whether all slots are taken. */
   isTableFull(): boolean;

@@ -156,8 +156,8 @@ export interface NavMenu {
   /** Writes the name of the player's club as the header's title. */
   setClubTitle(): void;
   /**
-   * Sets the room above the pages in a phone's pixels, in place of that for header and notices; 64 when nothing is
-   * said.
+   * Sets the room above the pages, which header and notices need otherwise, in a phone's pixels; 64 when no number is
+   * given.
    */
   setMainContentPadding(pixels?: number): void;
   /** Leads the arrow in the header to a route, or "back" to the page before; without one there is no arrow. */

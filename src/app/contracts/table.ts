@@ -244,7 +244,7 @@ export interface SeatStore {
   byUid(uid: Id | undefined): Seat | undefined;
 
   /**
-   * All seats at once. What an entry does not tell stays as it was, as long as the same player sits there.
+   * Takes a list of all seats. What an entry does not tell stays as it was, as long as the same player sits there.
    * During a show-down the wallets of those who play are only promised: they would tell how it ends. Those that the
    * result has settled stay.
    */
@@ -262,7 +262,9 @@ export interface SeatStore {
   redraw(): void;
 }
 
-/** Where the peer tables (hold'em, masuk, ggniu) and the card and domino tables differ, for the parts that they share. */
+/**
+ * Where the peer tables (hold'em, masuk, ggniu) and the card and domino tables differ, for the parts that they share.
+ */
 export interface FamilyRules {
   /** True when the first "gameInfo" clears the table like any new round. */
   firstGameInfoResets: boolean;

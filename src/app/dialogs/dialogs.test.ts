@@ -21,6 +21,7 @@ beforeAll(async () => {
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
+// Each case: what happens to a dialog, its options, the act itself, and the callbacks that hear of it.
 test.each<[string, DlgOptions, () => unknown, string]>([
   ['the right button', { btnClass: 'twoButtons' }, () => part('.btn-right').click(), 'btnRightClick onClose'],
   ['the left button', { btnClass: 'twoButtons' }, () => part('.btn-left').click(), 'btnLeftClick'],

@@ -7,10 +7,10 @@ export type { DlgCallbacks, DlgOptions, DlgParts };
 export { hideDlgModal, newDialog, showDlgModal };
 
 /**
- * The three dialogs that everybody shares. What is shown in one of them ends what it showed before, so a question that may
- * come over another one takes another dialog: `dlgCommon` is for what belongs to the session, such as welcomes,
- * results and the store; `dlgOther` for what belongs to the page or table in sight, which is why tables, tambola's rooms
- * and the router close it; `dlgConfirm` for a "yes" or "no" over either.
+ * The three dialogs that everybody shares. What is shown in one of them ends what it showed before, so a question that
+ * may come over another one takes another dialog: `dlgCommon` is for what belongs to the session, such as welcomes,
+ * results and the store; `dlgOther` for what belongs to the page or table in sight, which is why tables, tambola's
+ * rooms and the router close it; `dlgConfirm` for a "yes" or "no" over either.
  */
 let dlgCommon: HTMLElement | undefined;
 let dlgOther: HTMLElement | undefined;

@@ -69,7 +69,7 @@ test.each<[string, Partial<LoginReply>, string]>([
   expect(kept).not.toContain(digest);
 });
 
-test('tables, purse and names of the player before stay his, also when the login breaks off', async () => {
+test('a player gets neither tables nor balances nor names of the one before him, also when his login fails', async () => {
   storeUser({ userID: 6 });
   store.set('gameTable', [table]);
   store.set('myClubsInfo', { gem: 900 } as MyClubsInfo);
@@ -84,7 +84,7 @@ test('tables, purse and names of the player before stay his, also when the login
   expect($app.nickNameList).toEqual({});
 });
 
-test('what Facebook once vouched for is asked for anew, but only once', async () => {
+test('when the token of the last login by Facebook has expired, the player logs in there anew, but only once', async () => {
   vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1', fbAppId: '1' });
   vi.stubGlobal('FB', { getLoginStatus: (done: (a: object) => void) => done({ authResponse: { accessToken: 'fb' } }) });
   const queries: string[] = [];
@@ -126,8 +126,8 @@ test.each([
   ['login.php', () => $app.login('ann', PASSWORD)],
   ['loginFB.php', () => $app.socialLogin()],
 ])(
-  'the service has ended the session with which "%s" goes out: he reads it, and the next one goes out without',
-  async (door, logIn) => {
+  'when the service has ended the session that "%s" names, the player reads so, and his next login names none',
+  async (endpoint, logIn) => {
     document.body.innerHTML = '<div class="notice-container"></div>';
     vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1', fbAppId: '1' });
     vi.stubGlobal('FB', {
@@ -136,7 +136,7 @@ test.each([
     const sent: (string | null)[] = [];
     let answer: object = { isLogout: 1 };
     vi.stubGlobal('fetch', async (url: string, { body }: { body?: URLSearchParams }) => {
-      if (!url.includes(door)) return Response.json(answers[url.split('/mem/')[1] ?? ''] ?? {});
+      if (!url.includes(endpoint)) return Response.json(answers[url.split('/mem/')[1] ?? ''] ?? {});
       sent.push((body ?? new URL(url).searchParams).get('_sessid'));
       return Response.json(answer);
     });

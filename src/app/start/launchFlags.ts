@@ -1,8 +1,8 @@
 import type { LgParamSetting } from '../../wire/settings';
 
 /**
- * The launch flags in the order of their digits. Each has its usual value, and the sets that reverse it: "23" stands for
- * the sets 2 and 3.
+ * The launch flags in the order of their digits. Each has its usual value, and the sets that reverse it: "23" stands
+ * for the sets 2 and 3.
  */
 const LG_FLAGS: [name: keyof LgParamSetting, usual: 0 | 1, reversedBy: string][] = [
   ['betChipSet', 0, '456'],

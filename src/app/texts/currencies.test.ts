@@ -15,7 +15,7 @@ it.each([
   ['no rate for the table', { tbExRate: null, userExRate: 2 }, 10, 5],
   ['no rates', {}, 10, 10],
   ['rates of 0', { tbExRate: 0, userExRate: '0' }, 10, 10],
-])('%s: there and back', (_, rates, atTable, own) => {
+])('amounts are converted to the own currency and back: %s', (_, rates, atTable, own) => {
   expect(inOwnCurrency(atTable, rates)).toBe(own);
   expect(inTableCurrency(own, rates)).toBe(atTable);
 });

@@ -20,8 +20,8 @@ export interface Stakes {
 
 /**
  * The stakes of a poker table, "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈
- * 0.5/1 USD ≈ 0.25"; `noLocal` leaves that out. `mode` is one of `StakesMode`. Where several tables are open, each has its
- * own `currencies`.
+ * 0.5/1 USD ≈ 0.25"; `noLocal` leaves that out. `mode` is one of `StakesMode`. Where several tables are open, each has
+ * its own `currencies`.
  */
 export function getPokerModeStakes(
   mode: Numeric,

@@ -163,7 +163,10 @@ export function routeLoadCallback(): void {
   if (content) localize(content);
 }
 
-/** Adds rows of the server to the texts: a key under the field's name, its text under the name and "_en", "_cn" or "_tw". */
+/**
+ * Adds rows of the server to the texts: a key under the field's name, its text under the name and "_en", "_cn" or
+ * "_tw".
+ */
 export function addResource(rows: Record<string, string>[], field: string): void {
   const language = getDefaultLanguage();
   for (const row of rows) {

@@ -33,8 +33,8 @@ const PRIZE_NAMES = {
 type Pool = Pick<Tourney, 'gtdPrizeAmt' | 'isSatellite' | 'satTicketAmt' | 'totalPool' | 'tbExRate' | 'userExRate'>;
 
 /**
- * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is its seats, with
- * "+" where money is left over.
+ * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is its seats,
+ * with "+" where money is left over.
  */
 export function getPrize(tourney: Pool) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
