@@ -15,7 +15,7 @@ export const StakesMode = {
 /** The main stakes of a poker table in the lobby's lists, by the number in its `mainMode`. */
 export const MainMode = { ante: 1, blinds: 2 } as const;
 
-/** What players of such a table pay besides the main stakes, by the number in its `subMode`. */
+/** What players of a poker table pay besides its main stakes, by the number in its `subMode`. */
 export const SubMode = {
   nothing: 0,
   /** Everybody pays an ante. */
