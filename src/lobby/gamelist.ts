@@ -61,9 +61,6 @@ function build(root: HTMLElement) {
   };
 }
 
-/** The number of the main club. */
-const MAIN_CLUB = 1;
-
 /**
  * A club as a choice of the menu, with its number of players (`nnn`) and, except for the main club, of tables (`ttt`).
  */
