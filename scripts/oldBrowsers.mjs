@@ -36,11 +36,11 @@ function has({ support }, name, version) {
   });
 }
 
-/** True when a feature is missing on computers and on phones. */
+/** True when one of the oldest browsers lacks a feature on computers and on phones. */
 const isMissing = (feature) =>
   feature?.__compat && oldest.some(({ names, version }) => !names.some((name) => has(feature.__compat, name, version)));
 
-/** True when a feature is missing on computers or on phones. */
+/** True when one of the oldest browsers lacks a feature on computers or on phones. */
 const mayBeMissing = (feature) =>
   feature?.__compat &&
   oldest.some(({ names, version }) => !names.every((name) => has(feature.__compat, name, version)));

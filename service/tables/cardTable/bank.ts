@@ -151,6 +151,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
           bankerSeat,
           {
             said: { isBanker: 1, bankerWinFinal, sideBetWinFinal: 0, sideBetList: [] },
+            // Clients read the banker's win from the field that other players have for their side bets.
             written: { isBanker: 1, sideWinAfTax: bankerWinFinal, win: bankerWinFinal },
           },
         ],

@@ -42,10 +42,10 @@ export function settle(room: Room, round: Round, jackpot: Jackpot): Result {
   const fee = (pot: number, taken: number) => feeOf(room, pot, taken);
 
   const won = new Map<SeatId, number>();
-  for (const paid of payOut(hand, best, isContested ? fee : undefined)) {
-    room.house += paid.fee;
-    for (const [index, seatId] of paid.winnerSeatIds.entries()) {
-      won.set(seatId, (won.get(seatId) ?? 0) + (paid.wins[index] ?? 0));
+  for (const payout of payOut(hand, best, isContested ? fee : undefined)) {
+    room.house += payout.fee;
+    for (const [index, seatId] of payout.winnerSeatIds.entries()) {
+      won.set(seatId, (won.get(seatId) ?? 0) + (payout.wins[index] ?? 0));
     }
   }
   const players = hand.players.flatMap(({ seatId, isFold, paid }) => {

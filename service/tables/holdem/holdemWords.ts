@@ -33,6 +33,7 @@ export function wordsOf(play: Play) {
     totalPool: () => (play.round ? room.toAmount(pool(play.round.hand)) : 0),
     currentPots: () => (play.round ? potsOf(room, play.round.hand) : []),
 
+    /** Changes the state of the table, and tells everybody with it what was done last. */
     change(newState: HoldemState, more: { currentPots?: Pot[]; totalPool?: number } = {}): void {
       const previousState = play.state;
       play.state = newState;
@@ -84,6 +85,7 @@ export function wordsOf(play: Play) {
     },
   };
 
+  /** A player as everybody at the table is told of him. */
   function playerOf({ account, seat }: Person): HoldemPlayerInfo {
     const { round } = play;
     const player = isIn(round, seat) ? round?.hand.players.find(({ seatId }) => seatId === seat?.seatId) : undefined;

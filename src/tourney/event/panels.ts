@@ -80,19 +80,20 @@ export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: Pan
     return { box, badge, body, draw: whenChanged(body) };
   }
 
+  /** Shows the panels that belong to the state of the event and to the chosen tab. */
   function arrange(): void {
     if (!detail) return;
     const { tourney } = detail;
-    const next = isRunning(tourney) ? tab : 'still';
-    const isThere = (name: PanelName) =>
+    const nextSet = isRunning(tourney) ? tab : 'still';
+    const hasContent = (name: PanelName) =>
       name === 'satellite' ? tourney.satellites?.length : name !== 'live' || !hasOwnFigures;
-    const shown = SHOWN[next].filter(isThere);
-    mainTabs.element.hidden = next === 'still';
+    const shown = SHOWN[nextSet].filter(hasContent);
+    mainTabs.element.hidden = nextSet === 'still';
     for (const [name, { box }] of Object.entries(panels)) {
       box.hidden = !shown.includes(name as PanelName);
-      if (next !== shownSet) box.open = name === shown[0];
+      if (nextSet !== shownSet) box.open = name === shown[0];
     }
-    shownSet = next;
+    shownSet = nextSet;
   }
 
   function showFigures(): void {

@@ -51,6 +51,7 @@ async function showHome(wanted?: Tab): Promise<void> {
   page.root.querySelector('.statement')?.setAttribute('href', `#/club_statement/${cid}/0`);
   view.showEvents(undefined);
 
+  // The tab of past tournaments does not open by itself.
   const kept = wanted ?? (currentTopTab === 'completed' ? undefined : currentTopTab);
   const tab = kept ?? ((await checkJoinedTourneyExist(cid)) ? 'joined' : 'upcoming');
   if (!page.isOpen) return;

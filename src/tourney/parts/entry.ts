@@ -14,6 +14,7 @@ import { buyIn } from './pieces';
  * true when it is done, false when the server has refused, and undefined when the player thought better of it.
  */
 
+/** The warning for a player who enters a running tournament. */
 const STARTED =
   'This tournament has already started, so you will be seated immediately and you will not be able to unregister.';
 
@@ -23,8 +24,9 @@ export interface EntryOptions {
   ucid: Id;
   /** True where a reply that does not say that it worked is a failure. */
   isStrict?: boolean;
-  /** The heading in place of the usual title, and of the question where there are no bullets to choose. */
+  /** The heading, in place of the usual one. */
   heading?: string;
+  /** The question where there are no bullets to choose, in place of the usual one. */
   question?: string;
 }
 

@@ -78,9 +78,9 @@ function follow(move: PlayerMoved): void {
     }
     // A player who watched this very table, or re-enters at the one where he went out, opens it anew. Otherwise the
     // server has only told the same move again.
-    const isBack =
+    const mustReopen =
       newTable.playerMoved?.isSpectator || (isSet(move.isReEntry) && !isSet(newTable.playerMoved?.isReEntry));
-    if (newTable.seated && !isBack) return;
+    if (newTable.seated && !mustReopen) return;
     if (newTable.gameInfo) void switchTournamentTable(move, newTable);
     return;
   }

@@ -4,6 +4,7 @@ import { isStage, Stage } from './stages';
 
 /* The orders in which tournaments are listed. Equals stay as the server sent them. */
 
+/** Below 0 when the first tournament comes before the second one. */
 type Order = (a: Tourney, b: Tourney) => number;
 
 /**
@@ -15,8 +16,8 @@ const by =
     values.reduce((order, value) => order || value(a) - value(b), 0);
 
 const compare = (a: string, b: string) => Number(a > b) - Number(a < b);
-const type = (tourney: Tourney) => Number(tourney.type);
-const cost = ({ buyIn, tax }: Tourney) => Number(buyIn) + Number(tax);
+const typeOf = (tourney: Tourney) => Number(tourney.type);
+const costOf = ({ buyIn, tax }: Tourney) => Number(buyIn) + Number(tax);
 
 /**
  * The stages of a running tournament, in the reverse order of the lists: those that nobody can enter any more come
@@ -27,7 +28,7 @@ const RUNNING: readonly number[] = [Stage.LateEntry, Stage.FullRunning, Stage.Ru
 /** Puts running tournaments before the others. */
 const byStatus = by(
   ({ stage }) => -RUNNING.indexOf(Number(stage)),
-  type,
+  typeOf,
   ({ stage, lateEntryLeftTime, tourneyTime }) =>
     isStage(stage, 'FullRunning') ? Number(lateEntryLeftTime) : timeOf(tourneyTime),
 );
@@ -45,10 +46,10 @@ function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: 
 /** The orders of the tournaments' own page, by text key. */
 export const HOME_ORDERS = {
   'event time': byStatus,
-  'event name': (a, b) => type(a) - type(b) || compare(nameOf(a), nameOf(b)),
-  'Buy-In': by(type, cost),
-  prize: by(type, prizeValue),
-  'player count': by(type, ({ entries }) => -entries),
+  'event name': (a, b) => typeOf(a) - typeOf(b) || compare(nameOf(a), nameOf(b)),
+  'Buy-In': by(typeOf, costOf),
+  prize: by(typeOf, prizeValue),
+  'player count': by(typeOf, ({ entries }) => -entries),
 } satisfies Record<string, Order>;
 
 export type SortingType = keyof typeof HOME_ORDERS;
@@ -56,15 +57,17 @@ export type SortingType = keyof typeof HOME_ORDERS;
 export const sortTournamentTableList = (tourneys: readonly Tourney[], sortingType: SortingType) =>
   [...tourneys].sort(HOME_ORDERS[sortingType]);
 
-const isNumbered = (tourney: Tourney) => Number(Number.parseInt(nameOf(tourney), 10) > 0);
+/** 1 for a tournament whose name begins with a number, else 0. */
+const numbered = (tourney: Tourney) => Number(Number.parseInt(nameOf(tourney), 10) > 0);
 
+/** The orders of a game's list, by the name of the column. */
 const COLUMN_ORDERS: Record<string, Order> = {
   'prize type': by((tourney) => getPrize(tourney).type),
-  'buy-in': by(cost),
+  'buy-in': by(costOf),
   players: by(({ players }) => players),
   title: (a, b) =>
     a.name || b.name
-      ? isNumbered(b) - isNumbered(a) || compare(nameOf(a).toLowerCase(), nameOf(b).toLowerCase())
+      ? numbered(b) - numbered(a) || compare(nameOf(a).toLowerCase(), nameOf(b).toLowerCase())
       : Number(a.tyid) - Number(b.tyid),
 };
 
