@@ -47,6 +47,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
   function looksForSale({ players, rabbitCost, compulsorySDCost }: HoldemResult): Looks {
     const { hand, seated, isSitOut, selfSeatId = -1, token } = table;
     const hasRabbit = seated && !isSitOut && !hand.isRevealed && hand.board.length < 5;
+    // Where `isCSD` is 1, a player can buy a look at the cards that stay hidden.
     const isHidden = hand.seats[selfSeatId]?.isPlaying && players.some(({ isFold }) => Number(isFold));
     return {
       rabbit: hasRabbit ? Number(rabbitCost) || 0 : undefined,

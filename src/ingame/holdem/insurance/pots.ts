@@ -90,7 +90,7 @@ function costOf(pot: ToldPot, potId: number, { street, isAdvanced, isOver, hits 
   const turn = street === 'RIVER' ? pot.turnInsurance : undefined;
   if (isAdvanced) return sumOf(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
   if (Number(hits?.[potId]?.hit)) return 0;
-  // What is mandatory is due as soon as the player has decided.
+  // What is mandatory counts as soon as the server tells an `amount`, even if that is null because nothing is decided.
   const isDue = pot.amount !== undefined;
   const thisStreet = sumOf(pot.amount, isDue && pot.mandatoryAmount);
   return turn
