@@ -92,13 +92,15 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     const { collapsed } = this.table;
     this.winBox.show(seat.win, WIN_ROOM, collapsed);
     this.sideWinBox.show(seat.sideWin, WIN_ROOM, collapsed);
+    // The middle of the felt lies below the seats at the top.
     if (this.seatPosition.chipDir === 'd') this.placeWinsBelow();
     else if (inwards(this.seatPosition) && this.liesOnPhoto) this.placeWinsBeside();
     else this.placeWinsAbove();
   }
 
   private placeWinsAbove(): void {
-    const above = this.top - (this.bankerLabel.visible || this.sideBetFlag.visible ? 20 : 6);
+    const hasLabel = this.bankerLabel.visible || this.sideBetFlag.visible;
+    const above = this.top - (hasLabel ? 20 : 6);
     this.winBox.position.set(CENTER.x, above);
     this.sideWinBox.position.set(CENTER.x, above - this.winBox.height - GAP);
   }

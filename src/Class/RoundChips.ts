@@ -18,8 +18,10 @@ export type ChipKind = 'bet' | 'side';
 /** Where chips lie or fly to: among a player's own chips, on the felt in front of him, or in the middle. */
 export type ChipPlace = { player: SeatId } | { inFrontOf: SeatId } | 'pot';
 
-/** The picture of one chip. */
+/** The pictures of single chips. */
 const PICTURES: Record<ChipKind, string> = { bet: 'misc-betChip.png', side: 'misc-pkChip.png' };
+/** The number of the pot at these tables, which never have a side pot. */
+const ONLY_POT = 0;
 
 /** Chips in front of the seats and in the middle, and on their way between them. */
 export class RoundChips {
@@ -67,6 +69,7 @@ export class RoundChips {
       side.show(seat === viewerSeat ? allSideBets : sideBetWith(seat));
     }
     this.align();
+    // With a total of 0, the pot shows without the line that adds up several.
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);
   }
 
@@ -84,7 +87,7 @@ export class RoundChips {
 
   /** Takes the chips away from a place that they leave. */
   take(kind: ChipKind, from: ChipPlace): void {
-    if (from === 'pot') this.pots.take(0);
+    if (from === 'pot') this.pots.take(ONLY_POT);
     else if ('inFrontOf' in from) this.chips[from.inFrontOf]?.[kind].show(0);
   }
 
@@ -100,7 +103,7 @@ export class RoundChips {
 
   /** The point of a place on the felt; undefined at a free seat. */
   private pointOf(kind: ChipKind, place: ChipPlace): PointData | undefined {
-    if (place === 'pot') return this.felt.toLocal(this.pots.placeOf(0));
+    if (place === 'pot') return this.felt.toLocal(this.pots.placeOf(ONLY_POT));
     const seatId = 'player' in place ? place.player : place.inFrontOf;
     const seat = this.table.users[seatId];
     if (!seat || !this.table.seats.list[seatId]?.player) return undefined;

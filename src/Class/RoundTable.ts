@@ -81,6 +81,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
     this.connection.listen<RoundEvents<P>>({
       stateChange: ({ newState }) => {
         this.status = newState;
+        // Players can be missing in the state "JOIN" only.
         if (newState !== 'JOIN') this.updateWaitingFrame(0);
         if (newState !== 'ANIMATION') view.endReveal();
         if (newState === 'RESET') this.setClubCredit();

@@ -161,7 +161,7 @@ test('banker poker: cut after any event, the round ends the same', async () => {
     const sideBets = sitting.picture().filter((part) => part.includes('misc-vs-label'));
     return [wallets(sitting as Sitting<BankerPoker>), sideBets];
   };
-  await expectSameAfterCuts({ open, before, round, rejoin, lost: [0, 1, 4], atOnce });
+  await expectSameAfterCuts({ open, before, round, rejoin, missedCounts: [0, 1, 4], atOnce });
 });
 
 test('poker pot: cut after any event, the round ends the same', async () => {
@@ -292,6 +292,7 @@ test.each<[answer: string, last: Said, buttons: string[], box: string]>([
   const { tell, press, words } = await openAfter(last);
   for (const refusal of [answer, 'gameControlError']) {
     for (const button of buttons) press(button, DOUBLE_TAP_MS + 1);
+    // A refused purchase has nothing to do with the bet.
     tell(['gameControlError', { command: 'reBuyIn', code: '00-00-001' }]);
     expect(words()).not.toContain(box);
     tell([refusal, { code: '13-99-99' }]);
@@ -397,6 +398,8 @@ test.each(['before', 'after'])(
     const free: Said = [event, seats.with(3, null)];
     const newcomer: Said = [event, seats.with(3, { seatId: 3, uid: 7, status: 'occupied', wallet: 600 })];
     await play(sitting, when === 'before' ? [free, outcome, free] : [outcome, free, free]);
+    // "SIT" stands on each free seat, and "ONE PAIR" on the player's hand and on Ben's. The amounts are Ben's wins and
+    // his wallet.
     const seen = () => sitting.words().filter((text) => ['ONE PAIR', '+200', '-100', '5,100', 'SIT'].includes(text));
     expect(seen()).toEqual(['SIT', 'ONE PAIR', 'ONE PAIR', '+200', '-100', 'SIT', 'SIT']);
     sitting.tell(newcomer);

@@ -14,7 +14,8 @@ const ROW_BET_WIDTH = 220;
 
 /**
  * Lays a seat's bet between the seat and the middle of the felt, and the side bet below it. Neither is wider than its
- * room, so the middle stays free for the board, the timer and the writing.
+ * room, so the middle stays free for the board, the timer and the writing. A `collapsed` table shares the canvas with
+ * others, each in its quadrant.
  */
 export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: SeatView, collapsed: boolean): void {
   const { bets, collapsedBets } = cardTableLayout();

@@ -40,7 +40,7 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
     ] as const) {
       if (!view.board || board.length < cards) break;
       view.coverEmblem();
-      await Promise.all([steps.wait(seconds), steps.join(view.board.deal(board.slice(0, cards), 0))]);
+      await Promise.all([steps.wait(seconds), steps.join(view.board.deal(board.slice(0, cards)))]);
     }
   };
 }
@@ -51,13 +51,13 @@ export function payIntoPot(view: RoundView, round: Round, stake: Amount): Scene 
     const seats = round.seats.map((seat) => ({ ...seat, bet: seat.isPlaying ? stake : 0 }));
     view.bets.show({ ...round, seats, pot: 0 });
     await steps.wait(1.5);
-    const flown = seats.flatMap(({ bet }, seatId) => {
+    const flights = seats.flatMap(({ bet }, seatId) => {
       if (!bet) return [];
       view.bets.take('bet', { inFrontOf: seatId });
       return [view.bets.fly('bet', { inFrontOf: seatId }, 'pot')];
     });
-    const seen = await steps.join(Promise.all(flown));
-    if (seen.includes(true)) $app.playSound('mergeChip');
+    const wereSeen = await steps.join(Promise.all(flights));
+    if (wereSeen.includes(true)) $app.playSound('mergeChip');
     // The deal may follow at once, and it doesn't draw the pot.
     view.bets.show(round);
   };
@@ -82,8 +82,8 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
     await steps.wait(1);
     // When nobody has won a side bet, the player takes back his own chips as well.
     const returning = sideGains.length || !returns.length ? returns : [...returns, ownSeatId];
-    const flown = returning.map((seatId) => move(view, 'side', { inFrontOf: seatId }, { player: seatId }));
-    await steps.join(Promise.all(flown));
+    const flights = returning.map((seatId) => move(view, 'side', { inFrontOf: seatId }, { player: seatId }));
+    await steps.join(Promise.all(flights));
     await steps.join(paySideBets(view, steps, sideGains, ownSeatId));
   };
 }
@@ -94,14 +94,14 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
 export function settlePot(view: RoundView, before: Round, round: Round, order: SeatId[], winners: SeatId[]): Scene {
   return async (steps) => {
     await openHands(view, steps, before, round, order);
-    const flown = winners.map(async (seatId) => {
+    const flights = winners.map(async (seatId) => {
       const isSeen = await view.bets.fly('bet', 'pot', { player: seatId }, 5);
       if (!steps.isOver) view.seatView(seatId)?.shine(true);
       return isSeen;
     });
     view.bets.take('bet', 'pot');
-    const seen = await steps.join(Promise.all(flown));
-    if (seen.includes(true)) $app.playSound('takePot');
+    const wereSeen = await steps.join(Promise.all(flights));
+    if (wereSeen.includes(true)) $app.playSound('takePot');
   };
 }
 

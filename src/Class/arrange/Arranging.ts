@@ -202,6 +202,7 @@ export class Arranging implements Reveal<Card> {
     if (!confirmed) return;
     const { scale, ...rows } = levelsLayout().confirmed;
     const cards = slotsOf(confirmed).map((index) => confirmed.cards[index ?? -1]);
+    // With `sag`, the cards lean as in a fan; 0 keeps those of a level at one height.
     this.userCards.show(cards, placesIn([2, 2], { ...rows, sag: 0 }), scale);
   }
 }

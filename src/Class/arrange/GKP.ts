@@ -31,6 +31,7 @@ export class GKP extends SEAGame {
       });
     };
     return {
+      // There is no banker either: this says that no pot lies in the middle.
       kind: 'banker',
       sideStake: 0,
       isBankerSeat: () => false,

@@ -83,7 +83,14 @@ test('at 5KP nobody bets, whatever the seats or the last round say', async () =>
 
 test('nobody bets more than the highest bet, nor more than he could pay if he lost it several times', async () => {
   const { press, words, tell } = await openTable(BankerGKP, GameType.BankerGKP, { token: { ucid: 1 } });
-  const seats = [1, 100].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 900, isBanker: 1 - seatId }));
+  // The player sits on seat 1, and the banker on seat 0.
+  const seats = [1, 100].map((uid, seatId) => ({
+    uid,
+    seatId,
+    status: 'playing',
+    wallet: 900,
+    isBanker: Number(seatId === 0),
+  }));
   const highestBet = async (maxMultiplier: number) => {
     await play({ tell }, [
       [

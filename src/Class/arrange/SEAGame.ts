@@ -41,6 +41,7 @@ export abstract class SEAGame extends RoundTable<Card> {
     super.register();
   }
 
+  /** Adds to the stakes the name of a variant that some tables play, "82 mode". */
   protected override stakes(info: GameInfo): StakeLines {
     return { ...super.stakes(info), ...(isSet(this.tableInfo.is82) && { variant: '82 mode' }) };
   }

@@ -28,7 +28,9 @@ export class BankerBets extends Container {
     const decisions = createRoundDecisions(bettor, table.scope, () => this.draw());
     this.decisions = decisions;
     this.bankerBetFrm = new BankerBetBox(table, decisions);
-    this.sideBetFrm = new SideBetBox(table, Math.max(0, table.seats.list.length - 2), decisions);
+    // Everybody can be challenged but the banker and the player himself.
+    const mostRivals = Math.max(0, table.seats.list.length - 2);
+    this.sideBetFrm = new SideBetBox(table, mostRivals, decisions);
     const { autoLastBetY, giveUpSideBetY } = cardTableLayout().ticks;
     this.autoLastBet = new TickBox('auto last bet', autoLastBetY, decisions.toggleLastBet);
     this.autoGiveUpSideBet = new TickBox('off side bet', giveUpSideBetY, decisions.toggleSideBets);

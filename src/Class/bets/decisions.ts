@@ -260,8 +260,9 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
     },
     challenged({ code, seatId, sentChallenges = [] }) {
       const isOwn = Number(seatId) === player.selfSeatId;
+      const mayBeOwn = isOwn || seatId === undefined;
       if (code === BET_MISSING) showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
-      if (code !== CHALLENGES_PLACED) isSent &&= !isOwn && seatId !== undefined;
+      if (code !== CHALLENGES_PLACED) isSent &&= !mayBeOwn;
       else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
       update();
     },

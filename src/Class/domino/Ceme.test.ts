@@ -70,6 +70,7 @@ test('ceme pot ends the same wherever the line was cut', () =>
 test('a page that is told the result before the list of the seats shows what the player has lost', async () => {
   const { tell, words } = await openPot();
   await play({ tell }, [potInfo, ...potRound.slice(potRound.indexOf(potDeal)), seats([18_500, 23_000, 9000])]);
+  // The player on seat 2 has lost as much.
   expect(words().filter((text) => text === '-1,500')).toHaveLength(2);
 });
 

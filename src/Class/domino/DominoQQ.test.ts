@@ -192,11 +192,11 @@ test('events that come twice, an unknown tile and a result for an empty seat cha
 });
 
 test.each<[string, seatId: number, seen: string[]]>([
-  ['before the result shows his hand', 1, ['DOUBLE', '+400']],
-  ['after the result shows his hand', 1, ['DOUBLE', '+400']],
+  ['before the result still shows his hand', 1, ['DOUBLE', '+400']],
+  ['after the result still shows his hand', 1, ['DOUBLE', '+400']],
   ['before the result, and has folded, shows none', 2, []],
   ['after the result, and has folded, shows none', 2, []],
-])('a player who leaves %s', async (when, seatId, seen) => {
+])('the seat of a player who leaves %s', async (when, seatId, seen) => {
   const { tell, words } = await open();
   const [event, taken] = seats([9700, 10_400, 9900], [{}, {}, { isFold: 1 }]) as [string, object[]];
   const free: Said = [event, taken.map((seat, id) => (id === seatId ? null : seat))];
@@ -387,10 +387,9 @@ test('with a service that leaves out what it may, the wallets are the same as th
   const setup = { selfUid: account.uid, decimal: 2 as const, tableInfo: room.table.item };
   const { table, line } = await openTable(DominoQQ, GameType.DominoQQ, setup);
   person.line = line;
-  sit(
-    room.seats.findIndex((seat) => !seat),
-    125,
-  );
+  const freeSeat = room.seats.findIndex((seat) => !seat);
+  const buyIn = 125;
+  sit(freeSeat, buyIn);
   room.dealer.greet(person);
   for (let step = 0; step < 400; step++) {
     // Lets the service do the next thing that it has planned.

@@ -28,6 +28,7 @@ import { tileAtlas } from './tiles';
 export class DominoQQ extends Table {
   declare readonly send: Send<DominoQQActions>;
   declare users: DominoQQSeat[];
+  /** The rules of all card tables; but here the seats at the sides stand closer, to leave room for the bet buttons. */
   override readonly rules = { ...cardRules, closeSides: true };
   override readonly userCardQty = 4;
   hand: Hand = newHand(0, 0);

@@ -42,6 +42,7 @@ export class TileView extends Container implements PieceView<TileId> {
     this.shade.visible = this.alias !== 'tbEmpty';
   }
 
+  /** Raises the tile above its shadow: 0 is on the felt, 1 the highest. */
   raise(height: number): void {
     this.face.y = -40 * height;
     this.shade.position.set(3 + 14 * height, 8 + 26 * height);

@@ -21,6 +21,7 @@ export const dominoQQBets: BetRules = {
 
   decided: (choice, limit) => moveDecided(choice, limit) ?? (choice.isAllIn && limit.canAllIn ? 'allIn' : undefined),
 
+  /** The choice made ahead that also counts for further turns of the same betting round. */
   lasting: 'foldOrCheck',
 
   /** The command for a raise of this amount. A player who goes all in sends his amount, too. */
@@ -29,6 +30,8 @@ export const dominoQQBets: BetRules = {
     ...raiseCommand(amount, limit, decimal),
   }),
 
+  /** The price of a call is always written with separators, and in the player's own currency as well. */
   writesOut: true,
+  /** The seconds for which the buttons stay after the player's time is up. */
   graceSeconds: 2,
 };

@@ -39,6 +39,7 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
       const { before, hand } = table;
       if (hand === before) return;
       table.status = newState;
+      // Players can be missing in the state "JOIN" only.
       if (newState !== 'JOIN') table.updateWaitingFrame(0);
       if (newState === 'RESET') table.setClubCredit();
       if (newState === 'RESET' || newState === 'JOIN') {

@@ -23,6 +23,7 @@ export function deal(view: HandView, before: Hand, hand: Hand): Scene {
       players.map(async (seat, index) => {
         seat.hold(3);
         await steps.wait(1.2 * FRAME_SECONDS * index);
+        // Without a place for the deck, the tiles come from the middle of the table.
         await throwCards(view.flying, steps, seat, undefined, fourthTile);
         const { tiles } = hand.seats[seat.seatId] ?? {};
         seat.hold(hand.dealt);
@@ -68,11 +69,13 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
     const isCompared = seats.filter(({ tiles, isFold }) => tiles && !isFold).length > 1;
     await steps.wait(isCompared ? 1.5 : 0.4);
 
+    // A player who gets back just what he has staked has won, too.
     const winners = hand.seats.flatMap(({ win }, seatId) => (win !== undefined && win >= 0 ? [seatId] : []));
     const pots = before.pots.map((pot) => {
       const payers = winners.filter((seatId) => pot.fromSeatId?.includes(seatId));
       return { ...pot, winnerSeatIds: payers.length ? payers : winners };
     });
+    // Nothing else happens when the chips arrive at a winner.
     await steps.join(view.betting.payOut(pots, () => {}));
     if (hand.seats.some(({ uid, win = 0 }) => win > 0 && sameId(uid, hand.viewer))) view.youWin.play();
   };

@@ -22,6 +22,14 @@ import './open';
 import { arrange, cellCentre } from './places';
 import { TEXTS } from './texts';
 
+/** The tables of the first arena. The lobby offers the one for four players until the player chooses another. */
+const [TABLE_FOR_TWO, TABLE_FOR_FOUR] = [5101, 5102];
+
+/** Lets the time pass after which an answer to "join" is shown, and after which a closed socket connects anew. */
+const passJoinDelay = () => passSeconds(0.6);
+/** Lets the time pass after which a search sends its "join": 4 seconds at most. */
+const passSearchDelay = () => passSeconds(4.1);
+
 /** The session's socket, whose line the tests cut and connect. */
 const line = {
   isUp: true,
@@ -101,7 +109,7 @@ async function visit(...ids: number[]): Promise<void> {
   location.hash = '#/gametable';
   store.set(
     'gameTable',
-    ids.map((id) => ({ isLudoKing: true, tableId: 5101, clubId: 1, id })),
+    ids.map((id) => ({ isLudoKing: true, tableId: TABLE_FOR_TWO, clubId: 1, id })),
   );
   openStoredTables();
   await vi.waitFor(() => expect($app.addingTid).toBe(0), 5000);
@@ -109,11 +117,11 @@ async function visit(...ids: number[]): Promise<void> {
 
 const player = (uid: number) => ({ uid, name: `P${uid}`, wallet: 500, head: '' });
 
-/** The server's answer to "join": the player sits in the west, and it is his turn. */
+/** The server's answer to "join": the player sits in the west, and it is his turn. Positions may come as texts. */
 const joinRes = (more: Partial<LudoMatch> = {}) => ({
   type: 'joinRes',
   idx: 1,
-  tid: 5101,
+  tid: TABLE_FOR_TWO,
   state: 'MATCH',
   players: { w: player(100), e: player(200) },
   positions: { wa: 15, ea: '19' },
@@ -127,7 +135,7 @@ const joinRes = (more: Partial<LudoMatch> = {}) => ({
 async function sitDown(more?: Partial<LudoMatch>): Promise<void> {
   await visit(1);
   tell(joinRes(more));
-  await passSeconds(0.6);
+  await passJoinDelay();
 }
 
 const tables = () => $app.gameTable as LudoKing[];
@@ -160,14 +168,15 @@ describe('the way to a match', () => {
     await visit(1);
     line.isUp = false;
     await press(FIND);
-    await passSeconds(4.1);
+    await passSearchDelay();
     await press(CANCEL);
     await press(FIND);
-    await passSeconds(4.1);
+    await passSearchDelay();
     line.connect();
     line.connect();
+    // After a new connection, a "join" waits 3 seconds for a match that the server may still tell.
     await passSeconds(3.1);
-    expect(sent('join')).toEqual([{ cmd: 'join', tid: 5102, ucid: 1, idx: tables()[0]?.id }]);
+    expect(sent('join')).toEqual([{ cmd: 'join', tid: TABLE_FOR_FOUR, ucid: 1, idx: tables()[0]?.id }]);
   });
 
   // The table stays open, unless ludo is unavailable.
@@ -180,7 +189,7 @@ describe('the way to a match', () => {
     await visit(1);
     await press(FIND);
     tell({ type: 'joinRes', idx: 1, ...refusal });
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect([notices(), tables().length, Boolean(find(FIND))]).toEqual([[notice], tablesLeft, tablesLeft === 1]);
   });
 
@@ -196,32 +205,32 @@ describe('the way to a match', () => {
   it('loses nothing that happens while the match waits for its table', async () => {
     await visit(1);
     tell(joinRes(), { type: 'selectRes', seatId: 'w', dice: 2, newPositions: { wa: 17 } });
-    await passSeconds(0.6);
+    await passJoinDelay();
     expectOnBoard({ wa: 17 });
   });
 
   it('brings back a match that was left only when the rejoin bar is pressed, and into that table', async () => {
     await visit(1, 2);
     tell(joinRes());
-    await passSeconds(0.6);
+    await passJoinDelay();
     tables()[0]?.close();
     tell(joinRes());
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect(matches()).toEqual([undefined]);
     await press('lobbyRejoinGroup');
-    await passSeconds(0.6);
+    await passJoinDelay();
     tell({ type: 'roundList', rids: [rid] }, joinRes());
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect(matches()).toEqual([0]);
   });
 
   it('takes the answer to a new "join" that names a match which was left', async () => {
     await visit(1, 2);
     tell(joinRes());
-    await passSeconds(0.6);
+    await passJoinDelay();
     tables()[0]?.close();
     tell(joinRes({ idx: 2 }));
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect(matches()).toEqual([0]);
     // The match goes on in its table after a change of line.
     tell(joinRes({ idx: 2, positions: { wa: 17 } }));
@@ -233,7 +242,7 @@ describe('the way to a match', () => {
     // Searches for a seat, and returns how often the player has asked for one so far.
     const search = async () => {
       await press(FIND);
-      await passSeconds(4.1);
+      await passSearchDelay();
       return sent('join').length;
     };
     expect(await search()).toBe(1);
@@ -241,7 +250,7 @@ describe('the way to a match', () => {
     expect(await search()).toBe(1);
     // No seat was free: the first "join" is answered.
     tell({ type: 'joinRes', idx: tables()[0]?.id, code: '00-02' });
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect(await search()).toBe(2);
     await press(CANCEL);
     await search();
@@ -253,12 +262,12 @@ describe('the way to a match', () => {
   it('ends the search when the line is lost, and still takes the match that it has found', async () => {
     await visit(1);
     await press(FIND);
-    await passSeconds(4.1);
+    await passSearchDelay();
     line.lose();
     expect([notices(), Boolean(find(FIND))]).toEqual([['LatencyErrorMsg'], true]);
     line.connect();
     tell(joinRes({ idx: tables()[0]?.id as number }));
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect([matches(), sent('join').length]).toEqual([[0], 1]);
   });
 
@@ -268,12 +277,12 @@ describe('the way to a match', () => {
   ])('a search that had to wait for the line %s', async (_, isFound, joins) => {
     await visit(1);
     await press(FIND);
-    await passSeconds(4.1);
+    await passSearchDelay();
     const idx = tables()[0]?.id as number;
     line.lose();
     await passSeconds(10);
     await press(FIND);
-    await passSeconds(4.1);
+    await passSearchDelay();
     line.connect();
     if (isFound) tell({ type: 'roundList', rids: [rid] }, joinRes({ idx }));
     await passSeconds(4);
@@ -284,7 +293,7 @@ describe('the way to a match', () => {
     await visit(1);
     store.set('cid', 7);
     await press(FIND);
-    await passSeconds(4.1);
+    await passSearchDelay();
     expect([sent('join'), getTableByGid.mock.lastCall]).toMatchObject([[{ ucid: 1 }], [GameType.LudoKing, 1]]);
     store.set('cid', 1);
   });
@@ -292,10 +301,10 @@ describe('the way to a match', () => {
   it('a match that has ended opens no table, and at an open one nothing can be chosen any more', async () => {
     await visit(1);
     tell(joinRes(), joinRes({ state: 'SUMMARY' }));
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect(matches()).toEqual([undefined]);
     tell(joinRes());
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect(buttons()).toEqual([ROLL]);
     tell(joinRes({ state: 'SUMMARY' }));
     expect(buttons()).toEqual([]);
@@ -317,12 +326,13 @@ describe('the way to a match', () => {
   ])('a match for which all four tables are taken waits, and %s', async (_, isRunning) => {
     await visit(2, 3, 4, 5);
     tell(joinRes());
-    await passSeconds(0.6);
+    await passJoinDelay();
     expect(marquee).toHaveBeenCalledOnce();
     if (!isRunning) tell({ type: 'roundList', rids: [] });
     closeTable(tables()[3] as OpenTable, '#/');
+    // For a match that waits, the client connects anew: then the server tells it again.
     expect(line.isUp).toBe(!isRunning);
-    await passSeconds(0.6);
+    await passJoinDelay();
     if (isRunning) tell(joinRes());
     await passSeconds(1);
     expect(matches().slice(3)).toEqual(isRunning ? [0] : []);
@@ -375,7 +385,7 @@ describe('a turn', () => {
     await press(ROLL);
     tell(rolled({ canReroll: true }));
     await press(REROLL);
-    expect(line.sent.slice(1)).toEqual([{ cmd: 'roll', tid: 5101, rid }]);
+    expect(line.sent.slice(1)).toEqual([{ cmd: 'roll', tid: TABLE_FOR_TWO, rid }]);
   });
 
   it.each([
@@ -438,7 +448,7 @@ describe('a turn', () => {
     tapBoard(cellCentre(8));
     tell({ type: 'currentPlayer', currentSeatId: 'e' });
     tapBoard(cellCentre(8));
-    expect(sent('select')).toEqual([{ cmd: 'select', tid: 5101, rid, chess: 'wc' }]);
+    expect(sent('select')).toEqual([{ cmd: 'select', tid: TABLE_FOR_TWO, rid, chess: 'wc' }]);
   });
 
   // One of the player's tokens may move. Beside it stand one that can't, and a token of another player.
@@ -526,8 +536,8 @@ describe('the board ends as the server says', () => {
       () => {},
     );
     await visit(1);
-    desk.hear(ann, { cmd: 'join', tid: 5102, ucid: 1, idx: 1 });
-    await passSeconds(0.6);
+    desk.hear(ann, { cmd: 'join', tid: TABLE_FOR_FOUR, ucid: 1, idx: 1 });
+    await passJoinDelay();
     const { game } = [...desk.matches][0]!;
     const { seat } = game.players.find(({ account }) => account === ann)!;
     const isOver = () => game.state === 'SUMMARY';

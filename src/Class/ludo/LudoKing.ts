@@ -29,8 +29,10 @@ const WELCOME_MS = 3000;
 /** A ludo table in its slot: first a lobby, then the search for a seat, and then one match to its end. */
 export class LudoKing implements TableWithPlayers, LudoTable {
   readonly gameId = GameType.LudoKing;
+  /** 0, since ludo is no game of all-in-or-fold. */
   readonly isAOF = 0;
   readonly isTournament = 0;
+  /** The names for the table's menu, which takes one or the other by edition. */
   readonly tableInfo = { clubName: 'LudoKing', name: ' LudoKing' };
   readonly token: { ucid: Id };
   readonly selfUid = store.get('gameUser')?.userID ?? 0;
@@ -120,10 +122,12 @@ export class LudoKing implements TableWithPlayers, LudoTable {
 
   /* ---------- The line ---------- */
 
+  /** Shows the match as it stands, when the line is lost or the player looks elsewhere. */
   setTablePause(): void {
     this.play?.settle();
   }
 
+  /** Ends the search for a seat when the line is lost. */
   disconnect(): void {
     if (this.matching) showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
     this.showLobby();
@@ -172,10 +176,10 @@ export class LudoKing implements TableWithPlayers, LudoTable {
    * gone out: until then, the answer to an earlier one still finds it.
    */
   private sendJoin(tid: Id): boolean {
-    const idx = Date.now();
-    if (!sendEvent({ cmd: 'join', tid, ucid: this.token.ucid, idx })) return false;
-    this.id = idx;
-    this.mayJoinAt = idx + JOIN_ANSWER_MS;
+    const now = Date.now();
+    if (!sendEvent({ cmd: 'join', tid, ucid: this.token.ucid, idx: now })) return false;
+    this.id = now;
+    this.mayJoinAt = now + JOIN_ANSWER_MS;
     // The number is stored, so that the answer finds this table after a reload, too.
     $app.gameTableFunc.storeGameTable();
     return true;

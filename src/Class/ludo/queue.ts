@@ -90,7 +90,9 @@ export function tellQueued(message: MatchMessage): void {
   waiting.match = after(waiting.match, message);
   if (waiting.match.state !== 'SUMMARY') return;
   ludoJoinResQ.delete(String(message.rid));
-  askerOf(waiting.match.idx)?.[message.type === 'tableRefunded' ? 'showUM' : 'cancelMatching']();
+  const asker = askerOf(waiting.match.idx);
+  if (message.type === 'tableRefunded') asker?.showUM();
+  else asker?.cancelMatching();
 }
 
 /** Forgets the waiting matches for which `stays` returns false: they are over, or their table could not be opened. */

@@ -88,14 +88,15 @@ export class Peel extends Container {
     const { sheet } = this.options;
     const fold = this.fold ?? foldAt(sheet, 'right', straight('right', 1));
     if (!fold) return Promise.resolve();
-    const over = foldedOver(sheet, fold);
-    const remaining = (over.at - fold.at) / (sheet.width + sheet.height);
+    const lastFold = foldedOver(sheet, fold);
+    // A card that is almost open turns over faster.
+    const seconds = 0.3 + (0.4 * (lastFold.at - fold.at)) / (sheet.width + sheet.height);
     return new Promise((resolve) => {
       const draw = (progress: number) => {
-        this.draw({ ...fold, at: lerp(fold.at, over.at, progress) }, 1 - progress);
+        this.draw({ ...fold, at: lerp(fold.at, lastFold.at, progress) }, 1 - progress);
         this.turn(progress);
       };
-      this.moving = TimeTween.instance.run(0.3 + 0.4 * remaining, draw, {
+      this.moving = TimeTween.instance.run(seconds, draw, {
         ease: ease.inOut,
         object: this,
         onComplete: resolve,
@@ -153,6 +154,7 @@ export class Peel extends Container {
     this.finger = undefined;
   }
 
+  /** Draws the sheet, which lies flat without a fold. `bend` is how much light and shade its curl has, from 0 to 1. */
   private draw(fold: Fold | undefined, bend = 1): void {
     this.fold = fold;
     this.view.draw(fold, bend);

@@ -61,6 +61,7 @@ class ShapeMesh extends Mesh<MeshGeometry> {
     this.visible = corners.length > 0;
     if (!this.visible) return;
     let first = 0;
+    // Each shape is drawn as triangles that share its first corner.
     const indices = shapes.flatMap((shape) => {
       const start = first;
       first += shape.length;
@@ -76,6 +77,7 @@ class ShapeMesh extends Mesh<MeshGeometry> {
 function shadowOf(shape: PointData[], below: number): Corner[][] {
   if (shape.length < 3) return [];
   const next = (index: number) => shape[(index + 1) % shape.length] ?? { x: 0, y: 0 };
+  // The sign of the area tells which way round the corners go, and so on which side of an edge the outside is.
   const area = shape.reduce((sum, { x, y }, index) => sum + x * next(index).y - next(index).x * y, 0);
   const normals = shape.map(({ x, y }, index) => {
     const length = Math.hypot(next(index).x - x, next(index).y - y) * Math.sign(area) || 1;

@@ -22,8 +22,8 @@ test.each<[Hold, way: Pair, foldStart: Pair, foldEnd: Pair, faceEnd: Pair]>([
   'from the %s the fold goes with the finger, and turns up the end of the face that reads best',
   (hold, way, foldStart, foldEnd, faceEnd) => {
     const [x, y] = way;
-    const share = pullOf(hold, { x, y }) / 100;
-    const fold = foldAt(card, hold, { x: x / share, y: y / share });
+    const distance = 100 / pullOf(hold, { x, y });
+    const fold = foldAt(card, hold, { x: x * distance, y: y * distance });
     if (!fold) throw new Error('It lies flat');
     for (const [px, py] of [foldStart, foldEnd]) expect(fold.way.x * px + fold.way.y * py).toBeCloseTo(fold.at, 0);
 

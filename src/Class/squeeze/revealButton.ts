@@ -9,6 +9,7 @@ import { disableProfileClick } from '../../ingame/table/profileClick';
 export function revealButton(reveal: () => void): Container {
   const confirm = () => {
     reveal();
+    // The button has covered a photo, which would take a second tap for itself.
     disableProfileClick();
   };
   const group = g.group();

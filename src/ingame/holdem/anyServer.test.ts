@@ -39,7 +39,7 @@ test('cut after any event, the hand goes on as if nothing had happened', async (
     before: sitting,
     round: hand,
     rejoin,
-    lost: [0, 1, 5],
+    missedCounts: [0, 1, 5],
     atOnce: ({ picture }) => picture(),
   });
 });

@@ -59,7 +59,7 @@ export class Board extends Container {
   }
 
   /** Deals those of the cards that are new, after a wait of `seconds`. Resolves when all of them are open. */
-  async deal(cards: readonly Card[], seconds: number): Promise<void> {
+  async deal(cards: readonly Card[], seconds = 0): Promise<void> {
     const oldCount = this.cards.length;
     this.dealing?.close();
     this.dealing = undefined;

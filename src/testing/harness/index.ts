@@ -98,7 +98,7 @@ export interface Scenario {
    */
   inOrder?: string[];
   /** How many events the player misses while the line is cut; each number is tried. */
-  lost?: number[];
+  missedCounts?: number[];
   /** What has to be the same right after the rejoin already. At the end it is the whole picture. */
   atOnce?(sitting: Sitting): unknown;
 }
@@ -108,7 +108,7 @@ export interface Scenario {
  * reload, in whatever order the round is told again.
  */
 export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
-  const { open, before = [], round, lost = [0, 2], atOnce = () => undefined } = scenario;
+  const { open, before = [], round, missedCounts = [0, 2], atOnce = () => undefined } = scenario;
   const stayed = await open();
   await play(stayed, before);
   /** What `atOnce` has told after each event. */
@@ -134,7 +134,7 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
 
   for (let heard = 1; heard <= round.length; heard++) {
     for (const seed of [0, heard]) await expectSame(await open(), heard, seed, 'reloaded');
-    for (const happened of new Set(lost.map((count) => Math.min(heard + count, round.length)))) {
+    for (const happened of new Set(missedCounts.map((count) => Math.min(heard + count, round.length)))) {
       const interrupted = await open();
       await play(interrupted, [...before, ...round.slice(0, heard)]);
       interrupted.cut();

@@ -82,8 +82,8 @@ const WHEEL_RADIUS = 230;
 const verySlowEnds = (progress: number) => (progress < 0.5 ? 16 * progress ** 5 : 1 - (2 - 2 * progress) ** 5 / 2);
 
 /**
- * The degrees by which the needle turns: twice round, and into the triangle of this side. `luck`, 0 to 1, tells how
- * far.
+ * The degrees by which the needle turns: twice round, and into the triangle of this side, which for the south goes from
+ * 135 to 225. `luck`, 0 to 1, tells how far into it.
  */
 const needleTurn = (side: Side, luck: number) => 720 + 140 + 90 * SEATS.indexOf(side) + Math.floor(luck * 81);
 
