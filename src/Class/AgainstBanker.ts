@@ -117,16 +117,16 @@ export class AgainstBanker implements Wager, Bettor {
         const newChips = (table.round.seats[seatId]?.bet ?? 0) - (table.before.seats[seatId]?.bet ?? 0);
         const wallet = roundTo((table.seats.list[seatId]?.wallet ?? 0) - newChips, 2);
         if (newChips && answer.code === BET_PLACED) table.seats.update(seatId, { wallet });
-        decisions.answered(answer);
+        decisions.takeBetAnswer(answer);
         if (!newChips) return;
         view.update();
         view.bets.flyNewBet(seatId);
       },
       placeSideBetRes: (answer) => {
-        decisions.challenged(answer);
+        decisions.takeSideBetAnswer(answer);
         view.update();
       },
-      gameControlError: (refusal) => mayRefuseMove(refusal) && decisions.refused(),
+      gameControlError: (refusal) => mayRefuseMove(refusal) && decisions.takeRefusal(),
       rebuildInfo: ({ amount }) => {
         decisions.rebuild(Number(amount) || 0);
         view.update();

@@ -4,10 +4,10 @@ import { GameType } from '../app/GameType';
 import type { GameId, SeatId } from '../wire/basics';
 import { after, newRound, type Round } from './round';
 
-type Said = [event: string, args: unknown[]];
+type RoundEvent = [name: string, args: unknown[]];
 
 /** The round as it looks to a client that has heard these events. */
-const heard = (round: Round, events: Said[]) =>
+const heard = (round: Round, events: RoundEvent[]) =>
   events.reduce((now, [event, args]) => {
     const change = (after as Record<string, (round: Round, ...args: unknown[]) => Round>)[event];
     // What is undefined does not arrive, as on the wire.
@@ -55,7 +55,7 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
   room.clock.skip(() => {
     // Between two rounds there is nothing to come back to.
     if (round.state === 'RESET' || round.state === 'JOIN') return false;
-    const events: Said[] = [];
+    const events: RoundEvent[] = [];
     person.line = { ...line, send: (event, args) => void events.push([event, args]) };
     room.dealer.greet(person);
     person.line = line;

@@ -31,8 +31,7 @@ import { twoLevels } from './levels';
 type ArrangeTable = RoundTable<Card> & { readonly send: Send<ArrangeActions>; readonly arrangeCardQty: number };
 
 /** The server's answer to cards that it has taken as they were laid. */
-const ARRANGED = '13-03-00';
-
+export const ARRANGED = '13-03-00';
 /** The codes by which the server refuses the cards that the player has sent. */
 const REFUSED = /^13-03-0[1-5]$/;
 

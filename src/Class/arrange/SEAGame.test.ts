@@ -5,6 +5,7 @@ import { GameType, gamesOf } from '../../app/GameType';
 import { tableClass } from '../../ingame/tableKinds';
 import { comeToRest, notices, openTable, play, type Said, type Sitting, setStage } from '../../testing/harness';
 import type { LaidHand } from '../../wire/arrangeTable';
+import { ARRANGED } from './Arranging';
 import { BankerGKP } from './BankerGKP';
 import { BankerSKP } from './BankerSKP';
 import { GKP } from './GKP';
@@ -19,10 +20,8 @@ const cards = readCards('AS 2S 3S 4S 5S');
 const levels = [readCards('4S 5S'), readCards('AS 2S')] as const;
 const deal = { rid: 77, seatId: 0, countDownSeconds: 30, cards, autoCardLevels: levels };
 
-/** The server's answer to cards that it has taken as a player has laid them. */
-const ACCEPTED = '13-03-00';
 /** The server's answer to levels in a wrong order. */
-const REFUSED = '13-03-03';
+const WRONG_ORDER = '13-03-03';
 const answer = (code: string, seatId = 0): Said => ['arrangeRes', { code, seatId }];
 
 /** The panels that the player sees: the one to lay his cards, or the one with the cards that he has confirmed. */
@@ -49,9 +48,10 @@ test('the panel to lay cards closes only when the server has taken the levels, o
   sitting.press('hint-normal.png');
   sitting.press('confirm2-normal.png');
   expect(sitting.sent('arrange')).toEqual([{ cardLevels: levels }]);
-  sitting.tell(answer(REFUSED), answer(ACCEPTED, 1));
+  // The second answer is for the player on seat 1.
+  sitting.tell(answer(WRONG_ORDER), answer(ARRANGED, 1));
   expect([...notices(), ...panels(sitting)]).toEqual(['Illegal action.', 'arrangepanel']);
-  sitting.tell(answer(ACCEPTED));
+  sitting.tell(answer(ARRANGED));
   expect(panels(sitting)).toEqual(['confirmedpanel']);
   sitting.press('arrange-normal.png');
   expect(panels(sitting)).toEqual(['arrangepanel']);

@@ -101,6 +101,7 @@ export class SideBetBox extends BetPanel {
 class RivalTile extends Container {
   private readonly photo = g.sprite('dist/images/noPhoto.png');
   private readonly frame = g.sprite('misc-pk-frame.png');
+  /** The sign of a challenge, which is red when this rival has challenged the player. */
   private readonly pkIcon = g.sprite('misc-pk-icon-white.png');
   private readonly plate = g.sprite('misc-box150x35.png');
   private readonly username = g.text('', 26);

@@ -64,7 +64,7 @@ function answer(change: BetAnswer = {}) {
   const told = { code: BET_PLACED, seatId: OWN, amount: 30, noSideBet: false, ...change } as const;
   round = after.placeBetRes(round, told);
   if (told.code === BET_PLACED) wallet -= told.amount;
-  decisions.answered(told);
+  decisions.takeBetAnswer(told);
 }
 
 /** Lets the player choose a bet and send it. */

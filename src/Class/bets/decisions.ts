@@ -59,11 +59,11 @@ export interface RoundDecisions {
   /** Has to be called after each event that changes the round. */
   update(): void;
   /** Takes the server's answer to a bet with the banker, by this player or another. */
-  answered(answer: BankerEvents<Card>['placeBetRes'][0]): void;
+  takeBetAnswer(answer: BankerEvents<Card>['placeBetRes'][0]): void;
   /** Takes the server's answer to challenges, by this player or another. */
-  challenged(answer: BankerEvents<Card>['placeSideBetRes'][0]): void;
+  takeSideBetAnswer(answer: BankerEvents<Card>['placeSideBetRes'][0]): void;
   /** Has to be called when the server has refused something that may have been a bet. */
-  refused(): void;
+  takeRefusal(): void;
   /**
    * Has to be called when the player comes back to a round in which he has bet this amount, or 0. While bets are taken,
    * he goes on from there.
@@ -240,7 +240,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
     close,
     update,
 
-    answered({ code, seatId, amount, noSideBet }) {
+    takeBetAnswer({ code, seatId, amount, noSideBet }) {
       const isOwn = Number(seatId) === player.selfSeatId;
       // An answer without a seat may be the player's.
       const mayBeOwn = isOwn || seatId === undefined;
@@ -258,7 +258,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
       else if (mayBeOwn) isSent = false;
       update();
     },
-    challenged({ code, seatId, sentChallenges = [] }) {
+    takeSideBetAnswer({ code, seatId, sentChallenges = [] }) {
       const isOwn = Number(seatId) === player.selfSeatId;
       const mayBeOwn = isOwn || seatId === undefined;
       if (code === BET_MISSING) showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
@@ -266,7 +266,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
       else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
       update();
     },
-    refused() {
+    takeRefusal() {
       isSent = false;
       draw();
     },

@@ -60,7 +60,7 @@ const poll = (seatId: number, totalPool: number, limit: Partial<BetLimit>, previ
   },
 ];
 /** The choices of a player while nobody has bet. */
-const free = { canCheck: true, canBet: true, lastBet: 0, minRaise: 100 };
+const noBet = { canCheck: true, canBet: true, lastBet: 0, minRaise: 100 };
 /** The choices of a player who has to answer a bet. */
 const facing = (bet: number) => ({
   canCall: true,
@@ -87,7 +87,7 @@ const firstTurn: Said[] = [
   ['buttonSelected', { buttonSeat: 0 }],
   state('PRE_FLOP', 300),
   threeTiles,
-  poll(1, 300, free),
+  poll(1, 300, noBet),
 ];
 const start = [...beforeHand, ...firstTurn];
 /** What the result tells of the three players. */
@@ -113,8 +113,8 @@ const result: Said = ['result', { players }, false];
 const untilFourTiles = [...start, raise, fold, call, fourTiles];
 const hand: Said[] = [
   ...untilFourTiles,
-  poll(1, 700, free, move(0, 'call', 200, 9700)),
-  poll(0, 700, free, move(1, 'check', 0, 9700, 'FLOP')),
+  poll(1, 700, noBet, move(0, 'call', 200, 9700)),
+  poll(0, 700, noBet, move(1, 'check', 0, 9700, 'FLOP')),
   state('SHOWDOWN', 700, move(0, 'check', 0, 9700, 'FLOP')),
   result,
 ];
@@ -267,7 +267,7 @@ test('a player who has folded is dealt no fourth tile', async () => {
 
 test('a bet of a third of the pot is sent as the button shows it, to the cent', async () => {
   const sitting = await open(2);
-  await play(sitting, [...start, poll(0, 100, { ...free, minRaise: 1 })]);
+  await play(sitting, [...start, poll(0, 100, { ...noBet, minRaise: 1 })]);
   expect(sitting.words()).toContain('33.33');
   sitting.press('33.33');
   expect(sitting.sent('gameControl')).toEqual([{ command: 'raise', amount: '33.33' }]);
@@ -341,8 +341,8 @@ const onlyAllIn = { mustAllIn: true, lastBet: 20_000, callIncrement: 9900 };
 
 // The button "F/C" checks where that is free, and else folds.
 test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetLimit>[], moves: string]>([
-  ['F/C holds for the whole betting round', free, 'fc-clear.png', [free, facing(200)], 'check fold'],
-  ['a check does not hold once somebody has bet', free, 'check-clear.png', [facing(200)], ''],
+  ['F/C holds for the whole betting round', noBet, 'fc-clear.png', [noBet, facing(200)], 'check fold'],
+  ['a check does not hold once somebody has bet', noBet, 'check-clear.png', [facing(200)], ''],
   ['a call holds for its price and one turn', facing(200), 'call-clear.png', [facing(200), facing(200)], 'call'],
   ['a call does not hold for another price', facing(200), 'call-clear.png', [onlyAllIn], ''],
   ['a call with all chips is all in, however high others raise', facing(9900), 'call-clear.png', [onlyAllIn], 'allIn'],
@@ -359,12 +359,12 @@ test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetL
 
 test('the question whether to fold goes with the turn, and its answer folds no later hand', async () => {
   const sitting = await open();
-  await play(sitting, [...start, poll(0, 300, free)]);
+  await play(sitting, [...start, poll(0, 300, noBet)]);
   sitting.press('fold-normal.png');
   // The turn lasts 15 seconds, and the buttons stay for two more.
   await passSeconds(17.5);
   expect(question.close).toHaveBeenCalled();
-  await play(sitting, [state('RESET'), ...start, poll(0, 300, free)]);
+  await play(sitting, [state('RESET'), ...start, poll(0, 300, noBet)]);
   question.answer(true);
   await comeToRest();
   expect(sitting.sent('gameControl')).toEqual([]);
@@ -374,7 +374,7 @@ test('a player who was all in has his buttons in the next hand, though no seats 
   const sitting = await open();
   await play(sitting, [...start, poll(1, 10_200, facing(9900), move(0, 'allIn', 9900, 0))]);
   expect(sitting.button('fc-clear.png')).toBeUndefined();
-  await play(sitting, [state('RESET'), ...firstTurn, poll(0, 300, free)]);
+  await play(sitting, [state('RESET'), ...firstTurn, poll(0, 300, noBet)]);
   expect(sitting.button('check-normal.png')).toBeDefined();
 });
 

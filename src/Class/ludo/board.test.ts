@@ -17,7 +17,7 @@ it.each([
 });
 
 it('counts the steps of a token from its entry cell to its home', () => {
-  expect(([13, 20, 11, 'W6', 'base'] as const).map((at) => getSteps('w', at))).toEqual([1, 8, 51, 57, 0]);
+  expect(([13, 20, 11, 'W6', 'base'] as const).map((position) => getSteps('w', position))).toEqual([1, 8, 51, 57, 0]);
 });
 
 it.each([
@@ -53,7 +53,7 @@ it('leads every seat from cell to neighbouring cell, whoever looks at it', () =>
   for (const ownSeat of SEATS) {
     for (const seat of SEATS) {
       const way = pathOf(seat, 'base', positionAfter(seat, HOME)).map((cell) => cellCentre(getNewPos(cell, ownSeat)));
-      const hops = way.slice(1).map(({ x, y }, at) => Math.hypot(x - way[at]!.x, y - way[at]!.y));
+      const hops = way.slice(1).map(({ x, y }, hop) => Math.hypot(x - way[hop]!.x, y - way[hop]!.y));
       expect(Math.min(...hops)).toBeGreaterThan(60);
       expect(Math.max(...hops)).toBeLessThan(100);
       expect(Math.hypot(way[56]!.x - MIDDLE.x, way[56]!.y - MIDDLE.y)).toBeLessThan(60);

@@ -81,13 +81,13 @@ export class ArenaCard extends Container {
   }
 
   /** Opens the card if its arena is the chosen one. The cards below that one move down to make room. */
-  follow(chosen: number, animate: boolean): void {
-    const isChosen = chosen === this.index;
+  showChoice(chosenIndex: number, animate: boolean): void {
+    const isChosen = chosenIndex === this.index;
     this.tick.visible = isChosen;
     this.expandBar.visible = isChosen;
     this.frame.texture = getSprite(isChosen ? 'lobby-arena-frame-selected' : 'lobby-arena-frame-unselected');
     const height = CARD.height + (isChosen ? GROWTH : 0);
-    const y = CARD.y + CARD.pitch * this.index + (this.index > chosen ? GROWTH : 0);
+    const y = CARD.y + CARD.pitch * this.index + (this.index > chosenIndex ? GROWTH : 0);
     if (animate) {
       TimeTween.instance.to(this.frame, { height }, 0.05);
       TimeTween.instance.to(this, { y }, 0.1);

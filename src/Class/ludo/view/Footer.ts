@@ -53,17 +53,17 @@ export class Footer extends Container {
     const { menu, minimize, maximize, main, pair, autoPlay } = ludoLayout().footer;
     this.menuBtn = iconButton('header-menu', menu, 'open', hooks.menu);
     this.emojiIcon = iconButton('footer-emoji', menu, 'ludo-tap', hooks.emoji);
-    const toAllTables = { sound: 'minimizeSound', waitMs: DOUBLE_TAP_MS };
-    this.minimizeIcon = this.add(picture('footer-minimize'), minimize, () => $app.collapseTables(), toAllTables);
-    const toThisTable = { sound: 'maximizeSound', waitMs: DOUBLE_TAP_MS };
-    this.maximizeIcon = this.add(picture('footer-maximize'), maximize, hooks.maximize, toThisTable);
+    const minimizeOptions = { sound: 'minimizeSound', waitMs: DOUBLE_TAP_MS };
+    this.minimizeIcon = this.add(picture('footer-minimize'), minimize, () => $app.collapseTables(), minimizeOptions);
+    const maximizeOptions = { sound: 'maximizeSound', waitMs: DOUBLE_TAP_MS };
+    this.maximizeIcon = this.add(picture('footer-maximize'), maximize, hooks.maximize, maximizeOptions);
     this.autoPlay = put(new AutoPlaySwitch(hooks.autoPlay), autoPlay);
     this.addChild(this.menuBtn, this.emojiIcon, this.autoPlay);
 
     // A tap on one of the next two buttons brings the other one: the second tap of a double tap must not press it.
-    const slowly = { waitMs: DOUBLE_TAP_MS };
-    this.lobbyBtn = this.add(wordButton('footer-btn', TEXTS.findTable), main, hooks.findTable, slowly);
-    this.matchingBtn = this.add(wordButton('footer-cancel', TEXTS.cancel), main, hooks.cancel, slowly);
+    const afterDoubleTap = { waitMs: DOUBLE_TAP_MS };
+    this.lobbyBtn = this.add(wordButton('footer-btn', TEXTS.findTable), main, hooks.findTable, afterDoubleTap);
+    this.matchingBtn = this.add(wordButton('footer-cancel', TEXTS.cancel), main, hooks.cancel, afterDoubleTap);
     this.rollBtn = this.add(wordButton('footer-btn', TEXTS.rollDice), main, hooks.roll);
     this.rerollBtn = this.add(wordButton('footer-reroll', TEXTS.reroll, 50), main, () => hooks.reroll(1));
     this.giveupBtn = this.add(wordButton('footer-skip', TEXTS.skip, 50), pair.skip, () => hooks.reroll(0));

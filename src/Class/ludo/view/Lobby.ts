@@ -45,7 +45,7 @@ export class Lobby extends Container {
     put(this.rejoinBar, ludoLayout().rejoin).addChild(this.ribbon, this.rejoinText);
     this.addChild(pressable(this.rejoinBar, 'ludo-click', { confirm: rejoin }));
     this.chooseMode(this.choice.playerSelection);
-    for (const card of this.cards) card.follow(this.choice.arenaSelection, false);
+    for (const card of this.cards) card.showChoice(this.choice.arenaSelection, false);
   }
 
   /** The id of the table that the player has chosen; undefined when there is none for so many players. */
@@ -85,7 +85,7 @@ export class Lobby extends Container {
   private chooseArena(index: number): void {
     $app.playSound('minimizeSound');
     this.choice.arenaSelection = index;
-    for (const card of this.cards) card.follow(index, true);
+    for (const card of this.cards) card.showChoice(index, true);
   }
 
   setPlayerCount(counts: Record<string, number>): void {

@@ -88,10 +88,10 @@ export class Token extends Container {
 
   /** Lets the token hop from cell to cell; `onHop` is told the cell that it leaves. */
   hop(steps: Steps, cells: PointData[], onHop: (from: PointData) => void): Promise<void> {
-    let begun = -1;
+    let lastHop = -1;
     return this.travel(steps, cells, SECONDS.hop + SECONDS.rest, (hop, time, from, to) => {
-      if (hop > begun) onHop(from);
-      begun = hop;
+      if (hop > lastHop) onHop(from);
+      lastHop = hop;
       const flown = Math.min(time / SECONDS.hop, 1);
       const height = Math.sin(flown * Math.PI);
       // The token gives a little as it lands, and rises again.
