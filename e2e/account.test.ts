@@ -130,9 +130,9 @@ test('another language changes the open page, and the store that was open before
   await page.getByRole('link', { name: 'settings' }).click();
   await page.getByRole('link', { name: 'preferences' }).click();
   await page.getByText('language', { exact: true }).click();
-  const told = page.waitForRequest('**/setLang.php');
+  const languageRequest = page.waitForRequest('**/setLang.php');
   await page.getByRole('button', { name: 'Bahasa Indonesia' }).click();
-  expect((await told).postData()).toContain('lang=id');
+  expect((await languageRequest).postData()).toContain('lang=id');
   await page.locator('#storeSec iframe[src*="lang=id"]').waitFor({ state: 'attached' });
   expect(await page.textContent('#preferencesSec h1')).not.toBe('preferences');
   await page.close();

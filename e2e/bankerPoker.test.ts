@@ -46,8 +46,8 @@ test('a player bets with his fingers, and peels his card before the hands are co
   const byFinn = ({ mock }: { mock: { calls: [Person, ...unknown[]][] } }) =>
     mock.calls.filter(([person]) => person.account.acc === 'finn');
   // Skips what is left of the running round.
-  const said = vi.spyOn(ownSeat()!.person.line!, 'send');
-  room.clock.skip(() => said.mock.calls.some(([event]) => event === 'requestBet'));
+  const sentToClient = vi.spyOn(ownSeat()!.person.line!, 'send');
+  room.clock.skip(() => sentToClient.mock.calls.some(([event]) => event === 'requestBet'));
   await expect
     .poll(async () => {
       for (const place of [CHIP_5K, CONFIRM]) await page.touchscreen.tap(...place);

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, vi } from 'vitest';
 import { createService, type Service, type ServiceOptions } from '../service/app';
 import type { TableRooms } from '../service/tables';
 import { openBrowser } from './browser';
+import type { ScreenPoint } from './phone';
 
 /** The game service against which the tests play: each test file that imports this module has its own. */
 export let service: Service;
@@ -37,7 +38,7 @@ export async function openFirstStake(page: Page, gameId: number) {
 /** Touches a place of the canvas again and again until `isHeard`: what is to be touched may still be moving there. */
 export async function touch(
   page: Page,
-  place: [x: number, y: number] | (() => [x: number, y: number]),
+  place: ScreenPoint | (() => ScreenPoint),
   isHeard: () => boolean | Promise<boolean>,
 ): Promise<void> {
   const tapOnce = async () => {

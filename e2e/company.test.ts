@@ -90,6 +90,7 @@ test('at a live-video table two players see, hear and hit one another, and the d
   await bob.getByRole('dialog').waitFor({ state: 'hidden' });
   await bob.waitForFunction(`${seat}.video`);
   await open(bob, 'showVideoPlayer', `${view}.onTable(${view}.videoIcon)`);
+  // The pictures of a video are 350 px wide.
   await bob.waitForFunction(`document.querySelector('.videoContainer img')?.naturalWidth === 350`);
 
   // Ann's camera and microphone have been opened several times, and are closed again.

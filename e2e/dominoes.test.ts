@@ -20,7 +20,7 @@ async function sitAt(gameId: GameId, acc: string) {
   const room = (service.world.rooms as TableRooms).room(tid)!;
   const find = () => [...room.people.values()].find(({ account, line }) => account.acc === acc && line);
   const person = await vi.waitUntil(find, LONG);
-  const said = vi.spyOn(person.line!, 'send');
+  const sentToClient = vi.spyOn(person.line!, 'send');
   const heard = vi.spyOn(room, 'hear');
   const { seatId } = room.sit(person, room.seats.indexOf(undefined), room.toChips(room.table.buyIn.max));
   return {
@@ -28,7 +28,7 @@ async function sitAt(gameId: GameId, acc: string) {
     seatId,
     /** Skips the game's time until the service says this to the player. */
     skipTo: (isWanted: (event: string, first: unknown) => boolean) =>
-      room.clock.skip(() => said.mock.calls.some(([event, [first]]) => isWanted(event, first))),
+      room.clock.skip(() => sentToClient.mock.calls.some(([event, [first]]) => isWanted(event, first))),
     /** What the player's client has sent with this event, each time. */
     sent: (name: string) =>
       heard.mock.calls.flatMap(([from, event, args]) => (from === person && event === name ? [args] : [])),

@@ -16,12 +16,12 @@ test('a player buys in, bets, scratches his card and finds it on the scorecard',
   // A busy machine gets three times as long for each phase.
   const { after } = room.clock;
   vi.spyOn(room.clock, 'after').mockImplementation((ms, act) => after(3 * ms, act));
-  const said = vi.spyOn(person.line!, 'send');
+  const sentToClient = vi.spyOn(person.line!, 'send');
   /** Skips the game's time until the service tells this event to the player, and returns what it tells. */
   const skipTo = (event: string) => {
-    said.mockClear();
-    room.clock.skip(() => said.mock.calls.some(([name]) => name === event));
-    return said.mock.calls.find(([name]) => name === event)?.[1][0];
+    sentToClient.mockClear();
+    room.clock.skip(() => sentToClient.mock.calls.some(([name]) => name === event));
+    return sentToClient.mock.calls.find(([name]) => name === event)?.[1][0];
   };
   skipTo('placeBetStart');
   await page.getByRole('button', { name: 'Place Bet' }).click();

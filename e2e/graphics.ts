@@ -22,9 +22,9 @@ function count(): void {
   const drawCalls: number[] = [];
   let bound: WebGLTexture | null = null;
   let calls = 0;
-  let most = 0;
+  let mostMb = 0;
   // The MB of all textures now.
-  const held = () => Math.round([...sizes.values()].reduce((sum, size) => sum + size, 0));
+  const heldMb = () => Math.round([...sizes.values()].reduce((sum, size) => sum + size, 0));
   const gl = WebGL2RenderingContext.prototype;
 
   /** Calls `note` before each call of this function of the graphics card. */
@@ -45,7 +45,7 @@ function count(): void {
     const source = values[5] as { width: number; height: number };
     const [width, height] = values.length > 6 ? [values[3], values[4]] : [source.width, source.height];
     sizes.set(bound, (Number(width) * Number(height) * 4) / 1e6);
-    most = Math.max(most, held());
+    mostMb = Math.max(mostMb, heldMb());
   });
   for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const) {
     before(name, () => {
@@ -59,8 +59,8 @@ function count(): void {
   }
 
   const graphics = (): Graphics => ({
-    pictures: held(),
-    mostPictures: most,
+    pictures: heldMb(),
+    mostPictures: mostMb,
     drawCalls: drawCalls.splice(0),
   });
   Object.assign(window, { graphics });

@@ -32,9 +32,9 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
    * that she may, and the turn card is one that would make her first rival win.
    */
   function skipTo(event: string): unknown {
-    const said = vi.spyOn(ida.line!, 'send').mockClear();
+    const sentToClient = vi.spyOn(ida.line!, 'send').mockClear();
     // What the latest event of this name has told.
-    const last = (wanted: string) => said.mock.calls.findLast(([name]) => name === wanted)?.[1][0];
+    const last = (wanted: string) => sentToClient.mock.calls.findLast(([name]) => name === wanted)?.[1][0];
     let answered: PollPlayer | undefined;
     room.clock.skip(() => {
       room.stacked = readCards('QD');

@@ -40,10 +40,10 @@ async function dealt(acc: string, gid: GameId, cards: string) {
   room.stacked = readCards(cards);
   room.clock.skip(() => !room.stacked.length);
 
-  const said = vi.spyOn(person.line!, 'send');
+  const sentToClient = vi.spyOn(person.line!, 'send');
   /** Taps a place of the canvas. */
   const tap = ({ x, y }: { x: number; y: number }) => page.touchscreen.tap(...at(x, y));
-  return { page, room, tap, hears: (name: string) => said.mock.calls.some(([event]) => event === name) };
+  return { page, room, tap, hears: (name: string) => sentToClient.mock.calls.some(([event]) => event === name) };
 }
 
 test('thirteen cards are sorted and laid with a thumb, and the server takes them as they lie', async () => {

@@ -24,11 +24,11 @@ test.each([
 
 test.each(['update.html', 'error.html'])('%s stands alone: nothing of the client starts there', async (name) => {
   const page = await browser.newPage();
-  const sent: string[] = [];
-  page.on('request', (request) => sent.push(request.url()));
+  const requested: string[] = [];
+  page.on('request', (request) => requested.push(request.url()));
   await page.goto(address + name);
   await page.locator('h1').waitFor();
-  expect(sent.filter((url) => /assets\/(start|lobby)-/.test(url))).toEqual([]);
+  expect(requested.filter((url) => /assets\/(start|lobby)-/.test(url))).toEqual([]);
   await page.close();
 });
 

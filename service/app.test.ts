@@ -100,9 +100,9 @@ test('an ended session is refused by the requests and by the socket', async () =
   const { _sessid, user } = await login('carl');
   const socket = info(user.userID, _sessid);
   await next(socket, 'serverTime');
-  const told = next(socket, 'error');
+  const error = next(socket, 'error');
   await order('/faults/session', { acc: 'carl' });
-  expect(await told).toBe('Authentication error');
+  expect(await error).toBe('Authentication error');
   expect(await ask('getInfo.php', { _sessid })).toEqual({ isLogout: 1 });
   const again = info(user.userID, _sessid);
   expect(await next(again, 'error')).toBe('Authentication error');

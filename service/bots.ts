@@ -29,6 +29,7 @@ export function addBot(world: World, made: number): Account {
     head: avatarPath(19 + Math.floor(world.random() * 20)),
     gems: 1e6,
     isBot: true,
+    // The store's codes of a frame for the photo, one for the name, and an animation for all in.
     wears: { headFrm: `af${1 + Math.floor(world.random() * 3)}`, nameFrm: 'nf1', allinAni: 'aa1' },
   });
   for (const club of world.clubs) world.change(account, club.id, fullPurse);
@@ -60,13 +61,13 @@ export function createBots(world: World) {
   const idleBots: Account[] = [];
   /** Bots that leave as soon as their hand is over. */
   const leaving = new Set<Person>();
-  let made = 0;
+  let botsMade = 0;
 
   /** A bot that has been idle for a while, or a new one. */
   function someBot(): Account {
     const waiting =
       idleBots.length > 8 ? idleBots.splice(Math.floor(world.random() * idleBots.length), 1)[0] : undefined;
-    return waiting ?? addBot(world, made++);
+    return waiting ?? addBot(world, botsMade++);
   }
 
   function sitDown(room: Room): void {

@@ -111,8 +111,8 @@ export function createFaults(world: World, sockets: Sockets): Faults {
 
   const trouble: RequestHandler = (request, response, next) => {
     if (sockets.isAway()) return void request.socket.destroy();
-    const sent = textsOf(request.body);
-    const acc = world.account(world.session(sent._sessid)?.uid)?.acc ?? sent.acc;
+    const fields = textsOf(request.body);
+    const acc = world.account(world.session(fields._sessid)?.uid)?.acc ?? fields.acc;
     const fault = faults.find(
       ({ path, acc: onlyName }) =>
         (path ? request.path.endsWith(path) : request.method === 'POST') && (!onlyName || onlyName === acc),

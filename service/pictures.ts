@@ -67,8 +67,8 @@ export function pictureSearch(): Router {
     );
   });
   search.get('/:name.svg', async (request, response, next) => {
-    const at = pictures.findIndex(([name]) => name === request.params.name);
-    if (at < 0) return next();
+    const index = pictures.findIndex(([name]) => name === request.params.name);
+    if (index < 0) return next();
     const { emoji } = await import('../art/noto');
     const sway = '<animateTransform attributeName="transform" type="rotate" dur="1.2s" repeatCount="indefinite" ';
     const drawing = `${emoji(request.params.name, 50, 50, 68)}${sway}values="-8 50 70;8 50 70;-8 50 70"/>`;
@@ -77,7 +77,7 @@ export function pictureSearch(): Router {
       .set('Cache-Control', 'max-age=3600')
       .send(
         `<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100" viewBox="0 0 100 100">` +
-          `<rect width="100" height="100" fill="${backgrounds[at % backgrounds.length]}"/><g>${drawing}</g></svg>`,
+          `<rect width="100" height="100" fill="${backgrounds[index % backgrounds.length]}"/><g>${drawing}</g></svg>`,
       );
   });
   return search;

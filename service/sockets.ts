@@ -56,13 +56,13 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
       // Vite listens for its own sockets, if it runs.
       const isForVite = !path && /^vite-(hmr|ping)$/.test(request.headers['sec-websocket-protocol'] ?? '');
       if (isForVite && line.listenerCount('upgrade') > 1) return;
-      const found = servers.get(path);
-      if (!found || Date.now() < backAt) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
+      const opened = servers.get(path);
+      if (!opened || Date.now() < backAt) return tcp.end('HTTP/1.1 404 Not Found\r\n\r\n');
       const caller = new URLSearchParams(query);
       const [uid, sessionId] = [caller.get('uid'), caller.get('_sessid')];
       connections.set(tcp, { path, uid, sessionId, tcp, emit: () => {} });
       tcp.once('close', () => connections.delete(tcp));
-      found.entrance.emit('upgrade', request, tcp, head);
+      opened.entrance.emit('upgrade', request, tcp, head);
     });
   }
 

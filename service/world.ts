@@ -202,9 +202,9 @@ export function createWorld(options: WorldOptions = {}): World {
 
     credit: (account, clubId) => (account.credits.get(String(clubId)) ?? 0) / 100,
     change(account, clubId, amount) {
-      const left = (account.credits.get(String(clubId)) ?? 0) + toCents(amount);
-      if (left < 0) return false;
-      account.credits.set(String(clubId), left);
+      const newCredit = (account.credits.get(String(clubId)) ?? 0) + toCents(amount);
+      if (newCredit < 0) return false;
+      account.credits.set(String(clubId), newCredit);
       return true;
     },
     books: createBooks<Account>({
@@ -225,8 +225,8 @@ export function createWorld(options: WorldOptions = {}): World {
       return keep({ id, sid: randomUUID(), uid: account.uid, gift: 0 });
     },
     session(id = '') {
-      const held = sessions.get(id);
-      if (held || ended.has(id) || !options.welcome) return held;
+      const known = sessions.get(id);
+      if (known || ended.has(id) || !options.welcome) return known;
       const acc = unseal('session', id);
       if (!acc) return undefined;
       const account = world.accountNamed(acc) ?? options.welcome(world, acc);

@@ -50,5 +50,6 @@ export async function firstTable(browser: Browser, address: string, prepare?: (p
   );
   await page.close();
   const kB = (some: typeof files) => Math.round(some.reduce((sum, { bytes }) => sum + bytes, 0) / 1000);
+  // Files that end in ".json.js" hold texts, and are no script.
   return { ms, allKb: kB(files), codeKb: kB(files.filter(({ name }) => /(?<!json)\.(js|css)(\?|$)/.test(name))) };
 }

@@ -44,6 +44,7 @@ async function openGame(page: Page, lobby: string): Promise<number> {
 async function showMany(page: Page, devtools: CDPSession, lobby: string): Promise<number> {
   const times: number[] = [];
   await devtools.send('Profiler.enable');
+  // The interval is in microseconds.
   await devtools.send('Profiler.setSamplingInterval', { interval: 100 });
   for (let round = 0; round < 5; round++) {
     await go(page, lobby, '.game-tile');

@@ -84,6 +84,7 @@ function framesUntilLifted(page: Page): Promise<number> {
       const box = canvas.getBoundingClientRect();
       const gl = WebGL2RenderingContext.prototype;
       const { clear } = gl;
+      // Each frame that is drawn begins with a call of `clear`.
       let [isDrawn, frames] = [false, 0];
       gl.clear = function (mask) {
         isDrawn = true;

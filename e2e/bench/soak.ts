@@ -28,7 +28,7 @@ const IN_LOBBY_MS = 15_000;
 export const measure: Bench = async (browser) => {
   console.log(`The night has SEED=${SEED}`);
   const service = await createService({ client: 'built', speed: SPEED, seed: SEED });
-  const found: Findings = { errors: [], still: [], amounts: [], compared: 0, suffered: {} };
+  const findings: Findings = { errors: [], still: [], amounts: [], compared: 0, suffered: {} };
   let stopHearing = () => {};
   try {
     const games = everyGame(service.world, GAMES);
@@ -36,7 +36,7 @@ export const measure: Bench = async (browser) => {
     const { page } = night;
     await page.addInitScript(drawLess);
     await page.reload();
-    stopHearing = hearErrors(page, (error) => note(found.errors, error));
+    stopHearing = hearErrors(page, (error) => note(findings.errors, error));
 
     // The order of the games has random numbers of its own, and so doesn't depend on what happens in the night.
     const randomForOrder = createRandom(SEED + 1);
@@ -50,13 +50,13 @@ export const measure: Bench = async (browser) => {
         played += await visit(
           night,
           { sittings, rounds, troubles: { ...troubles, ...more }, first: firstAt(set) },
-          found,
+          findings,
         );
         console.log(`${played} rounds: ${sittings.map((one) => `${one.name} (${one.rounds})`).join(', ')}`);
       }
       if (GAMES && !GAMES.includes(TAMBOLA)) return;
       const credit = await playTambola(night);
-      if (!agrees(credit)) note(found.amounts, describe(credit));
+      if (!agrees(credit)) note(findings.amounts, describe(credit));
     }
     /**
      * Measures the pictures and the memory that are left in the lobby, a while after the last tables: right after them
@@ -76,15 +76,15 @@ export const measure: Bench = async (browser) => {
     await page.close();
 
     const grown = growth(early.things, late.things);
-    const most = grown.slice(0, 8).map(([kind, kB]) => `${kind} ${Math.round(kB)} kB`);
-    console.log(`${played} rounds, ${found.compared} amounts compared; troubles:`, found.suffered);
+    const mostGrown = grown.slice(0, 8).map(([kind, kB]) => `${kind} ${Math.round(kB)} kB`);
+    console.log(`${played} rounds, ${findings.compared} amounts compared; troubles:`, findings.suffered);
     console.log(`MB of pictures: ${early.pictures}, then ${late.pictures}; at most ${late.mostPictures}`);
-    console.log(`Grown most: ${most.join(', ')}`);
+    console.log(`Grown most: ${mostGrown.join(', ')}`);
     const kB = Math.round(grown.reduce((sum, [, more]) => sum + more, 0));
     return [
-      { what: 'errors in a night', value: found.errors.length, target: 0 },
-      { what: 'tables that stood still in it', value: found.still.length, target: 0 },
-      { what: 'amounts on the screen that were not those of the service', value: found.amounts.length, target: 0 },
+      { what: 'errors in a night', value: findings.errors.length, target: 0 },
+      { what: 'tables that stood still in it', value: findings.still.length, target: 0 },
+      { what: 'amounts on the screen that were not those of the service', value: findings.amounts.length, target: 0 },
       { what: 'kB more after its last third', value: kB, target: 1000 },
       { what: 'MB of pictures more after its last third', value: late.pictures - early.pictures, target: 30 },
     ];

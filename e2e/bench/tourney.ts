@@ -1,13 +1,14 @@
 import type { Page } from 'playwright-core';
+import { ClubId } from '../../service/model';
 import { enter } from '../browser';
 import { type Bench, median } from '../measures';
 
 /** Measures the page of a tournament with 2000 players, while it runs. */
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, 'crowded9');
-  await page.evaluate(() => {
-    location.hash = '#/tournament/tournament_home/6';
-  });
+  await page.evaluate((clubId) => {
+    location.hash = `#/tournament/tournament_home/${clubId}`;
+  }, ClubId.crowd);
   await page.locator('.tn-row').first().click();
 
   await page.click('[data-panel=tables] summary');

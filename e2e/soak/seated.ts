@@ -148,9 +148,9 @@ export function sitAt(night: Night, room: Room): Sitting {
     if (free < 0) return undefined;
     const seatId = room.dealer.seatsAnywhere ? 0 : free;
     const { min, max } = buyInAt(table, seatId);
-    const place = { uid: account.uid, tableId: table.id, seatId };
-    const token = service.world.grant({ kind: 'buyIn', ...place, clubId: table.clubId, isTopUp: false, min, max });
-    return send('gameControl', [{ command: 'takeSeat', ...place, buyAmount: max, token }]);
+    const seat = { uid: account.uid, tableId: table.id, seatId };
+    const token = service.world.grant({ kind: 'buyIn', ...seat, clubId: table.clubId, isTopUp: false, min, max });
+    return send('gameControl', [{ command: 'takeSeat', ...seat, buyAmount: max, token }]);
   }
 
   const sitting: Sitting = {
@@ -177,12 +177,12 @@ export function sitAt(night: Night, room: Room): Sitting {
       );
       // At ggniu the chips move when the show-down begins, but players are told of it only when it is over.
       const isUntold = isGgniu && state === 'SHOWDOWN';
-      const places = new Set(isUntold ? [] : [...due.keys(), ...Object.keys(wallets)]);
+      const ids = new Set(isUntold ? [] : [...due.keys(), ...Object.keys(wallets)]);
       // The number of a round begins with that of its table.
       const round = texts.join(' ').match(new RegExp(`${table.id}\\d{5}`))?.[0];
       return [
         { what: 'round', drawn: round, due: roundId, isProgress: true },
-        ...[...places].map((at): Comparison => ({ what: `chips of ${at}`, drawn: wallets[at], due: due.get(at) })),
+        ...[...ids].map((id): Comparison => ({ what: `chips of ${id}`, drawn: wallets[id], due: due.get(id) })),
         ...(isGgniu && state === 'PLACEBET' ? [{ what: 'his bet', drawn: bets[0], due: ownBet }] : []),
         ...(wrongOffer ? [{ what: 'the way to a bet', drawn: wrongOffer, due: undefined, isProgress: true }] : []),
         ...compareStakes(room, bets, pot),
@@ -221,8 +221,8 @@ function compareStakes(room: Room, bets: string[], pot: string | undefined): Com
   const stakes = seats.flatMap((seat): Comparison[] => {
     if (!seat?.amount) return [];
     const bet = { what: `a bet among ${bets}`, due: seat.amount };
-    const at = unmatchedBets.findIndex((drawn) => agrees({ ...bet, drawn }));
-    return [{ ...bet, drawn: at < 0 ? undefined : unmatchedBets.splice(at, 1)[0] }];
+    const index = unmatchedBets.findIndex((drawn) => agrees({ ...bet, drawn }));
+    return [{ ...bet, drawn: index < 0 ? undefined : unmatchedBets.splice(index, 1)[0] }];
   });
   if (!turn) return stakes;
   const surplus = unmatchedBets.map((drawn) => ({ what: 'a further bet', drawn, due: undefined }));

@@ -87,8 +87,8 @@ export async function visit(
   }
 
   function someTrouble(): [string, Trouble] {
-    const all = Object.entries(troubles);
-    return all[Math.floor(random() * all.length)] as [string, Trouble];
+    const choices = Object.entries(troubles);
+    return choices[Math.floor(random() * choices.length)] as [string, Trouble];
   }
 
   /**
@@ -99,18 +99,19 @@ export async function visit(
     const letGo = holdAll();
     story.push('stop');
     if (random() < 0.5) await suffer(someTrouble(), false);
-    let all: Comparison[] = [];
+    let comparisons: Comparison[] = [];
     const isSame = async () => {
-      all = await compareAll(sittings);
+      comparisons = await compareAll(sittings);
       if (played() >= rounds) {
         const drawn = await readCredit(page);
-        all.push({ what: 'club credit', drawn, due: service.world.credit(account, ClubId.globalLobby) });
+        comparisons.push({ what: 'club credit', drawn, due: service.world.credit(account, ClubId.globalLobby) });
       }
-      return all.every(agrees);
+      return comparisons.every(agrees);
     };
     await until(isSame, PATIENCE_MS);
-    found.compared += all.filter(({ isProgress }) => !isProgress).length;
-    for (const one of all) if (!agrees(one)) report(one.isProgress ? found.still : found.amounts, describe(one));
+    found.compared += comparisons.filter(({ isProgress }) => !isProgress).length;
+    for (const one of comparisons)
+      if (!agrees(one)) report(one.isProgress ? found.still : found.amounts, describe(one));
     await graphicsOf(page);
     const isDrawn = async () => (await graphicsOf(page)).drawCalls.length;
     if (!(await until(isDrawn, PATIENCE_MS))) report(found.still, 'the canvas is drawn no more');
@@ -127,8 +128,8 @@ export async function visit(
     do {
       await suffer(someTrouble(), random() < 0.7);
       const before = played();
-      const more = before + 1 + 10 * random();
-      await until(() => played() >= more, PATIENCE_MS);
+      const enough = before + 1 + 10 * random();
+      await until(() => played() >= enough, PATIENCE_MS);
       if (played() === before) report(found.still, 'no round ends');
     } while (played() < goal && found.still.length === failures);
     await expectAll('makes no move', (sitting, slot) => sitting.steps > (steps[slot] ?? 0));

@@ -58,7 +58,7 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
 
   return {
     'getMyClubs.php': ({ account }) => {
-      const mine = account.clubs.flatMap((id) => world.club(id) ?? []).map((club) => clubRecord(account, club));
+      const clubRecords = account.clubs.flatMap((id) => world.club(id) ?? []).map((club) => clubRecord(account, club));
       return {
         gem: account.gems,
         jTix: account.jTix,
@@ -66,7 +66,7 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
         onlinePlayers: world.clubs.reduce((sum, club) => sum + clubRecord(account, club).nnn, 0),
         liveStream: storyOf(account.acc)?.hasStream ? 1 : 0,
         miniGame: storyOf(account.acc)?.hasMiniGame ? 1 : 0,
-        clubs: mine,
+        clubs: clubRecords,
       };
     },
     'getClubTables.php': ({ account, fields }) => {

@@ -154,6 +154,6 @@ function ownCards(record: RoundRecord | undefined): number[][] {
     cards = [],
     commonCards = [],
   } = record?.players.find(({ detail }) => detail.isSelf)?.detail ?? {};
-  const held = selfCards ?? levelCards ?? cards.map((card) => (typeof card === 'number' ? card : card.alias));
-  return [held, commonCards].filter((group) => group.length);
+  const hand = selfCards ?? levelCards ?? cards.map((card) => (typeof card === 'number' ? card : card.alias));
+  return [hand, commonCards].filter((group) => group.length);
 }

@@ -55,8 +55,8 @@ test.each([
   expect(rounds().length).toBeGreaterThan(4);
   for (const { record, cents } of rounds()) {
     const { win = Number.NaN, insurance = 0 } = record?.players.find(({ detail }) => detail.isSelf)?.detail ?? {};
-    const told = world.exchange(win + insurance, room.table.rules.tbExCode, currency);
-    expect(Math.abs(cents / 100 - told)).toBeLessThan(0.05);
+    const recorded = world.exchange(win + insurance, room.table.rules.tbExCode, currency);
+    expect(Math.abs(cents / 100 - recorded)).toBeLessThan(0.05);
   }
 });
 

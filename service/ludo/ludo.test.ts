@@ -58,8 +58,8 @@ it.each<[rule: string, steps: Partial<Record<LudoToken, number>>, dice: number, 
   ['all others on a cell are captured', { sa: 14, sb: 16, wa: 3, ea: 29 }, 2, 0, 'sa 16 wa ea, sb 18'],
   ['nobody is captured on a star', { sa: 7, na: 35 }, 2, 0, 'sa 9'],
 ])('%s', (_, steps, dice, bonus, moves) => {
-  const found = movesOf(new Map(Object.entries(steps) as [LudoToken, number][]), 's', dice, bonus);
-  expect(found.map(({ token, to, captured }) => [token, to, ...captured].join(' ')).join(', ')).toBe(moves);
+  const possible = movesOf(new Map(Object.entries(steps) as [LudoToken, number][]), 's', dice, bonus);
+  expect(possible.map(({ token, to, captured }) => [token, to, ...captured].join(' ')).join(', ')).toBe(moves);
 });
 
 // The first column has the steps of four players, and the second one the rank and the prize of each.
@@ -87,11 +87,11 @@ it.each([1, 2, 3, 4, 5, 6])('plays match %i to its end, and the money adds up', 
   expect(total((row) => row.potWinAfterTax)).toBeCloseTo(-0.05 * arena.units * arena.maxPersons, 1);
   expect(total((row) => row.killAmountAfterTax)).toBeCloseTo(-0.95 * total((row) => row.deathAmount), 1);
 
-  const mine = players.find(({ seatId }) => seatId === player.seat)!;
-  const made = mine.potWinAfterTax + mine.killAmountAfterTax + mine.deathAmount;
-  expect(world.credit(account, ClubId.globalLobby)).toBeCloseTo(5000 + made, 2);
+  const ownResult = players.find(({ seatId }) => seatId === player.seat)!;
+  const gain = ownResult.potWinAfterTax + ownResult.killAmountAfterTax + ownResult.deathAmount;
+  expect(world.credit(account, ClubId.globalLobby)).toBeCloseTo(5000 + gain, 2);
   const booked = world.books.of(account, ClubId.globalLobby).at(-1);
-  expect(booked).toMatchObject({ roundId: game.rid, cents: Math.round(100 * made) });
+  expect(booked).toMatchObject({ roundId: game.rid, cents: Math.round(100 * gain) });
   expect(desk.welcome(account)).toEqual([{ type: 'roundList', rids: [] }]);
 });
 

@@ -116,8 +116,10 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     },
     leftWith(tableId, uid) {
       const room = rooms.get(String(tableId));
-      const left = room?.leftWith.get(String(uid));
-      return room && left && room.clock.now() - left.at < chipsRememberedMs ? room.toAmount(left.chips) : undefined;
+      const departure = room?.leftWith.get(String(uid));
+      return room && departure && room.clock.now() - departure.at < chipsRememberedMs
+        ? room.toAmount(departure.chips)
+        : undefined;
     },
     seat(account, tableId) {
       const room = rooms.get(String(tableId));

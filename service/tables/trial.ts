@@ -90,8 +90,8 @@ export function openTrial(
       send,
       sit(seatId, amount = buyInAt(room.table, seatId).min) {
         const { min, max } = buyInAt(room.table, seatId);
-        const place = { uid: account.uid, tableId: room.table.id, clubId: room.table.clubId, seatId };
-        const token = world.grant({ kind: 'buyIn', ...place, isTopUp: false, min, max });
+        const seat = { uid: account.uid, tableId: room.table.id, clubId: room.table.clubId, seatId };
+        const token = world.grant({ kind: 'buyIn', ...seat, isTopUp: false, min, max });
         send('gameControl', { command: 'takeSeat', seatId, buyAmount: amount, token });
       },
       lose: () => room.lose(person, line),

@@ -227,11 +227,11 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
         const payment = price === undefined ? tooLate : pay(person, price);
         if (!payment.code) turn.extensions++;
         // Without a price there is no more time to be had.
-        const next = extensionPrices[turn.extensions];
+        const nextPrice = extensionPrices[turn.extensions];
         say.to(person, 'extendPollPlayerRes', {
           ...payment,
           seatId: seat.seatId,
-          ...(next && { extendPollPlayerCost: next }),
+          ...(nextPrice && { extendPollPlayerCost: nextPrice }),
         });
         if (!payment.code) extend(round, turn, seat, false);
       },

@@ -67,15 +67,15 @@ export function outcome({ chips, type }: Bet, card: number, bankerCard: number, 
  */
 export function payOut(hands: { bet: Bet; card: number }[], bankerCard: number, bank: number, mode: Mode) {
   const shares = hands.map(({ bet, card }) => ({ card, win: outcome(bet, card, bankerCard, mode), water: 0 }));
-  let left = shares.reduce((sum, { win }) => sum - Math.min(win, 0), bank);
+  let chipsLeft = shares.reduce((sum, { win }) => sum - Math.min(win, 0), bank);
   const points = (card: number) => scoreOf(card, mode).points;
   const winners = shares
     .filter(({ win }) => win > 0)
     .sort((a, b) => points(b.card) - points(a.card) || b.card - a.card);
   for (const share of winners) {
-    share.water = Math.max(0, share.win - left);
+    share.water = Math.max(0, share.win - chipsLeft);
     share.win -= share.water;
-    left -= share.win;
+    chipsLeft -= share.win;
   }
-  return { shares, bankerWin: left - bank };
+  return { shares, bankerWin: chipsLeft - bank };
 }

@@ -45,11 +45,11 @@ const fourCardClaims = (is82: boolean) => [
   claim('poPo', 3, (cards) => pairCount(cards) === 2),
 ];
 
-/** The rules of a game of the masuk family, or of one with two levels. */
+/** The rules of a game of the masuk family, or of one with two tiers. */
 export function tierGame(gameId: GameId, { is82 }: Pick<ClubTableItem, 'is82'> = {}): TierGame {
-  const twoLevels = { tiers: [2, 2], worth: byPoints, isOrdered: true, claims: fourCardClaims(Boolean(is82)) };
-  if (isGame(gameId, 'Masuk8', 'BankerSKP')) return { ...twoLevels, cards: 4 };
-  if (isGame(gameId, 'GKP', 'BankerGKP')) return { ...twoLevels, cards: 5 };
+  const twoTiers = { tiers: [2, 2], worth: byPoints, isOrdered: true, claims: fourCardClaims(Boolean(is82)) };
+  if (isGame(gameId, 'Masuk8', 'BankerSKP')) return { ...twoTiers, cards: 4 };
+  if (isGame(gameId, 'GKP', 'BankerGKP')) return { ...twoTiers, cards: 5 };
   const { cards, tiers } = masukGame(gameId);
   const isPoker = isGame(gameId, 'Masuk7', 'Masuk11');
   const claims = { 6: sixCardClaims, 8: eightCardClaims, 13: thirteenCardClaims }[cards] ?? [];

@@ -32,12 +32,11 @@ export function groupsOf(cards: readonly Card[]): { height: number; count: numbe
 export function byPoints(cards: readonly Card[]): TierWorth {
   const groups = groupsOf(cards);
   const highest = Math.max(0, ...groups.map(({ height }) => height));
-  // Levels up to 9 are points; 10 is three pictures, and 11 equal cards.
-  // Of equal levels, the highest card decides.
-  const worth = (level: number, type: TierWorth['type']) => ({
+  // Grades up to 9 are points; 10 is three pictures, and 11 equal cards. Of equal grades, the highest card decides.
+  const worth = (grade: number, type: TierWorth['type']) => ({
     type,
-    strength: 15 * level + highest,
-    odds: (Math.min(level, 10) + highest / 15) / 11,
+    strength: 15 * grade + highest,
+    odds: (Math.min(grade, 10) + highest / 15) / 11,
   });
   if (cards.some(isJoker)) return worth(9, 9);
   if (cards.length > 1 && groups.length === 1) return worth(11, cards.length > 2 ? '3OfAKind' : 'pair');

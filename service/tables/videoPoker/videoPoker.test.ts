@@ -58,10 +58,10 @@ test('a player who comes back finds his cards and those he holds; when he leaves
   const { ann, enter, credit } = dealt();
   ann.send('actionHold', { holdList: [4, 3, 2, 1, 0] });
   ann.lose();
-  const back = enter('ann');
+  const annAgain = enter('ann');
   // The code says that the player is let in.
-  expect(back.last('joinResult')).toEqual({ code: '31-04-000' });
-  expect(back.last('dealRes')).toMatchObject({ cards: ann.last('dealRes').cards, autoLockList: [0, 1, 2, 3, 4] });
-  back.send('leaveTable');
+  expect(annAgain.last('joinResult')).toEqual({ code: '31-04-000' });
+  expect(annAgain.last('dealRes')).toMatchObject({ cards: ann.last('dealRes').cards, autoLockList: [0, 1, 2, 3, 4] });
+  annAgain.send('leaveTable');
   expect(credit()).toBe(10_050);
 });
