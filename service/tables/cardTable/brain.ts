@@ -33,6 +33,7 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
       if (sentChallenges[seat.seatId]) challengers.add(seatId);
     } else if (event === 'placeBetRes') {
       const { code, seatId, noSideBet } = args[0] as BankerEvents<Card>['placeBetRes'][0];
+      // The code 13-00-00 says that a bet was placed: after his own, a player may challenge others.
       if (code !== '13-00-00' || seatId !== seat.seatId || noSideBet) return;
       const wait = 1200 + room.random() * 1800;
       room.clock.after(wait, () => {

@@ -113,6 +113,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   refused(ann, 60_000, '13-00-09');
   // A list of challenges has a 1 for each seat that the player challenges.
   ann.send('placeSideBet', { seatId: 2, sentChallenges: [0, 0, 0, 0, 1, 0] });
+  // The code says that the bet with the banker comes first.
   expect(ann.last('placeSideBetRes')).toMatchObject({ code: '13-01-12' });
   ann.send('placeBet', { amount: 49_000 });
   expect(ben.last('placeBetRes')).toEqual({ code: '13-00-00', seatId: 2, amount: 49_000, noSideBet: false });
