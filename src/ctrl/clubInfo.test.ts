@@ -31,6 +31,7 @@ test('a lost connection is told once, however long it lasts, and again the next 
 
   for (const isConnected of [true, false, false, false, true, false]) {
     fetching.mockImplementationOnce(() => (isConnected ? Promise.resolve(answer(1)) : fail()));
+    // The client asks every five seconds.
     if (noticesAfter.length) await vi.advanceTimersByTimeAsync(5000);
     else {
       $app.clubInfo.startClubInfoInterval();

@@ -10,6 +10,8 @@ import './gameLobby';
 
 /** The error code that a club is gone. */
 const CLUB_GONE = 1003;
+/** The path at which the service takes requests. */
+const API = '/mem/';
 
 /** What the service answers to each request. */
 let replies: Record<string, (fields: URLSearchParams) => object>;
@@ -23,11 +25,12 @@ beforeEach(() => {
   asked.length = 0;
   document.body.innerHTML = '<div class="notice-container"></div>';
   vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '' });
-  Object.assign($app, { gameApiUrl: '/mem/', gameHtmlPath: '/', gameTableFunc: { addGameTable: vi.fn() } });
+  Object.assign($app, { gameApiUrl: API, gameHtmlPath: '/', gameTableFunc: { addGameTable: vi.fn() } });
   vi.stubGlobal('fetch', async (url: string, { body }: { body?: URLSearchParams } = {}) => {
     if (!body) return new Response(readFileSync(`public${url}`, 'utf8'));
-    asked.push(`${url.slice(5)} ${[...body.values()].filter(Boolean).join(' ')}`);
-    return new Response(JSON.stringify(replies[url.slice(5)]?.(body)));
+    const request = url.replace(API, '');
+    asked.push(`${request} ${[...body.values()].filter(Boolean).join(' ')}`);
+    return new Response(JSON.stringify(replies[request]?.(body)));
   });
 });
 
@@ -96,6 +99,6 @@ test('a locked table gets the password as it was typed, and the device does not 
   field.value = ' Open sesame';
   document.querySelector<HTMLElement>('#dlg-other .btn-right')?.click();
   await entering;
-  expect($app.gameTableFunc.addGameTable).toHaveBeenCalledWith(88, 1, 1, ' Open sesame');
+  expect($app.gameTableFunc.addGameTable).toHaveBeenCalledWith(88, 1, GameType.Holdem1, ' Open sesame');
   expect(JSON.stringify(localStorage)).not.toContain('sesame');
 });

@@ -19,10 +19,10 @@ const navMenu: NavMenu = {
   showAllNavMenu: (withFooter = true) => showFrame(true, withFooter),
   hideAllNavMenu: () => showFrame(false, false),
   hideAllMainAreaTag,
-  showTagById: (id) => showAll(`#${id}`, true),
-  hideTagById: (id) => showAll(`#${id}`, false),
-  showMainAreaPage: (id) => showAll(`#mainArea #${id}`, true),
-  showMenuOverlay: () => showAll('#lobbyOverlay', true),
+  showTagById: (id) => setShown(`#${id}`, true),
+  hideTagById: (id) => setShown(`#${id}`, false),
+  showMainAreaPage: (id) => setShown(`#mainArea #${id}`, true),
+  showMenuOverlay: () => setShown('#lobbyOverlay', true),
   hideMenuOverlay,
   setMenuOverlay,
   setPageTitle,
@@ -53,17 +53,17 @@ async function makeHeaderAndFooter(): Promise<void> {
 
 const findAll = (selector: string) => document.querySelectorAll<HTMLElement>(selector);
 
-function showAll(selector: string, isShown: boolean): void {
+function setShown(selector: string, isShown: boolean): void {
   for (const element of findAll(selector)) element.hidden = !isShown;
 }
 
 function showFrame(withHeader: boolean, withFooter: boolean): void {
-  showAll('#mainNavHeader', withHeader);
-  showAll('#mainNavFooter', withFooter);
+  setShown('#mainNavHeader', withHeader);
+  setShown('#mainNavFooter', withFooter);
 }
 
 function hideMenuOverlay(): void {
-  showAll('#lobbyOverlay, #royalMenuUL ul', false);
+  setShown('#lobbyOverlay, #royalMenuUL ul', false);
   for (const entry of findAll('#royalMenuUL .active:has(ul)')) entry.classList.remove('active');
 }
 
@@ -73,7 +73,7 @@ function setMenuOverlay(): void {
 
 /** Hides all pages: those between header and footer, and those that have the column to themselves. */
 function hideAllMainAreaTag(): void {
-  showAll('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)', false);
+  setShown('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)', false);
 }
 
 /** The room above the pages in a phone's pixels when none is told. */
@@ -89,8 +89,8 @@ function setMainContentPadding(pixels = -1): void {
 
 function setPageTitle(title?: string): void {
   const isPlain = Boolean(title);
-  showAll('#royalHeader', !isPlain);
-  showAll('#normalHeader', isPlain);
+  setShown('#royalHeader', !isPlain);
+  setShown('#normalHeader', isPlain);
   document.body.classList.toggle('plain-header', isPlain);
   write(document.querySelector('#pageTitle'), translate(title));
 }
@@ -155,7 +155,7 @@ function bindFooter(footer: HTMLElement): void {
   if (!BUILD_SETTINGS.hasGameStore) {
     footer.querySelector('#navMenuBtn')?.classList.add('no-store');
     events?.remove();
-    showAll('#royalHeader .tickets', false);
+    setShown('#royalHeader .tickets', false);
     return;
   }
   events?.addEventListener('click', (event) => {

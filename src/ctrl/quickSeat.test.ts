@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { $app } from '../app/app';
 
+/** A number of players, "6", with the speeds at which such a table is played. */
 const players = (name: string, ...speeds: string[]) => ({ name, speed: speeds.map((speed) => ({ name: speed })) });
 const tables = [
   { name: '1/2', players: [players('6', 'regular', 'turbo'), players('9', 'regular')] },

@@ -37,7 +37,7 @@ test.each<[title: string, lookup: Lookup, found: object | undefined, address: st
     vi.stubGlobal('fetch', async (url: string) => {
       return new Response(JSON.stringify(url.endsWith('getCompleteOne.php') ? archive : detail));
     });
-    expect(await tourneyRequests.getTourneyDetail(700)).toEqual(found && expect.objectContaining(found));
+    expect(await tourneyRequests.getTourneyDetail(evening.tyid)).toEqual(found && expect.objectContaining(found));
     expect(location.hash).toBe(address);
     expect(document.body.textContent?.slice(0, 3)).toBe(found ? '' : 'No.');
   },
@@ -65,5 +65,5 @@ test('a device whose clock is fast shows the right start, even if it learns the 
       knownDifference = FAST_MS;
     },
   });
-  expect(await tourneyRequests.getTourneyDetail(700)).toMatchObject({ tourneyTime });
+  expect(await tourneyRequests.getTourneyDetail(evening.tyid)).toMatchObject({ tourneyTime });
 });

@@ -7,6 +7,7 @@ import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
 import { translate } from '../app/texts/texts';
 import { inLocalTime } from '../tourney/words/format';
+import { JoinStatus } from '../tourney/words/stages';
 import type { Id } from '../wire/basics';
 import type { RequestOf } from '../wire/http';
 import type { Registration } from '../wire/http/tourney';
@@ -127,7 +128,7 @@ async function tourneysOf(reply: { tourneys?: Tourney[] } | undefined): Promise<
 
 /** A tournament in local time. One that nobody has entered may come without its counts, which are 0 then. */
 function withCounts<Told extends Tourney>(tourney: Told): Told {
-  const { joinStatus = 0, players = 0, entries = 0 } = tourney;
+  const { joinStatus = JoinStatus.NotEntered, players = 0, entries = 0 } = tourney;
   return inLocalTime({ ...tourney, joinStatus, players, entries }, $app.getCurrentTime());
 }
 

@@ -84,6 +84,7 @@ function depositForm(form: Form, payment: () => PaymentType) {
     (account) => write(form.find('#adminFee'), account?.adminFee ?? 0),
   );
 
+  /** Whether the player types the number of his account instead of choosing it. */
   const isTyped = () => method.value === 'OTHER';
   function showFields(): void {
     if (payment() === 'BANK') method.value = 'BANK';

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { infoBox } from '../../app/dialogs/dialogs';
+import { MAIN_CLUB } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { FooterTab, openPage } from '../../lobby/page';
 import { formOf } from '../parts/form';
@@ -44,8 +45,7 @@ function build(root: HTMLElement): void {
     name.value = '';
     infoBox('Congratulations! Your club has successfully been created.', 'note', {
       onClose() {
-        // 1 is the main club.
-        location.hash = '#/gamelist/1';
+        location.hash = `#/gamelist/${MAIN_CLUB}`;
       },
     });
   });

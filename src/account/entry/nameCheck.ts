@@ -29,6 +29,7 @@ export function nameCheck(field: HTMLInputElement) {
   }
 
   field.addEventListener('input', () => {
+    // No account has a shorter name, so the service need not be asked.
     if (field.value.length < 4) return show('cross');
     show();
     timer = setTimeout(ask, PAUSE_MS);

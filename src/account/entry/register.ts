@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { screenName } from '../../app/pages/screens';
+import { MAIN_CLUB, screenName } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { filled, formOf } from '../parts/form';
@@ -91,7 +91,6 @@ function buildNaming(root: HTMLElement): void {
     ]);
     if (!isFine || !(await ajaxJsonp('setName.php', { name }, form.requestOptions()))) return;
     $app.updateProfile('name', name);
-    // 1 is the main club.
-    location.hash = '#/gamelist/1';
+    location.hash = `#/gamelist/${MAIN_CLUB}`;
   });
 }

@@ -34,6 +34,7 @@ function build(root: HTMLElement) {
   async function sendCode(): Promise<void> {
     if (resend.disabled) return;
     showWait(0);
+    // The button rests while the request is on its way, too.
     resend.disabled = true;
     if (!(await ajaxJsonp('phoneAuthCode.php', {}, withLimit('verification failed', form.requestOptions()))))
       return showWait(0);

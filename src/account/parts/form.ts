@@ -24,7 +24,7 @@ export const filled = (...fields: Field[]): Check[] => fields.map((field) => [fi
 export type Form = ReturnType<typeof formOf>;
 
 /**
- * The form of a page. Its inputs with `data-icon` get their sign and label, and a line above its button keeps saying
+ * The form of a page. Its inputs with `data-icon` get their icon and label, and a line above its button keeps saying
  * what is wrong when the notice has gone.
  */
 export function formOf(root: HTMLElement) {
@@ -95,7 +95,10 @@ export function writeCredits(root: HTMLElement): void {
   write(root.querySelector('.fq-credits'), rightsLine(2020));
 }
 
-/** Gives an input its icon and its label, which is its placeholder as well. */
+/**
+ * Gives an input its icon and its label, which is its placeholder as well. One with `data-clear` also gets a cross that
+ * empties it.
+ */
 function addIconAndLabel(input: HTMLInputElement): void {
   const name = words(input.dataset.i18n?.replace('[placeholder]', '') ?? '', 'visually-hidden');
   const label = make('label', 'field', make('i', `icon-${input.dataset.icon}`), name);

@@ -48,6 +48,7 @@ export function cropper(area: HTMLElement, zoomSlider: HTMLInputElement, turnBut
     tool.setCropBoxData({ ...CIRCLE, left: (width - CIRCLE.width) / 2, top: (height - CIRCLE.height) / 2 });
     zoomSlider.disabled = false;
     turnButton.disabled = false;
+    // At first the photo is a little larger than the circle.
     zoomSlider.value = '0.05';
     followSlider();
   }
@@ -80,6 +81,7 @@ export function cropper(area: HTMLElement, zoomSlider: HTMLInputElement, turnBut
 
     /** Resolves with the part of the photo in the circle, as a PNG; null without a photo. */
     async cut(): Promise<Blob | null> {
+      // The photo is cut out in double size, and looks smoother when it is drawn smaller below.
       const square = tool?.getCroppedCanvas({ width: CIRCLE.width * 2, imageSmoothingQuality: 'high' });
       if (!square) return null;
       const { width, height } = CIRCLE;

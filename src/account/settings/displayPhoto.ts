@@ -15,6 +15,7 @@ export async function display_photo(): Promise<void> {
 
 function build(root: HTMLElement): { visit(): void } {
   const { hasGameStore } = BUILD_SETTINGS;
+  // The markup has parts for the web store and parts for the built-in photos.
   for (const unused of root.querySelectorAll(hasGameStore ? '.changeAvatar, form' : '.profile, iframe'))
     unused.remove();
   root.classList.toggle('framed', hasGameStore);

@@ -15,6 +15,7 @@ export async function profile(): Promise<void> {
 
 function build(root: HTMLElement): void {
   const find = finder(root);
+  // The markup has two entries for the photo, one of them for installations with a store.
   find(BUILD_SETTINGS.hasGameStore ? '.changeAvatar' : '.profile').remove();
   const entries = root.querySelectorAll<HTMLElement>('li > *');
   addClickResize(entries);

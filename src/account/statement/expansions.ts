@@ -14,9 +14,10 @@ import { seatRow } from '../../rounds/rows';
 import type { Id } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
 import type { Transfer } from '../../wire/http/statement';
-import { STYLE, statementRoundRows } from './roundRows';
+import { statementRoundRows } from './roundRows';
 import { noData, sheet } from './sheet';
 import {
+  CARD_STYLE,
   LONG_TIME,
   nameOf,
   shortened,
@@ -169,7 +170,7 @@ function winningHand({ gid, prize, cards }: Jackpot): HTMLElement {
   const hasCards = isGame(gid, 'Holdem1', 'Holdem3', 'Holdem6', 'Masuk11', 'BankerPoker', 'PokerCeme');
   const picture = hasTiles ? tilePicture : hasCards ? cardPicture : undefined;
   const groups = groupsOf(cards).map((group, index) =>
-    fan(picture ? group.map((piece) => picture(piece, STYLE)) : [], index ? '' : 'marked'),
+    fan(picture ? group.map((piece) => picture(piece, CARD_STYLE)) : [], index ? '' : 'marked'),
   );
   const rank = translate($app.getHandRankText(prize), 'upper');
   return make('div', 'held wide', make('div', 'groups', ...groups), make('small', 'worth', rank));

@@ -28,7 +28,10 @@ import {
 /** The keys of the texts for bought gems. They are numbers, and each name here tells what its text says. */
 const TEXTS = { gemsStatement: 'LB_03150', purchaseGems: 'LB_03151', quantity: 'LB_03152' };
 
-/** A table on the way down from the periods to a round, with all that it takes to load it again. */
+/**
+ * A table on the way down from the periods to a round, with all that it takes to load it again. `aof` is 1 for the
+ * all-in-or-fold form of a game.
+ */
 export type Level = { title: string } & (
   | { view: 'dates' }
   | { view: 'games' | 'gems'; date: string }
@@ -162,7 +165,7 @@ function tableColumns(): Columns<'TableData'> {
   const isTourney = ({ type }: Item) => Number(type) > 0;
   const idOf = (item: Item) => (isTourney(item) ? item.tyid : item.tid) ?? '';
 
-  /** The ticket that a tournament has won or cost the player, or else the amount. */
+  /** The ticket that a tournament has won the player (`tickets` above 0) or cost him (below 0), or else the amount. */
   function prize(item: Item) {
     const { tickets, winloss } = item;
     const isTicket = isTourney(item) && (tickets > 0 || (tickets < 0 && winloss <= 0));

@@ -5,6 +5,7 @@ import { cap, translate } from '../../app/texts/texts';
 import type { RoundPlayer } from '../../rounds/hands';
 import type { Piece } from '../../rounds/pictures';
 import { cardsPicture } from '../../rounds/rows';
+import { CARD_STYLE } from './words';
 
 type Detail = RoundPlayer['detail'];
 
@@ -48,9 +49,6 @@ export function miniGameResultBlock(gameId: number, detail: Detail): HTMLElement
   const { pictures = [], outcome = '' } = GAMES[gameId]?.(balls.map(Number), detail) ?? {};
   return make('li', 'round-middle mini-game', make('div', '', ...pictures), make('b', '', outcome));
 }
-
-/** The style of the cards in statements. */
-const CARD_STYLE = 1;
 
 const picture = (name: string) => make('span', `v1-mg-${name}`);
 const withCaption = (caption: string, shown: HTMLElement) => make('figure', '', shown, make('figcaption', '', caption));
@@ -153,6 +151,7 @@ function blackjack(_: number[], { balls, bonusType }: Detail): Result {
       ? [cards(`${playersHand} 1`, player), cards(`${playersHand} 2`, split)]
       : [cards(playersHand, player)]),
   ];
+  // The list `bonusType` begins with the number of the jackpot. Without one it begins with 0 or is shorter.
   const jackpot = Array.isArray(bonusType) && bonusType.length > 1 ? Number(bonusType[0]) : 0;
   const name = `${cap('jackpot')}: ${cap(JACKPOTS[jackpot - 1] ?? '')}`;
   // The first card of each hand counts, and without a split the player's second one.

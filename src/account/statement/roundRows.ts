@@ -12,7 +12,7 @@ import { cardsPicture, handPicture, seatRow } from '../../rounds/rows';
 import type { RoundRecord } from '../../wire/http/inGame';
 import { miniGameResultBlock } from './miniGames';
 import { sheet } from './sheet';
-import { smallText, statementAmount } from './words';
+import { CARD_STYLE, smallText, statementAmount } from './words';
 
 /** The keys of the texts for matches of ludo. They are numbers, and each name here tells what its text says. */
 const LUDO_TEXTS = {
@@ -24,9 +24,6 @@ const LUDO_TEXTS = {
   walletResult: 'GM_03046',
   scoreNote: 'GM_03045',
 };
-
-/** The card style of all statements, whatever the player likes at the table. */
-export const STYLE = 1;
 
 /** The games with cards that all players share. */
 const WITH_BOARD: number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'BankerPoker', 'PokerCeme');
@@ -46,10 +43,10 @@ export function statementRoundRows(record: Partial<RoundRecord>, gameId: number)
   const rows = players.map((player) => {
     const hand = handOf(gameId, player.detail);
     const result = tellsOfBanker(gameId) ? resultAgainst(player, self) : [];
-    return seatRow(player, [seatLine(player, gameId)], handPicture(hand, STYLE), result);
+    return seatRow(player, [seatLine(player, gameId)], handPicture(hand, CARD_STYLE), result);
   });
   if (!WITH_BOARD.includes(gameId)) return rows;
-  const board = cardsPicture(boardOf(players), STYLE);
+  const board = cardsPicture(boardOf(players), CARD_STYLE);
   return [make('li', 'round-middle', board, translate('community cards', 'upper')), ...rows];
 }
 

@@ -75,6 +75,7 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
     0,
   );
   table.style.setProperty('--digits', String(longest));
+  // With up to four columns there is room for every amount.
   table.classList.toggle('long', columns.length > 4 && longest > SHORT_DIGITS);
   return table;
 }

@@ -92,7 +92,7 @@ test.each([
   expect(read((await loadExpansion({ view: 'jackpot', rid: 1 }))!)).toBe(text);
 });
 
-/** The rows of a round, as texts; each player has one of the `details`. */
+/** The rows of a round, as texts, with "?" for a hidden card or tile; each player has one of the `details`. */
 const rowsOf = (gameId: number, details: object[]) =>
   statementRoundRows({ players: details.map((detail) => ({ detail })) } as never, gameId).map(read);
 

@@ -11,6 +11,9 @@ export const JACKPOT = 91;
 /** The number under which statements count purchases of gems among the games. */
 export const GEMS = 99;
 
+/** The card style of all statements, whatever the player likes at the table. */
+export const CARD_STYLE = 1;
+
 /** The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. */
 export const TourneyEntry = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
 

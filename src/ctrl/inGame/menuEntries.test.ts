@@ -82,6 +82,7 @@ it.each([
   expect(written(tableWith(change as unknown as Partial<MenuTable>))).toBe(entries);
 });
 
+// Bullets are the stacks of chips that an entry has, and `balanceBullets` those that the player has not taken yet.
 it.each([
   ['unknown as yet', undefined, ''],
   ['one in all', { bullets: 1, balanceBullets: 1 }, ''],
@@ -110,7 +111,7 @@ it.each([
   expect(Object.keys(commonEntries(gameId))).toEqual(entries);
 });
 
-it.each<[string, Partial<MenuTable>, object]>([
+it.each<[title: string, change: Partial<MenuTable>, entries: object]>([
   ['a player who sits out may withdraw', { token: withdrawal, isSitOut: true }, { withdraw: 'enabled' }],
   [
     'a player of masuk may cancel his withdrawal',

@@ -5,7 +5,7 @@ import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
 
-/** The entries that the menu of a table can have. */
+/** The entries that the menu of a table can have. `newAddGame` opens one more table. */
 export type MenuEntry =
   | 'newAddGame'
   | 'standUp'
@@ -54,7 +54,7 @@ export function commonEntries(gameId: GameId): MenuEntries {
 
 /**
  * The entries of a table with seats. `tourney` is what is known of its tournament; without it nobody is offered
- * bullets.
+ * bullets, the stacks of chips that he has not taken yet.
  */
 export function menuEntries(
   table: MenuTable,

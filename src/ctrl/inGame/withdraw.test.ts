@@ -31,7 +31,7 @@ it('a withdrawal shrinks with the wallet when the hand goes on while the player 
     get mostUpdatedWallet() {
       return seats.list[1]?.wallet;
     },
-    showDlgWithdraw: (...of: [object]) => showDlgModal(dialog, ...of),
+    showDlgWithdraw: (...args: [object]) => showDlgModal(dialog, ...args),
   } as unknown as TableWithSeats;
   Object.assign($app, {
     gameHtmlPath: '',
@@ -43,6 +43,7 @@ it('a withdrawal shrinks with the wallet when the hand goes on while the player 
 
   const answer = $app.gameTableFunc.withdraw(table, 1);
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
+  // The slider moves in units of 0.5.
   part('input').value = '81';
   part('input').dispatchEvent(new Event('input'));
   expect(part('[data-field="amount"]').textContent).toBe('40.50');

@@ -1,13 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { answerArea } from './answerArea';
 
-/** Opens an area whose answers come when the test calls `answer`; without a text, the request has failed. */
+/**
+ * Opens an area whose answers come when the test calls `answer`. Without a text the request has failed, and the text
+ * "broken" can't be drawn.
+ */
 function openArea() {
   const area = document.createElement('div');
   const pending: Record<string, (answer?: string) => void> = {};
   const request = (question: string) => new Promise<string | undefined>((resolve) => (pending[question] = resolve));
   const { ask } = answerArea(area, request, (answer) => {
-    if (answer === 'broken') throw new Error('This test has no field to draw');
+    if (answer === 'broken') throw new Error('Not to be drawn');
     return [new Text(answer)];
   });
   const answer = async (question: string, text?: string) => {

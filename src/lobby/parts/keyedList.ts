@@ -15,6 +15,7 @@ export function keyedList<T>(parent: Element, keyOf: (item: T) => unknown, makeE
     const next = new Map<string, Entry<T>>();
     for (const item of items) {
       let key = String(keyOf(item));
+      // Items with the same key are told apart by a mark behind it.
       while (next.has(key)) key += "'";
       const entry = entries.get(key) ?? makeEntry();
       entry.show(item);

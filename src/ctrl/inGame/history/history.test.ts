@@ -30,6 +30,7 @@ const rowsOf = (gameId: number, ...details: object[]) => {
 };
 
 // Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered from 0, the double blank.
+// In the texts, "?" is a hidden card or tile.
 test.each([
   [
     GameType.Holdem1,

@@ -104,7 +104,10 @@ function pointsContent(gameId: number, detail: Detail): HTMLElement[] {
   return [make('small', '', ...pointsByTier, colouredBy(total, `${signed(total, String)} ${unit}`))];
 }
 
-/** The points for each tier of 13 cards, which stand below its cards. */
+/**
+ * The points for each tier of 13 cards, which stand below its cards. A combination wins as a whole, so its tiers without
+ * points stay empty.
+ */
 function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
   return tierPoints(GameType.Masuk11, detail).map((tier) =>
     isSet(detail.isCombo) && !tier ? '' : figure(tier, String),

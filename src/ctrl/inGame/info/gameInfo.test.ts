@@ -9,6 +9,9 @@ import { insuranceRules } from './insuranceRules';
 
 /** The odds of insurance for two and for four players, by the number of cards that beat the insured hand. */
 const insurance = { p2: { turn: { 1: 30, 2: 15, 3: 1, 4: 0.5, 5: 0.4 } }, p4: { turn: { 1: 9 }, river: { 1: 8 } } };
+
+const CARD_STYLE = 1;
+
 beforeAll(() => setPage({ 'getInsurance.php': () => ({ insurance }) }));
 
 test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
@@ -16,7 +19,7 @@ test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
   async (language) => {
     setDefaultLanguage(language);
     for (const gameId of Object.keys(PAGES).map(Number)) {
-      const page = (await gameRules(gameId, 1)).map(read);
+      const page = (await gameRules(gameId, CARD_STYLE)).map(read);
       // Only the English texts have the rules of tambola. Korean and Portuguese players read those too.
       expect(page.length > 0, `game ${gameId}`).toBe(gameId !== TAMBOLA || ['en', 'ko', 'pt'].includes(language));
       expect(page.filter((part) => !part || part.includes('?'))).toEqual([]);
@@ -25,7 +28,7 @@ test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
 );
 
 test('every hand has a picture, and in the short deck a flush comes before a full house', () => {
-  const textOf = (gameId: number) => handRanks(gameId, 1).map(read).join();
+  const textOf = (gameId: number) => handRanks(gameId, CARD_STYLE).map(read).join();
   for (const gameId of gamesOf(
     'Holdem1',
     'Masuk2',

@@ -19,7 +19,7 @@ interface Ranking {
   ranks: Rank[];
 }
 
-/** The hands of poker, the best first. `pays` has what they pay, and `others` what the rest does. */
+/** The hands of poker, the best first. `pays` tells what they pay; its `others` holds for the hands that it leaves out. */
 function poker(isShort: boolean, pays: Record<string, string> = {}): Rank[] {
   return pokerRanks(isShort).map(([rank, cards]) => [$app.getHandRankText(rank), cards, pays[rank] ?? pays.others]);
 }
@@ -78,6 +78,7 @@ function rankingsOf(gameId: number): Ranking[] {
       return [{ ranks: poker(true, { ...pays, others: 'x1' }) }];
     }
     case GameType.videoPoker:
+      // The last two hands are a pair and a high card. Here only a pair of jacks or better counts.
       return [{ ranks: [...poker(false).slice(0, 8), ['jacks or better', 'J♠ J♥ 9♦ 6♣ 3♠']] }];
     case GameType.Masuk2: {
       const sixCardCombos = combos([fourOfAKind('K♠ 4♦'), ['triple pairs', 'K♠ K♥ 9♦ 9♣ 3♠ 3♥', wins(4)]]);

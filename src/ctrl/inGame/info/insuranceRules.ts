@@ -34,6 +34,7 @@ export function insuranceRules(gameId: number): HTMLElement[] {
   const payout = make('div');
   void ajaxJsonp('getInsurance.php', { gid: gameId }, { quiet: true }).then((reply) => {
     if (!terms || !reply?.insurance) return;
+    // With the full deck one list of odds is shown for any number of players: that for two, `p2`.
     const odds = terms.isShortDeck ? byPlayers(reply.insurance) : [inTwoColumns(reply.insurance.p2?.turn)];
     payout.append(make('h3', 'group-title', translate(terms.payout, 'capitalize')), ...odds);
   });

@@ -6,6 +6,9 @@ import type { RoundFlow } from '../../../wire/http/inGame';
 import { sceneAt } from './scene';
 import { stepsOf } from './steps';
 
+/** The id of a viewer who was no player of the hand. */
+const ONLOOKER = 0;
+
 const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0);
 
 test.each([
@@ -26,12 +29,12 @@ test.each([
   room.close();
 
   for (const id of history.ids()) {
-    const flow = history.flow(id, 0) as RoundFlow;
+    const flow = history.flow(id, ONLOOKER) as RoundFlow;
     const atStart = sumOf(flow.players.map(({ playerWallet }) => playerWallet));
     for (const [index, step] of stepsOf(flow).slice(0, -1).entries()) {
       // A part of an ante that goes back leaves the pot one step later.
       if (step.is === 'action' && flow.actions[step.street][step.index]?.command === 'Refund') continue;
-      const { seats, pots } = sceneAt(flow, index + 1, 0);
+      const { seats, pots } = sceneAt(flow, index + 1, ONLOOKER);
       expect(
         sumOf([...pots, ...seats.map(({ wallet, bet }) => wallet + bet)]),
         `hand ${id}, step ${index}`,

@@ -127,8 +127,7 @@ function showMove(scene: Scene, flow: Flow, street: Street, index: number): void
     seat.move = command;
   }
 
-  // Of those who have moved on this street before the first all-in, the ones since the last fold are taken to be still
-  // in.
+  // At the first all-in, the players who have moved on this street since its last fold count as still in the hand.
   if (command === 'AllIn' && !scene.allIn) {
     const before = actions.slice(0, index);
     const sinceFold = before.slice(before.findLastIndex((earlier) => earlier.command === 'Fold') + 1);

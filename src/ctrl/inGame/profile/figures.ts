@@ -5,8 +5,8 @@ import type { GameId } from '../../../wire/basics';
 import type { PlayerStatistics } from '../../../wire/http/inGame';
 
 /**
- * A line of the statistics: the text key of what it counts, and its per cent; without them, the service does not tell
- * it.
+ * A line of the statistics: the text key of what it counts, and its per cent, which is left out where the service does
+ * not tell it.
  */
 export type Figure = [label: string, perCent?: number];
 

@@ -105,6 +105,7 @@ it.each(['#playerName', '#playerLabelUL .label3', '#editNickName'])(
   async (part) => {
     $app.velkarmode = false;
     await open(2, { seated: false });
+    // The diamond marks a name that the viewer has given.
     expect(shown('#playerName')?.textContent).toBe(`♦"><img>\u00a0(${MARKUP})`);
     shown(part)?.click();
     if (part !== '#playerName') await vi.waitFor(() => expect(shown('.jsContent')).toBeDefined());
@@ -135,7 +136,8 @@ it.each<[game: keyof typeof GameType, statistics: object, figures: unknown[]]>([
   expect(figuresOf(GameType[game], statistics).map(([, perCent]) => perCent)).toEqual(figures);
 });
 
-it.each<[VideoClip['type'], VideoClip['mediaData'], string | undefined]>([
+// The bytes 71, 73 and 70 are the letters "GIF", with which such a picture begins.
+it.each<[type: VideoClip['type'], mediaData: VideoClip['mediaData'], source: string | undefined]>([
   ['image/gif', new Uint8Array([71, 73, 70]), 'data:image/gif;base64,R0lG'],
   ['base64', 'data:image/png;base64,AA', 'data:image/png;base64,AA'],
   ['base64', 'https://elsewhere.test/data:image/', undefined],
