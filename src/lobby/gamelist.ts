@@ -3,7 +3,7 @@ import { $app } from '../app/app';
 import { isGame } from '../app/GameType';
 import { MAIN_CLUB, sameId } from '../app/ids';
 import { finder, write } from '../app/pages/elements';
-import { currentClub, MAIN_CLUB } from '../app/pages/screens';
+import { currentClub } from '../app/pages/screens';
 import type { LobbyGameTile } from '../app/settings';
 import { findDownload } from '../app/start/download';
 import { store } from '../app/store';

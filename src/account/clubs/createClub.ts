@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 import { infoBox } from '../../app/dialogs/dialogs';
-import { MAIN_CLUB } from '../../app/pages/screens';
+import { MAIN_CLUB } from '../../app/ids';
 import { ajaxJsonp } from '../../app/requests';
 import { FooterTab, openPage } from '../../lobby/page';
 import { formOf } from '../parts/form';

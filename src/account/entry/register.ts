@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
-import { MAIN_CLUB, screenName } from '../../app/pages/screens';
+import { MAIN_CLUB } from '../../app/ids';
+import { screenName } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { filled, formOf } from '../parts/form';

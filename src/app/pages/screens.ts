@@ -44,9 +44,6 @@ export function screenOf(): Screen {
   return (Object.hasOwn(SCREENS, name) && SCREENS[name]) || LOBBY;
 }
 
-/** The id of the main club, the "global lobby". */
-export const MAIN_CLUB = 1;
-
 /** The club that the player is in. */
 export const currentClub = () => store.get('cid') ?? MAIN_CLUB;
 
