@@ -9,7 +9,7 @@ export const BACK = 403;
 /** A card or a tile by its number; without one it lies face down. */
 export type Piece = Numeric | null | undefined;
 
-/** A card on a page, in one of the styles. */
+/** A card on a page, in one of the styles. It is cracked when it has cost the player an insured lead. */
 export function cardPicture(alias: Piece, style: number, isCracked = false): HTMLElement {
   const name = cardName(Number(alias));
   const sheet = isCracked && name ? 'crackcardv' : 'cardv';
@@ -19,6 +19,7 @@ export function cardPicture(alias: Piece, style: number, isCracked = false): HTM
 /** A domino tile on a page, in one of the styles. */
 export function tilePicture(id: Piece, style: number): HTMLElement {
   const tile = id == null ? undefined : $app.getDominoesList(id);
+  // "tb" is the back of a tile.
   return picture(`domino v${style}-${tile?.alias ?? 'tb'}`, tile && `${tile.top}-${tile.bottom}`);
 }
 

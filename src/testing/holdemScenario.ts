@@ -1,4 +1,5 @@
 import { readCards } from '../../service/tables/room/cards';
+import { StakesMode } from '../app/StakesMode';
 import type { Card } from '../wire/basics';
 import type { BettingRound, PollPlayer, Pot, PreviousControl } from '../wire/betting';
 import type { HoldemResult, HoldemStateChange, Refund } from '../wire/holdem';
@@ -6,8 +7,8 @@ import { facingBet } from './facingBet';
 import { lastSaid, type Said } from './harness';
 
 /*
- * For tests: one hand, written by hand and dealt by no service of ours. The player, on seat 2, wins an all-in of three
- * with aces; what nobody could call goes back to seat 3.
+ * For tests: one round of hold'em with all its events. The player, on seat 2, wins an all-in of three with aces; what
+ * nobody could call goes back to seat 3.
  */
 
 /** The players with the chips that they bring. */
@@ -29,7 +30,7 @@ const blinds = seatInfo('playing').map((player) => {
 /** The description of the round that the server sends with its start, and to each player who comes back. */
 const gameInfo: Said = [
   'gameInfo',
-  { roundId: 5001, mode: 2, forcedBet: { smallAmount: 10, bigAmount: 20 }, buttonSeat: 3 },
+  { roundId: 5001, mode: StakesMode.blinds, forcedBet: { smallAmount: 10, bigAmount: 20 }, buttonSeat: 3 },
 ];
 
 /** What a move was in effect: a raise of all chips is "allIn". */
@@ -130,6 +131,7 @@ export const hand: Said[] = [
         ...(seatId === 2 && { winAfterFee: 1600, cards: readCards('AS AH KS 9D 7D') }),
       })),
     },
+    // No repetition: `rejoin` sends a 1 here.
     0,
   ],
   change('RESET', allIn),

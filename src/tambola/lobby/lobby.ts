@@ -60,6 +60,7 @@ function setLobbyHeader(root: HTMLElement): void {
 function showGameRules(): void {
   void fragmentDialog('game rules', 'icon-rulesball', 'app_modals/lobby_tbl-game-rules', async (content) => {
     const blocks = find(content, '#lbTblGameRulesDiv');
+    // 32 is tambola's number among the games.
     find(blocks, '[data-tab="rules"]').append((await fragment('game_rules/en_g32_rules')) ?? '');
     find(blocks, '[data-tab="patterns"]').append(
       ...USUAL_ORDER.map((pattern) => {

@@ -58,7 +58,7 @@ export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void
     for (const { group, section, show } of groups) {
       const inGroup = rooms.filter(({ rangeType }) => Number(rangeType) === group);
       const players = inGroup.reduce((sum, room) => sum + (Number(room.nextPlayerAmount) || 0), 0);
-      const price = list.ranges?.find(([rangeType]) => Number(rangeType) === group)?.[1];
+      const [, price] = list.ranges?.find(([rangeType]) => Number(rangeType) === group) ?? [];
       section.hidden = !inGroup.length;
       write(find(section, '.counts'), `${counted(players, 'player')} · ${counted(inGroup.length, 'room')}`);
       write(find(section, '.price'), amount(price ?? inGroup[0]?.price));

@@ -33,7 +33,7 @@ export function tabs(bar: HTMLElement, panes: HTMLElement, sound: string, opened
 }
 
 /**
- * Numbered buttons for a list of which `size` items are shown at a time; `draw` gets those of the open page. The
+ * Numbered buttons for a list of up to six pages with `size` items each; `draw` gets the items of the open page. The
  * function that it returns takes a new list.
  */
 export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => void) {

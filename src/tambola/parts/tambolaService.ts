@@ -97,9 +97,9 @@ function close(): void {
   socket = undefined;
   closing?.close();
   // The next connection names the orders that were reported. Whether the others go on is unknown.
-  const unknown = [...accepted.keys()];
+  const unreported = [...accepted.keys()];
   accepted.clear();
-  unknown.forEach(announce);
+  unreported.forEach(announce);
 }
 
 /** Closes the socket and forgets everything, as when the player logs out. */
@@ -139,15 +139,16 @@ function sendOrder(): void {
 /** Starts automatic purchase in a room. Resolves with whether the server has taken the order. */
 async function subHousieAuto(order: Order): Promise<boolean> {
   const { answered, answer } = awaitAnswer(START_FAILED);
-  const mine = { order, isSent: false, answer };
-  starting = mine;
+  const request = { order, isSent: false, answer };
+  starting = request;
   connect();
   sendOrder();
   const isStarted = await answered;
-  if (starting !== mine) return isStarted;
+  // An answer that came in time has already cleared `starting`, or another order has taken its place.
+  if (starting !== request) return isStarted;
   starting = undefined;
   // The order may have arrived all the same, while the player believes that nothing is bought: so it is cancelled.
-  if (mine.isSent) cancel(order.tid);
+  if (request.isSent) cancel(order.tid);
   return false;
 }
 

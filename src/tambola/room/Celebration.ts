@@ -13,7 +13,7 @@ import type { Lottery } from './stage';
 
 /** The number of winners that are shown by name. */
 const MOST_WINNERS = 5;
-/** The number of letters from which on a name is cut short. */
+/** The greatest number of letters in a name; longer ones are cut short. */
 const LONGEST_NAME = 12;
 
 /** The layer that lies over the room for a moment, at the start of a round and for each prize with its winners. */
@@ -42,8 +42,8 @@ export class Celebration {
   }
 
   /**
-   * Shows prizes one after the other; those of a later ball take their place. Out of sight they take their time all the
-   * same.
+   * Shows prizes one after the other, until those of a later ball take their place. Without `isShown` nothing is seen,
+   * but it takes as long.
    */
   async showPrizes(prizes: PrizeWin[], lottery: Lottery | undefined, isShown: boolean): Promise<void> {
     const show = ++this.lastShow;
@@ -71,11 +71,13 @@ export class Celebration {
     const rows = winners.slice(0, MOST_WINNERS).map(({ uid, amount: won }, index) => {
       const player = getPlayerByUid(lottery, uid);
       const name = String(player.name ?? '');
+      // Two dots stand for the letters that are cut off.
+      const shortName = lettersOf(name).length > LONGEST_NAME ? trimText(name, LONGEST_NAME - 2) : name;
       const row = make(
         'li',
         isSelf(uid) ? 'self' : '',
         make('span', 'avatar', picture(faceOf(player.head)), picture('tbl-headframe')),
-        make('span', 'winnerNameBox', lettersOf(name).length > LONGEST_NAME ? trimText(name, LONGEST_NAME - 2) : name),
+        make('span', 'winnerNameBox', shortName),
         make('span', 'winAmountBox', picture('icon_chip', 'tbl-chip'), `+${amount(won)}`),
       );
       row.style.setProperty('--place', String(index));

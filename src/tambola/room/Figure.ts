@@ -39,6 +39,7 @@ export class Figure {
     this.stop();
     const playing = this.scope.child();
     this.playing = playing;
+    // The file may arrive while the figure is playing already, so it is looked up for each frame.
     const animation = () => this.file?.data.animations?.[name];
     const seconds = () => {
       const found = animation();
@@ -47,6 +48,7 @@ export class Figure {
     const began = performance.now();
     const draw = () => this.draw(animation(), ((performance.now() - began) / 1000) % seconds());
     playing.every(1000 / $app.fps, draw);
+    // The end is a frame early, so that the beginning doesn't show again.
     if (!loop) playing.after(seconds() * 1000 - 1000 / $app.fps, () => playing.close());
     this.canvas.hidden = false;
     draw();
@@ -71,11 +73,12 @@ export class Figure {
     pen.clearRect(0, 0, canvas.width, canvas.height);
     for (const { frame, matrix, color, blend, width, height } of poseAt(file.data, animation, time)) {
       const area = file.frames[frame]?.frame;
-      if (!area || color[3] === 0) continue;
+      const opacity = color[3];
+      if (!area || opacity === 0) continue;
       const [a, b, c, d, x, y] = matrix;
       const [w, h] = [width ?? area.w, height ?? area.h];
       pen.setTransform(a, b, c, d, x + canvas.width / 2, y + canvas.height / 2);
-      pen.globalAlpha = color[3];
+      pen.globalAlpha = opacity;
       pen.globalCompositeOperation = blend === 'normal' ? 'source-over' : blend === 'additive' ? 'lighter' : blend;
       pen.drawImage(file.sheet, area.x, area.y, area.w, area.h, -w / 2, -h / 2, w, h);
     }

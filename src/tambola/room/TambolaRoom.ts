@@ -64,10 +64,10 @@ export class TambolaRoom {
   /** True while the tutorial lies over the room. */
   private inTutorialMode = false;
   /**
-   * The start and the balls of this round that the player has seen: an answer that tells them again doesn't show them
-   * again.
+   * What the player has already seen of this round, its start and the numbers of its balls: a later answer doesn't show
+   * it again.
    */
-  private readonly cheered = new Set<'start' | number>();
+  private readonly seenNews = new Set<'start' | number>();
 
   /** The scope of the player's look at the room, which ends when he looks away. */
   private seen: Scope = createScope();
@@ -122,7 +122,7 @@ export class TambolaRoom {
     void $app.timeKnown().then(() => {
       if (!this.moment) return;
       // By the device's clock, balls may have shown that are still to fall.
-      this.cheered.clear();
+      this.seenNews.clear();
       void this.setTambolaPage();
     });
   }
@@ -154,7 +154,7 @@ export class TambolaRoom {
     });
   }
 
-  /** Asks anew for the player, who waits for this answer behind the overlay, but no longer than the room does. */
+  /** Asks how things stand after an action of the player, who waits for the answer for `SILENT_MS` at most. */
   private refresh(): Promise<void> {
     const waiting = this.page.scope.child();
     this.isFailing = false;
@@ -171,6 +171,7 @@ export class TambolaRoom {
       if (!this.isFailing) showNotice({ msg: 'Network unstable', class: 'warn' });
       this.isFailing = true;
     });
+    // `ini` is 0 in the first request of a visit.
     const request = { tid: this.tableId, ini: this.tblInfo ? 1 : 0 } as const;
     const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, { quiet: true, silent: this.isFailing });
     // Balls fall by the clock of the service.
@@ -214,7 +215,7 @@ export class TambolaRoom {
     this.cycle.close();
     this.cycle = this.seen.child();
     if (stage !== this.currentStage) this.changeStage(stage);
-    if (!sameId(moment.currentRid, this.moment?.currentRid)) this.cheered.clear();
+    if (!sameId(moment.currentRid, this.moment?.currentRid)) this.seenNews.clear();
     this.moment = moment;
 
     write(find(root, '.roomname'), info.name ?? '');
@@ -322,6 +323,6 @@ export class TambolaRoom {
 
   /** Whether the start of the round or a ball is news to the player. It is so only once: asking marks it as seen. */
   private isNews(startOrBall: 'start' | number): boolean {
-    return !this.cheered.has(startOrBall) && Boolean(this.cheered.add(startOrBall));
+    return !this.seenNews.has(startOrBall) && Boolean(this.seenNews.add(startOrBall));
   }
 }

@@ -29,6 +29,7 @@ it.each([
   ['of a purchase', {}, []],
   ['of a purchase that failed', { errCode: 5, errMsg: 'Not all.' }, ['Not all.']],
 ])('the player reads what is wrong with each ticket %s', async (_, failure, firstNotices) => {
+  // One ticket was bought (code 0), the other one was not.
   buyTickets.mockReturnValue({ ...failure, items: [{ errCode: 0 }, { errCode: '6', errMsg: 'Sold.' }] });
   find(root, '.tbl-quick').click();
   find(root, '#purchaseBtn').click();

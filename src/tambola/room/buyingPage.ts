@@ -25,6 +25,7 @@ import type { Visit } from './visit';
 export function buyingPage(root: HTMLElement, visit: Visit) {
   const { tid, ucid } = visit;
   const [nextBox, currentBox] = [find(root, '#nextRoundInfoBox'), find(root, '#currentRoundInfo')];
+  // The ninety numbers stand in columns of ten.
   const showScore = scoreBoard(root, 10);
   const tickets = ticketChoice(root, visit);
   const auto = autoTab(root, visit, makeWayForAuto);
@@ -34,8 +35,8 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 
   /** What goes on in the room; its `cancelStake` has the tickets that the player has bought. */
   let moment: Moment | undefined;
-  /** The round for which the choice is made. */
-  let onSale: Id | undefined;
+  /** The round whose tickets are on sale; undefined when none are, or when the next answer has to clear the choice. */
+  let saleRid: Id | undefined;
   /** True while a purchase or a cancellation is on its way. */
   let isBusy = false;
 
@@ -99,7 +100,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     });
     // Even a purchase without an answer may have gone through: a second tap must not repeat it.
     tickets.reset();
-    onSale = undefined;
+    saleRid = undefined;
     for (const item of Object.values((reply ?? refused).items ?? {})) {
       if (refusalOf(item)) showNotice({ msg: item.errMsg || 'errDefault', class: 'error' });
     }
@@ -141,12 +142,12 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
         tab.disabled = isBought && !(order && tab.value === 'auto');
       }
       // As long as the same round is on sale, the player finds what he has chosen.
-      if (!sameId(rid, onSale)) {
+      if (!sameId(rid, saleRid)) {
         openTab(order ? 'auto' : isBought ? 'bought' : 'quickBuy');
         tickets.begin(next.info.price, rid !== undefined);
         auto.begin(next.info.price, order);
       }
-      onSale = rid;
+      saleRid = rid;
       tickets.setTimeUp(false);
       spectate(false);
       showBoxes(next);

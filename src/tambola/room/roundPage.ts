@@ -19,6 +19,7 @@ const TICKETS_ON_A_PAGE = 4;
 
 /** The page of the round in which the player has tickets. */
 export function roundPage(root: HTMLElement, { tid }: Visit) {
+  // The ninety numbers stand in columns of fifteen.
   const showScore = scoreBoard(root, 15);
   tabs(find(root, '.tbl-tabs'), find(root, '.tbl-score'), 'tbl_toggleSwitch');
   onTap(find(root, '#stopAutoBtn'), 'tbl_menuTap', () => withProgress(tambolaService.cancelHousieAuto(tid)));
@@ -42,6 +43,7 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
             element.append(make('p', '', `#${ticketID}`, label), ticket.element);
           }
           ticket.mark(out, latest);
+          // `FAR` stands for that many balls or more.
           write(label, `${counted(leftBall, 'ball').replace(`${FAR}`, `${FAR}+`)} ${translate('left')}`);
           element.className = leftBall < 3 ? `leftBall${leftBall}` : '';
         },

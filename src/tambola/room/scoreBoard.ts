@@ -29,7 +29,7 @@ export function playerRow(): Entry<Partial<Player> & { note?: string }> {
   };
 }
 
-/** The list of players nearest to a prize, and the ninety numbers: down the columns, of `rows` each. */
+/** The list of players nearest to a prize, and the ninety numbers in columns of `rows` each. */
 export function scoreBoard(root: HTMLElement, rows: number) {
   const showRanks = keyedList(find(root, '.tbl-ranks'), ({ uid }) => uid, playerRow);
   const summary = find(root, '.tbl-summary');

@@ -63,6 +63,7 @@ export function stageOf({
   if (sameId(lottery?.tickets?.rid, currentRid)) return 'STARTGAME';
   if (extraBet) return 'EXTRABET';
   if (!cancelStake) return stake ? 'STAKE' : nextStake && 'NEXTSTAKE';
+  // The time is below 0 once the sale is over: bought tickets now wait for the first ball.
   return sameId(cancelStake.rid, currentRid) && cancelStake.leftTime < 0 ? 'STARTGAME' : 'CANCELSTAKE';
 }
 

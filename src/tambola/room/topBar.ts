@@ -79,15 +79,15 @@ function prizePanel(root: HTMLElement) {
   onTap(find(back, '#returnToRewardsBtn'), 'tbl_toggleSwitch', () => turn());
 
   const items = PATTERN_KEYS.map((pattern): Entry<{ prize: string; face: string; isTaken: boolean }> => {
-    const [image, prizeAmount] = [picture('icon_trophy'), make('b', 'prizeAmount')];
-    const element = makeButton('', image, make('span', '', PATTERNS[pattern].title), prizeAmount);
+    const [image, amountLabel] = [picture('icon_trophy'), make('b', 'prizeAmount')];
+    const element = makeButton('', image, make('span', '', PATTERNS[pattern].title), amountLabel);
     onTap(element, 'tbl_toggleSwitch', () => turn(pattern));
     find(root, '#tblTopRewardsUL').append(element);
     return {
       element,
       show({ prize, face, isTaken }) {
-        write(prizeAmount, prize);
-        prizeAmount.style.setProperty('--length', String(prize.length));
+        write(amountLabel, prize);
+        amountLabel.style.setProperty('--length', String(prize.length));
         setPicture(image, face);
         element.classList.toggle('rewardTaken', isTaken);
       },

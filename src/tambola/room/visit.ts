@@ -3,6 +3,7 @@ import type { Id } from '../../wire/basics';
 
 /** What the pages of a room know of the player's stay in it. */
 export interface Visit {
+  /** The room. */
   tid: Id;
   /** The club that pays. */
   ucid: Id;

@@ -145,25 +145,25 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
   }
 }
 
-/**
- * The prime that bounds the numbers which stand in for chance: each is the last one times 48,271, modulo this prime.
- */
+/** The modulus of the numbers that stand in for chance in `inSomeOrder`. */
 const PRIME = 2_147_483_647;
 
 /** The replies in an order that a server may choose, another one for each seed; 0 leaves them as they are. */
 function inSomeOrder(replies: Said[], seed: number, inOrder: string[] = []): Said[] {
   if (!seed) return replies;
-  const follow = ['stateChange', 'pollPlayer', ...inOrder];
+  /** The names of events whose order among one another is fixed. */
+  const fixed = ['stateChange', 'pollPlayer', ...inOrder];
   /** Whether a server tells an event only after another one. */
   const isAfter = (event: Said, first: Said) =>
     first[0] === 'gameInfo'
       ? event !== first
-      : [event, first].every(([name]) => follow.includes(name)) && replies.indexOf(first) < replies.indexOf(event);
+      : [event, first].every(([name]) => fixed.includes(name)) && replies.indexOf(first) < replies.indexOf(event);
   const remaining = [...replies];
   const ordered: Said[] = [];
+  // The first factor spreads small seeds; the second leads from each random number to the next.
   for (let random = (seed * 987_654_321) % PRIME; remaining.length; random = (random * 48_271) % PRIME) {
-    const free = remaining.filter((event) => !remaining.some((other) => isAfter(event, other)));
-    const next = free[Math.floor((random / PRIME) * free.length)]!;
+    const possible = remaining.filter((event) => !remaining.some((other) => isAfter(event, other)));
+    const next = possible[Math.floor((random / PRIME) * possible.length)]!;
     remaining.splice(remaining.indexOf(next), 1);
     ordered.push(next);
   }

@@ -112,8 +112,9 @@ function havePictures(): void {
   vi.stubGlobal('fetch', async () => ({ json: async () => ({}) }));
 }
 
-/** Waits until all that moves on the canvas has arrived. No countdown runs meanwhile. */
+/** Lets all that moves on the canvas arrive. No countdown runs meanwhile. */
 export async function comeToRest(): Promise<void> {
+  // Fifty seconds, half a second at a time.
   for (let i = 0; i < 100; i++) {
     TimeTween.instance.update(0.5);
     await Promise.resolve();
@@ -128,7 +129,7 @@ export async function passSeconds(seconds: number): Promise<void> {
   }
 }
 
-/** The texts of the notices since the last look at them. */
+/** Closes the notices on the page, and returns their texts. */
 export function notices(): string[] {
   const shown = [...document.querySelectorAll<HTMLElement>('.notice:not(.leaving)')];
   for (const notice of shown) notice.click();
