@@ -1,28 +1,44 @@
 import type { GameId, Numeric } from '../wire/basics';
 
-/** The games by name. Some names need a translation: ARCHITECTURE.md has it. */
+/** The games by name. A comment tells what players call a game whose name says little. */
 export const GameType = {
   Holdem1: 1,
   Masuk2: 2,
+  /** Omaha. */
   Holdem3: 3,
+  /** The game with scratch cards. */
   ggniu: 4,
+  /** 8 cards, of the masuk family. */
   Masuk5: 5,
+  /** 6+ hold'em. */
   Holdem6: 6,
+  /** 8 cards HK, of the masuk family. */
   Masuk7: 7,
+  /** 4 treasures, of the masuk family. */
   Masuk8: 8,
+  /** 3 pic switch, of the masuk family. */
   Masuk9: 9,
+  /** 5+ hold'em. */
   Holdem10: 10,
+  /** 13 cards, of the masuk family. */
   Masuk11: 11,
+  /** Ceme pot. */
   PotCeme: 12,
+  /** Ceme turn, where players are the banker in turn. */
   RotatingBankerCeme: 13,
+  /** Ceme fixed, where the banker stays. */
   FixedBankerCeme: 14,
   DominoQQ: 15,
   BankerPoker: 16,
   Sakong: 17,
   Banker6plus: 18,
+  /** Banker 4KP. */
   BankerSKP: 19,
+  /** Poker pot. */
   PokerCeme: 20,
+  /** 5KP. */
   GKP: 22,
+  /** Banker 5KP. */
   BankerGKP: 23,
   videoPoker: 31,
   LudoKing: 51,
@@ -56,16 +72,16 @@ export const TourneyKind = {
   spng: 3,
 } as const;
 
-/** The numbers of these games. */
+/** The numbers of the games with these names. */
 export const gamesOf = (...games: (keyof typeof GameType)[]): GameId[] => games.map((game) => GameType[game]);
 
-/** Whether it is one of these games. */
+/** Whether a game is one of those with these names. */
 export const isGame = (gameId: Numeric | undefined, ...games: (keyof typeof GameType)[]) =>
   games.some((game) => GameType[game] === Number(gameId));
 
 /**
- * Whether it is ceme turn, ceme fixed or banker poker: the banker's games whose rounds tell of the banker and of side
- * bets, and whose buy-in names the banker's least. No other banker's game belongs here.
+ * Whether a game is ceme turn, ceme fixed or banker poker: the banker's games whose rounds tell of the banker and of
+ * side bets, and whose buy-in names the banker's least. No other banker's game belongs here.
  */
 export const tellsOfBanker = (gameId: Numeric | undefined) =>
   isGame(gameId, 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker');

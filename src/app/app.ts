@@ -87,7 +87,7 @@ export interface ServerLine {
 }
 
 declare global {
-  /** Set by the script beside the entry page. */
+  /** The settings of this installation, from the script beside the entry page. */
   var BUILD_SETTINGS: BuildSettings;
 }
 

@@ -1,2 +1,2 @@
-/** The list of an answer. Servers leave an empty one out, or say null. */
+/** A list from an answer. Servers may leave an empty one out, or say null in its place. */
 export const listOf = <T>(list: readonly T[] | null | undefined): readonly T[] => (Array.isArray(list) ? list : []);

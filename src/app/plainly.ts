@@ -25,7 +25,7 @@ export function plainly<Said>(said: Said, field = ''): Said {
   if (Array.isArray(said)) return said.map((entry) => plainly(entry, field)) as Said;
   if (typeof said === 'string')
     return /^-?\d+(\.\d+)?$/.test(said) && NUMBERS.test(field) ? (Number(said) as Said) : said;
-  // Recordings are no records.
+  // Recordings of sound and video pass as they came.
   if (typeof said !== 'object' || said === null || Object.getPrototypeOf(said) !== Object.prototype) return said;
   const isPremium = (name: string) => name === 'amount' && 'potId' in said;
   const fields = Object.entries(said).filter(([name, value]) => value !== null || isPremium(name));

@@ -149,7 +149,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
     const json: unknown = text.trim() ? JSON.parse(text) : null;
     if (typeof json === 'object') return json ?? {};
   } catch {
-    // No JSON either.
+    // The answer is no JSON.
   }
   warnPlayer(601);
   return undefined;
@@ -182,7 +182,10 @@ function filesOf(fields: object): FormData {
   return form;
 }
 
-/** A record as a form: records in it go out as "name[key]", lists as "name[]", lists of records as "name[0][key]". */
+/**
+ * Writes a record as a form: records in it go out as "name[key]", lists as "name[]", lists of records as
+ * "name[0][key]".
+ */
 export function formOf(fields: object): URLSearchParams {
   const form = new URLSearchParams();
   const add = (name: string, value: unknown) => {

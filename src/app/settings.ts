@@ -69,6 +69,7 @@ export interface LobbyGameTile {
   tourneyType: 0 | 2 | 3;
   /** The name of the picture's file, behind the prefix of the language. */
   img: string;
+  /** The prefixes of the picture's file: for Indonesian, and for all other languages. */
   langPrefix: { id: string; en: string };
 }
 

@@ -9,6 +9,7 @@ interface HistoryEntry {
   from: string;
 }
 
+/** What the current entry of the browser's history keeps; nothing when it was never marked. */
 const entry = () => (history.state ?? {}) as Partial<HistoryEntry>;
 
 let previousAddress = '';
@@ -69,6 +70,7 @@ export function replacePage(route: string): void {
   window.addEventListener('hashchange', goBack, { once: true });
 }
 
+/** Marks the current entry of the history as the first one of its page, and adds so many steps to go back on it. */
 function mark(steps: number): void {
   const { from = previousAddress } = entry();
   try {

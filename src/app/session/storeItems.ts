@@ -48,6 +48,7 @@ function numberOf(family: string, count: number, code = ''): number | undefined 
   return Number.isInteger(number) && number >= 1 && number <= count ? number : reportUnknown(code);
 }
 
+/** Writes to the console that this client does not know an item; always undefined, for the callers to return. */
 function reportUnknown(code: string): undefined {
   if (code) con(`The store item "${code}" is newer than this client`);
 }
