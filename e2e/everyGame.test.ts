@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { GameType } from '../src/app/GameType';
 import { browser, options, service } from './client';
-import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from './soak/games';
+import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet, SMALL_SCREEN } from './soak/games';
 import { agrees, compareAll, describe, type Night, type Sitting } from './soak/sitting';
 import { drawLess, hearErrors } from './soak/watch';
 
@@ -16,7 +16,7 @@ let night: Night;
 
 beforeAll(async () => {
   games = everyGame(service.world);
-  night = await beginNight(browser, service, { seed: 1, viewport: { width: 216, height: 384 } });
+  night = await beginNight(browser, service, { seed: 1, viewport: SMALL_SCREEN });
   await night.page.addInitScript(drawLess);
   await night.page.reload();
   stopHearing = hearErrors(night.page, (error) => errors.push(error));

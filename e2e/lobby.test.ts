@@ -88,7 +88,7 @@ test('the Back button holds the player at a table, and leads on from the page wh
   // The address of the tables, when none is open, leads to the lobby, which opens once. Back leads on from there.
   const opened = await page.evaluateHandle(() => {
     const routes: string[] = [];
-    addEventListener('hashchange', ({ newURL }) => routes.push(newURL.split('/')[4] ?? ''));
+    addEventListener('hashchange', ({ newURL }) => routes.push(new URL(newURL).hash.split('/')[1] ?? ''));
     return routes;
   });
   for (const route of ['#/profile', '#/gametable']) await page.evaluate((to) => location.assign(to), route);

@@ -88,6 +88,7 @@ function listen(page: Page) {
 async function seatPartner(tableId: number): Promise<void> {
   const room = (service.world.rooms as TableRooms).room(tableId);
   if (!room) throw new Error('Nobody deals there');
+  // The player gets two aces, and the table a third one.
   room.stacked = readCards('AS AH KS QH AC 7D 2C 9S 4C');
   // A busy machine gets time to think.
   room.table.rules.waitSec = 60;

@@ -61,7 +61,7 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await page.reload();
   await page.getByRole('button', { name: 'reveal next ball' }).click();
   await page.locator('#extraBetBall2', { hasText: String(second) }).waitFor();
-  // Tambola has its own photos, and leaves a player who has one as he is.
+  // Tambola gives a photo only to a player who has none.
   expect(account.head).toBe(head);
   await page.close();
 });

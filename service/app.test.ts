@@ -251,7 +251,7 @@ describe('names with a story', () => {
     ['newcomer', { user: { hasHead: 0 } }],
     ['seated', { returnTables: [{ gid: GameType.Holdem1, clubId: ClubId.globalLobby }] }],
     ['broke', { user: { credit: 0 } }],
-    ['crowded2', { user: { iniClubID: 6 } }],
+    ['crowded2', { user: { iniClubID: ClubId.crowd } }],
   ])('%s', async (name, reply) => expect(await login(name)).toMatchObject(reply));
 });
 

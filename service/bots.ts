@@ -70,6 +70,7 @@ export function createBots(world: World) {
     return waiting ?? addBot(world, botsMade++);
   }
 
+  /** Gives a bot a free seat; the bank comes first where nobody has it. */
   function sitDown(room: Room): void {
     const { table } = room;
     const brain = brains[table.gameId];

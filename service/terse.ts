@@ -170,6 +170,7 @@ export function spare(terses: Terse[], name: string, said: unknown): unknown {
   /** Whether a field is named in one of the rules' lists. */
   const isListed = (kind: keyof Spared, field: string) => rules.some((rule) => rule?.[kind]?.includes(field));
 
+  /** What is left of the value of a field. */
   function spared(value: unknown, field: string): unknown {
     if (Array.isArray(value)) return value.map((each) => spared(each, field));
     if (typeof value === 'boolean' && isListed('asText', field)) return value ? '1' : '0';

@@ -3,7 +3,7 @@ import { createRandom, shuffled } from '../../service/luck';
 import { TAMBOLA } from '../../src/app/GameType';
 import { graphicsOf } from '../graphics';
 import type { Bench } from '../measures';
-import { beginNight, everyGame, inFours, openSet } from '../soak/games';
+import { beginNight, everyGame, inFours, openSet, SMALL_SCREEN } from '../soak/games';
 import { growth, takeCensus } from '../soak/memory';
 import { agrees, describe } from '../soak/sitting';
 import { playTambola } from '../soak/tambola';
@@ -32,7 +32,7 @@ export const measure: Bench = async (browser) => {
   let stopHearing = () => {};
   try {
     const games = everyGame(service.world, GAMES);
-    const night = await beginNight(browser, service, { seed: SEED, viewport: { width: 216, height: 384 } });
+    const night = await beginNight(browser, service, { seed: SEED, viewport: SMALL_SCREEN });
     const { page } = night;
     await page.addInitScript(drawLess);
     await page.reload();

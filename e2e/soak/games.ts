@@ -26,6 +26,9 @@ export interface Game {
   open(night: Night): Promise<Sitting> | Sitting;
 }
 
+/** A screen in the shape of a phone's, but so small that a machine without a graphics card keeps up. */
+export const SMALL_SCREEN = { width: 216, height: 384 };
+
 /** Begins a night: logs a player in on a phone, with enough money for any run of bad luck. */
 export async function beginNight(
   browser: Browser,

@@ -20,6 +20,7 @@ interface Visit {
   code?: { digits: string; purpose: 'activate' | 'reset'; until: number; guesses: number } | undefined;
 }
 
+/** The visits to each world, by session id. */
 const visits = new WeakMap<World, Map<string, Visit>>();
 
 /** What the visitor with this session id has begun. */

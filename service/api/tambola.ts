@@ -13,6 +13,8 @@ import { type Backend, done, type Endpoints } from './call';
 
 /** The number of rounds on a page of the statement. */
 const PAGE_ITEMS = 10;
+/** The most tickets that are offered at once. */
+const MOST_OFFERED = 48;
 /** The number of the latest tickets offered to a player that he can still buy. */
 const OFFERS_KEPT = 2000;
 
@@ -54,7 +56,7 @@ export function tambola({ hall }: Backend): Endpoints {
 
     'tambola/randomTickets.php': ({ account, fields }) => {
       existingRoom(fields.tid);
-      const length = Math.min(indexOf(fields.num) ?? 0, 48);
+      const length = Math.min(indexOf(fields.num) ?? 0, MOST_OFFERED);
       const tickets = Array.from({ length }, () => ({ hash: randomUUID(), card: makeCard(hall.random) }));
       const offered = [...(offers.get(account) ?? []), ...tickets.map(({ hash, card }) => [hash, card] as const)];
       offers.set(account, new Map(offered.slice(-OFFERS_KEPT)));

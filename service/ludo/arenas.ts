@@ -9,7 +9,10 @@ export const CURRENCY = 'USD';
 /** The share of every prize and every capture that the house takes. */
 const TAX = 0.05;
 
-/** What is left of a prize or a capture after the house's share, in whole cents. */
+/**
+ * What is left of a prize or a capture after the house's share, in whole cents. The tiny amount that is added keeps a sum
+ * just below a whole cent, as fractions leave it, from losing that cent.
+ */
 export const afterTax = (amount: Amount) => Math.floor(amount * 100 * (1 - TAX) + 1e-6) / 100;
 
 /** Ten arenas: for each of five stakes one for two players and one for four. Half of the buy-in goes into the pot. */

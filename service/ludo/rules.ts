@@ -91,6 +91,7 @@ export function standings(
     const better = stayed.filter((other) => other > steps).length;
     const equal = stayed.filter((other) => other === steps).length;
     const shared = total(better, better + equal) + (better === 0 ? total(stayed.length) : 0);
+    // The tiny amount keeps a sum just below a whole cent from losing it.
     return { rank: better + 1, prize: Math.floor((shared * 100) / equal + 1e-6) / 100 };
   });
 }

@@ -257,11 +257,13 @@ export function dealGgniu(room: Room): Dealer {
     },
   };
 
+  /** Tells a player the state of the game, and the phase that is running. */
   function greet(person: Person): void {
     say.to(person, 'stateChange', { newState: state });
     phase?.tell?.(person, { leftSeconds: Math.max(1, clock.secondsTo(phase.endsAt)) });
   }
 
+  /** Tells a player who is at the table, and the others that he has come. */
   function introduce(person: Person): void {
     say.to(person, 'playerInfo', players());
     say.to(person, 'gameInfo', books.gameInfo(round.id, round.startTime));

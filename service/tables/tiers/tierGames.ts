@@ -38,6 +38,7 @@ const thirteenCardClaims = [
   claim('One Dragon', 13, (cards) => groupsOf(cards).length === 13),
   claim('Six Pairs', 4, (cards) => pairCount(cards) === 6),
 ];
+/** The claims of games with two tiers; the 82 mode has one more, for two eights and two twos. */
 const fourCardClaims = (is82: boolean) => [
   claim('4OfAKind', 5, hasFour),
   claim('8/2', 4, (cards) => is82 && String(cards.map(({ rank }) => rank).sort()) === '2,2,8,8'),
