@@ -44,6 +44,9 @@ export const GameType = {
   LudoKing: 51,
 } as const;
 
+/** The flag of the all-in-or-fold form of a game, as `isAOF` and `aof` tell it. The usual form has 0. */
+export const ALL_IN_OR_FOLD = 1;
+
 /** The number of tambola, which is no kind of table. */
 export const TAMBOLA = 32;
 

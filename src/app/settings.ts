@@ -1,6 +1,6 @@
 import type { GameId } from '../wire/basics';
 import { $app, type App, AppType } from './app';
-import { GameType, gamesOf, TourneyKind } from './GameType';
+import { ALL_IN_OR_FOLD, GameType, gamesOf, TourneyKind } from './GameType';
 import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
@@ -108,8 +108,6 @@ function cards(suits: readonly string[], nameOf: (suit: string, rank: string, pl
     suits.flatMap((suit, s) => RANKS.map((rank, r) => [s * 100 + r + 1, nameOf(suit, rank, s * 13 + r + 1)])),
   );
 }
-
-const ALL_IN_OR_FOLD = 1;
 
 /**
  * The tile of a game in the lobby. With `aof` 1 it leads to the game's all-in-or-fold tables, and with a `tourneyType`

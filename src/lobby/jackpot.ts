@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import { GameType } from '../app/GameType';
+import { ALL_IN_OR_FOLD, GameType } from '../app/GameType';
 import { lettersOf } from '../app/helpers/words';
 import { listOf } from '../app/lists';
 import { find, make, write } from '../app/pages/elements';
@@ -12,7 +12,7 @@ import type { JackpotBoard } from '../wire/http/lobby';
 import { FooterTab, openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
-import { ALL_IN_OR_FOLD, type GameForm, gameNames } from './parts/gameNames';
+import { type GameForm, gameNames } from './parts/gameNames';
 import { type RecordColumn, recordTable } from './parts/records';
 
 /** The page of those who won a jackpot: the latest of all, and the latest with each of the best hands. */

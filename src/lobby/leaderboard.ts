@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
-import { GameType } from '../app/GameType';
+import { ALL_IN_OR_FOLD, GameType } from '../app/GameType';
 import { lettersOf } from '../app/helpers/words';
 import { finder, make, write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
@@ -10,7 +10,7 @@ import type { LeaderBoard } from '../wire/http/lobby';
 import { FooterTab, openPage } from './page';
 import { answerArea } from './parts/answerArea';
 import { dropDown } from './parts/dropDown';
-import { ALL_IN_OR_FOLD, type GameForm, gameNames } from './parts/gameNames';
+import { type GameForm, gameNames } from './parts/gameNames';
 import { noRecords, type RecordColumn, recordTable } from './parts/records';
 
 /** The page that tells who has played most in this month and in those before, the prizes for it, and the rules. */

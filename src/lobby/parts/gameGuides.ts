@@ -1,12 +1,12 @@
 import { $app } from '../../app/app';
-import { GameType } from '../../app/GameType';
+import { ALL_IN_OR_FOLD, GameType } from '../../app/GameType';
 import { make } from '../../app/pages/elements';
 import { initialPage } from '../../app/pages/fragments';
 import { translate } from '../../app/texts/texts';
 import { pokerRanks } from '../../rounds/pokerRanks';
 import { answerArea } from './answerArea';
 import { dropDown } from './dropDown';
-import { ALL_IN_OR_FOLD, type GameForm, gameNames } from './gameNames';
+import { type GameForm, gameNames } from './gameNames';
 
 /** The key of the text "tutorial". */
 const TUTORIAL = 'LB_03427';

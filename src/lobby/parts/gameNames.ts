@@ -1,9 +1,6 @@
 import { $app } from '../../app/app';
 import type { GameId } from '../../wire/basics';
 
-/** Names the all-in-or-fold form of a game in a `GameForm`. */
-export const ALL_IN_OR_FOLD = 1;
-
 /** A game, alone or with `ALL_IN_OR_FOLD` for that form of it. */
 export type GameForm = readonly [gid: GameId, aof?: 0 | 1];
 
