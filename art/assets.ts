@@ -15,7 +15,10 @@ export interface Asset {
   w: number;
   /** The height in units of the canvas, or of the page. */
   h: number;
-  /** The point by which the picture is placed, and the scale at which it is shown; "page" for the pictures of pages. */
+  /**
+   * The point by which the picture is placed, and the scales at which it is shown; "page" for the pictures of pages. For
+   * a sound its length.
+   */
   anchor: string;
   /** What the asset is, in words for whoever draws it. */
   shows: string;

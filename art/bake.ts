@@ -154,10 +154,10 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
  * how many ran.
  */
 async function run(jobs: Job[], stamps: Stamps, faults: string[]): Promise<number> {
-  const renderer = hashOf(readFileSync(join(artFolder, 'render.ts')));
+  const rendererHash = hashOf(readFileSync(join(artFolder, 'render.ts')));
   const isFresh = (job: Job) => {
     const stamp = stamps.jobs[job.path];
-    return stamp?.hash === renderer + job.hash && allThere(stamp.outputs);
+    return stamp?.hash === rendererHash + job.hash && allThere(stamp.outputs);
   };
   const waiting = jobs.filter((job) => !isFresh(job));
   const made = waiting.length;
@@ -166,7 +166,7 @@ async function run(jobs: Job[], stamps: Stamps, faults: string[]): Promise<numbe
       try {
         const output = await job.make();
         for (const [path, bytes] of Object.entries(output)) writeWhole(join(publicFolder, path), bytes);
-        stamps.jobs[job.path] = { hash: renderer + job.hash, outputs: Object.keys(output) };
+        stamps.jobs[job.path] = { hash: rendererHash + job.hash, outputs: Object.keys(output) };
       } catch (error) {
         faults.push(`${job.path}: ${error}`);
       }
@@ -174,11 +174,12 @@ async function run(jobs: Job[], stamps: Stamps, faults: string[]): Promise<numbe
   };
   await Promise.all(Array.from({ length: 8 }, work));
 
-  const asked = new Set(jobs.map((job) => job.path));
-  const kept = new Set(jobs.flatMap((job) => stamps.jobs[job.path]?.outputs ?? []));
+  const jobPaths = new Set(jobs.map((job) => job.path));
+  const neededFiles = new Set(jobs.flatMap((job) => stamps.jobs[job.path]?.outputs ?? []));
   for (const [path, stamp] of Object.entries(stamps.jobs)) {
-    if (asked.has(path)) continue;
-    for (const output of stamp.outputs) if (!kept.has(output)) rmSync(join(publicFolder, output), { force: true });
+    if (jobPaths.has(path)) continue;
+    for (const output of stamp.outputs)
+      if (!neededFiles.has(output)) rmSync(join(publicFolder, output), { force: true });
     delete stamps.jobs[path];
   }
   return made;
@@ -252,9 +253,9 @@ function allThere(outputs: string[]): boolean {
 /** Writes a file so that it appears whole or not at all, also for a page that loads it meanwhile. */
 function writeWhole(path: string, bytes: string | Uint8Array): void {
   mkdirSync(dirname(path), { recursive: true });
-  const half = `${path}.${process.pid}.tmp`;
-  writeFileSync(half, bytes);
-  renameSync(half, path);
+  const temporary = `${path}.${process.pid}.tmp`;
+  writeFileSync(temporary, bytes);
+  renameSync(temporary, path);
 }
 
 function hashOf(...parts: (string | Uint8Array)[]): string {

@@ -211,15 +211,14 @@ function court(cardSuit: Suit, rank: Rank, x: number, y: number, w: number, h: n
     const svg = readFileSync(`${deck}/4color/${rank}${cardSuit.charAt(0).toUpperCase()}.svg`, 'utf8');
     // The file has the upper half of the picture, 1300 x 2000, in layers; the lower half is the same upside down.
     const layers = [...svg.matchAll(/<symbol id="[A-Z]{2}\d"[^>]*>(.*?)<\/symbol>/gs)].map(([, shape = '']) => shape);
-    const house = { red: '#d3212f', '#FC4': '#f4bd45', '#44F': '#2456a6', black: '#1b2430' };
+    const clientColours = { red: '#d3212f', '#FC4': '#f4bd45', '#44F': '#2456a6', black: '#1b2430' };
     picture = layers
       .map((shape) => `${shape}<g transform="rotate(180 650 1000)">${shape}</g>`)
       .join('')
-      .replace(/"(red|#FC4|#44F|black)"/g, (_, colour: keyof typeof house) => `"${house[colour]}"`);
+      .replace(/"(red|#FC4|#44F|black)"/g, (_, colour: keyof typeof clientColours) => `"${clientColours[colour]}"`);
     courts.set(key, picture);
   }
-  const sign = w * 0.3;
-  const corner = suit(cardSuit, x + 3, y + 4, sign, ink);
+  const corner = suit(cardSuit, x + 3, y + 4, w * 0.3, ink);
   const middle = `${num(x + w / 2)} ${num(y + h / 2)}`;
   return (
     `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="3" fill="#fff"/>` +
@@ -244,16 +243,16 @@ export function cardBack(style = cardStyles[1] as CardStyle, w = cardWidth, h = 
   const edge = isSmall ? w * 0.07 : 6;
   const radius = w * 0.075;
   const inside = `x="${num(edge)}" y="${num(edge)}" width="${num(w - 2 * edge)}" height="${num(h - 2 * edge)}"`;
-  const middle = w * (isSmall ? 0.26 : 0.2);
-  const star = `<path d="M${num(w / 2)} ${num(h / 2 - middle * 1.3)}L${num(w / 2 + middle)} ${num(h / 2)}L${num(w / 2)} ${num(h / 2 + middle * 1.3)}L${num(w / 2 - middle)} ${num(h / 2)}Z"`;
+  const reach = w * (isSmall ? 0.26 : 0.2);
+  const diamond = `<path d="M${num(w / 2)} ${num(h / 2 - reach * 1.3)}L${num(w / 2 + reach)} ${num(h / 2)}L${num(w / 2)} ${num(h / 2 + reach * 1.3)}L${num(w / 2 - reach)} ${num(h / 2)}Z"`;
   return (
     `<rect x=".6" y=".6" width="${num(w - 1.2)}" height="${num(h - 1.2)}" rx="${num(radius)}" fill="#fff" stroke="#26303c" stroke-width="1.2"/>` +
     `<rect ${inside} rx="${num(radius * 0.7)}" fill="${vertical(...ground)}"/>` +
     (isSmall
-      ? `${star} fill="${line}" fill-opacity=".75"/>`
+      ? `${diamond} fill="${line}" fill-opacity=".75"/>`
       : `<rect ${inside} rx="${num(radius * 0.7)}" fill="${define(backPatterns[pattern].replaceAll('LINE', line))}"/>` +
         `<rect x="${edge + 5}" y="${edge + 5}" width="${w - 2 * edge - 10}" height="${h - 2 * edge - 10}" rx="5" fill="none" stroke="${line}" stroke-opacity=".7" stroke-width="2"/>` +
-        `${star} fill="${ground[1]}" stroke="${line}" stroke-width="3"/>` +
+        `${diamond} fill="${ground[1]}" stroke="${line}" stroke-width="3"/>` +
         suit('spade', w / 2 - 13, h / 2 - 14, 26, line))
   );
 }

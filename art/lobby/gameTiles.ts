@@ -58,6 +58,7 @@ function ludo(): string {
     const y = i > 1 ? 18 : -72;
     return `<rect x="${x}" y="${y}" width="54" height="54" rx="6" fill="${colours[i]}"/><circle cx="${x + 27}" cy="${y + 27}" r="16" fill="#fff"/>`;
   };
+  /** An arrow from an edge to the middle, in the colour of the home that follows it clockwise. */
   const arrow = (i: number) =>
     `<path transform="rotate(${i * 90})" d="M-6 -56H6V-18H18L0 0L-18 -18H-6Z" fill="${colours[[1, 3, 2, 0][i] as number]}"/>`;
   const board = `<rect x="-78" y="-72" width="156" height="155" rx="14" opacity=".32"/><rect x="-76" y="-76" width="152" height="152" rx="12" fill="#fdfdfb"/>${[0, 1, 2, 3].map((i) => home(i) + arrow(i)).join('')}`;

@@ -45,7 +45,7 @@ export function domino(top: number, foot: number): string {
   return `${shadow(70, 140, 10)}<g transform="translate(-35 -70)">${tileFace(top, foot, 70)}</g>`;
 }
 
-/** The places of a die's pips, by its value: numbers of a field of three by three. */
+/** The places of a die's pips, by its value. The nine places are counted row by row, from 0. */
 const pips = [[], [4], [0, 8], [0, 4, 8], [0, 2, 6, 8], [0, 2, 4, 6, 8], [0, 2, 3, 5, 6, 8]];
 
 /** One side of a die, 52 wide. */

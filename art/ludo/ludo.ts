@@ -110,11 +110,14 @@ const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> =>
  * A layer of the board, of 1060 each way without `inset`. The lowest layer lies further down than the others, and shows
  * how thick the board is.
  */
-const face = (w: number, h: number, inset: number, fill: string, down = 0) =>
+const layer = (w: number, h: number, inset: number, fill: string, down = 0) =>
   `<rect x="${10 + inset}" y="${inset + down}" width="${w - 20 - 2 * inset}" height="${h - 20 - 2 * inset}" rx="${62 - inset}" fill="${fill}"/>`;
 /** The board with its rim, without the track. */
 const boardFrame: Draw = (w, h) =>
-  face(w, h, 0, '#2b1a10', 18) + face(w, h, 0, '#a87248') + face(w, h, 7, palette.goldEdge) + face(w, h, 10, '#e3dac4');
+  layer(w, h, 0, '#2b1a10', 18) +
+  layer(w, h, 0, '#a87248') +
+  layer(w, h, 7, palette.goldEdge) +
+  layer(w, h, 10, '#e3dac4');
 
 /** A soft light around a rounded box; `inset` is the box's distance from the picture's edge. */
 const halo =
@@ -198,7 +201,7 @@ const drawings: Record<string, Draw> = {
   'white-tile.png': cell('#fdfdfb', '#c9bd9f'),
   'star-tile.png': cell('#fff3cf', '#c9bd9f', star),
   'board-frame.png': boardFrame,
-  'board-overlay.png': (w, h) => `<g opacity=".72">${face(w, h, 0, '#0a111b')}</g>`,
+  'board-overlay.png': (w, h) => `<g opacity=".72">${layer(w, h, 0, '#0a111b')}</g>`,
   'yard-light.png': halo(22, 46),
   'profile-glow.png': halo(28, 38),
   'board-spinner.png': needle,
@@ -226,6 +229,7 @@ const drawings: Record<string, Draw> = {
   'scoreboard-top-gold-name.png': plate('#3a2500', gold[1], 0.4),
   'scoreboard-top-silver-name.png': plate('#27313f', silver[1], 0.4),
   'scoreboard-top-special-bar.png': plate('#fffdf7', '#d9a943', 0.3),
+  // The awards for the most kills and for the most steps.
   'scoreboard-top-special-sk.png': middle((size) => icon('crossed-swords', 0, 0, size, '#115bb7'), 0.8),
   'scoreboard-top-special-ww.png': middle((size) => icon('footsteps', 0, 0, size, '#541580'), 0.8),
   'scoreboard-bot-gray.png': plate('#2c3a4b'),

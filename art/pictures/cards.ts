@@ -30,6 +30,7 @@ for (const [number, style] of Object.entries(cardStyles)) {
     ...everyCard((cardSuit, rank) => inFrame(cardFace(cardSuit, rank, style))),
     joker_black: inFrame(joker('black', style)),
     joker_red: inFrame(joker('red', style)),
+    // The table asks for the back of a card by this name.
     pokerFront: inFrame(cardBack(style)),
     pokerShadow: shadow,
     pokerLight: glow,

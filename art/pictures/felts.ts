@@ -19,6 +19,7 @@ for (let i = 0; i < 20; i++) {
   const path = `dist/images/variation-img/game_gametables/table${i + 1}`;
   images[`${path}.jpg`] = (w, h) => felt(w, h, cloth, weave, { left: 92, right: 988, top: 250, foot: 1560 });
   images[`${path}-ipad.jpg`] = (w, h) => felt(w, h, cloth, weave, { left: 150, right: 1898, top: 330, foot: 2210 });
+  // Pages show a cut from the phone's picture, 240 wide.
   images[`dist/images/page/felt${i + 1}.jpg`] = () =>
     `<g transform="scale(${num(240 / 1080)}) translate(0 -240)">${felt(1080, 1920, cloth, weave, { left: 92, right: 988, top: 250, foot: 1560 })}</g>`;
 }
@@ -88,6 +89,7 @@ function napOfCloth(size: number): string {
   const specks = { light: '', dark: '' };
   let seed = 7;
   for (let i = 0; i < size * size; i++) {
+    // This leads from each random number to the next.
     seed = (seed * 48271) % 2147483647;
     const chance = seed % 5;
     if (chance < 2) specks[chance ? 'light' : 'dark'] += `M${i % size} ${Math.floor(i / size)}h1`;

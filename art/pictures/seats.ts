@@ -53,6 +53,7 @@ const eye: Draw = () =>
   `<path d="M4 31Q48 -15 92 31Q48 77 4 31Z" fill="#0b1017" fill-opacity=".9" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
   `<circle cx="48" cy="31" r="14" fill="${palette.main}"/><circle cx="43" cy="26" r="4.5" fill="#fff"/>`;
 
+/** The sign of a player's bullets: the stacks of chips that he may still take in a tournament. */
 const bullet: Draw = () =>
   `<path d="M4 20C4 8 9 3 12 1C15 3 20 8 20 20Z" fill="${vertical('#ffcf8a', '#b8692a')}"/>` +
   `<path d="M4 21H20V34H4Z" fill="${vertical('#ffe08a', '#c88a14')}"/><rect x="2.5" y="35" width="19" height="4.5" rx="1.5" fill="#e0a81e"/>`;

@@ -299,6 +299,7 @@ const token = (light: string, dark: string): Figure => ({
   },
 });
 
+/** The arrow beside the player whose turn it is. */
 const arrow: Figure = {
   parts: {
     arrow: {
@@ -326,6 +327,7 @@ const reroll: Figure = {
     },
   },
 };
+/** The sign of a throw in the death match, which counts three steps more. */
 const threeSteps: Figure = {
   parts: { words: { draw: text('+3', 0, 0, 190, goldLetters, { weight: 700, more: outline(16) }), rest: 0 } },
   animations: { ani: { seconds: 1.2, parts: { words: pop(0, 1.2) } } },

@@ -174,6 +174,7 @@ const boom = (seconds = 0.7) =>
  * half tones from the A of 440 Hz; another `seed` gives another melody.
  */
 function loungeMusic(key: number, seed: number): Sound {
+  // The notes of each chord, in half tones from the ground note.
   const chords = [
     [0, 4, 7, 11],
     [-3, 0, 4, 7],
@@ -228,7 +229,7 @@ function loungeMusic(key: number, seed: number): Sound {
 /** A wooden note that begins softly. */
 const softWoodNote = (note: number) => tone(pitch(note), 0.6, { decay: 0.16, attack: 0.006, partials: WOOD });
 
-/** A kick, a hat and a bass for somebody who has just been given sunglasses. */
+/** The beat of the thrown sunglasses: kick drum, hi-hat, snare and bass. */
 function sunglassesBeat(): Sound {
   const step = 0.15;
   const kicks = [0, 3, 6, 8, 11].map((i) => i * step);
@@ -251,7 +252,7 @@ const toggleSwitch: Recipe = [0.09, () => mix([0, tick(900), 0.6], [0.035, tick(
 const slideMenu: Recipe = [0.25, () => slide(0.25, 1700, 2600)];
 const smallPrize = () => melody([3, 7, 10], 0.07);
 
-/** The sounds by the names under which the client plays them. */
+/** The sounds by the names under which the client plays them, misspelt ones included. */
 const recipes: Record<string, Recipe> = {
   // Cards
   fistributeCards: [0.16, () => mix([0, slide(0.15)], [0.11, knock(260, 0.05, 0.3), 0.25])],

@@ -11,10 +11,10 @@ export const RATE = 44100;
 
 /** A value that may change over the seconds of a sound. */
 type Curve = number | ((t: number) => number);
-/** The value of a curve at a second of the sound. */
+/** The value of a curve at a time, in seconds. */
 const at = (curve: Curve, t: number) => (typeof curve === 'number' ? curve : curve(t));
 
-/** A sound whose samples a function gives by their second. */
+/** A sound of some seconds. `sample` gives its value at a time, in seconds. */
 function make(seconds: number, sample: (t: number) => number): Sound {
   const sound = new Float32Array(Math.round(seconds * RATE));
   for (let i = 0; i < sound.length; i++) sound[i] = sample(i / RATE);

@@ -20,7 +20,7 @@ const mark =
 const ball = (x: number, y: number, r: number, number: number, paint: readonly string[]) =>
   `<circle cx="${x}" cy="${y}" r="${r}" fill="${vertical(...paint)}"/><circle cx="${x}" cy="${y}" r="${r * 0.58}" fill="#fff"/>` +
   text(String(number), x, y, r * 0.66, palette.ink, { weight: 700 });
-const balls = [actions.fold, actions.call, actions.check, actions.allin];
+const ballColours = [actions.fold, actions.call, actions.check, actions.allin];
 
 /** A page of the tutorial: one scene in the middle of a lit sheet. */
 const page =
@@ -38,17 +38,19 @@ const arrow = at(
   0,
   '<path d="M0 -34V30M-28 4L0 34L28 4" fill="none" stroke="#ffd95a" stroke-width="14" stroke-linecap="round" stroke-linejoin="round"/>',
 );
-/** A ticket on which nothing is stamped yet. */
-const none = () => false;
+/** For a ticket on which no number is stamped yet. */
+const noStamps = () => false;
 
 /** The scenes of the tutorial, page by page. */
 const pages = [
   // Buy tickets
-  ticketAt(none, -30, -130) +
-    ticketAt(none, 30, 40) +
+  ticketAt(noStamps, -30, -130) +
+    ticketAt(noStamps, 30, 40) +
     at(0, 290, emoji('coin', -70, 0, 120) + emoji('coin', 0, 10, 120) + emoji('coin', 70, 0, 120)),
   // Balls are drawn
-  balls.map((paint, i) => ball(-210 + i * 140, i % 2 ? -170 : -230, 84, [7, 23, 48, 90][i] as number, paint)).join('') +
+  ballColours
+    .map((paint, i) => ball(-210 + i * 140, i % 2 ? -170 : -230, 84, [7, 23, 48, 90][i] as number, paint))
+    .join('') +
     at(0, 0, arrow) +
     ticketAt((i) => [2, 6, 9, 13].includes(i), 0, 210),
   // Patterns win
@@ -84,7 +86,7 @@ export const images: Images = {
   [`${folder}/tutorial_lobby.png`]: page(
     `${[0, 1, 2].map((i) => at(-270, -330 + i * 220, `${panel(540, 190, { fill: '#fff7e3', line: '#f2b441' })}${icon(['ticket', 'alarm-clock', 'trophy'][i] as string, 95, 95, 120, '#c9135f')}<path d="M190 70H470M190 122H380" stroke="#c9aed6" stroke-width="20" stroke-linecap="round"/>`)).join('')}`,
   ),
-  // The hole is 250 wide.
+  // The ring around a winner's photo leaves a hole of 250.
   [`${folder}/tbl-headframe.png`]: (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="134" fill="none" stroke="#0c1118" stroke-opacity=".5" stroke-width="20"/><circle cx="${w / 2}" cy="${w / 2}" r="132" fill="none" stroke="${vertical('#ffe99a', ...palette.gold)}" stroke-width="14"/>`,
   [`${folder}/icon_chip.png`]: (w) => chip(w / 2, w / 2, w / 2 - 1, '#d3333f'),

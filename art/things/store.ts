@@ -143,6 +143,7 @@ export const atlases: Atlases = {
   ),
   'dist/images/variation-img/spng/spritesheet.json': {
     ...Object.fromEntries([...'0123456789'].map((sign) => [`${sign}.png`, digit(sign)])),
+    // The mark between thousands.
     'dot.png': digit(','),
   },
 };

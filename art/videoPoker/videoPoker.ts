@@ -69,8 +69,8 @@ const background: Draw = (w, h) =>
   `<rect width="${w}" height="${h}" fill="${radial('#5a2a8c', '#2b1450', '#0e0620')}"/>`;
 
 /**
- * The machine's body. Its clear bands are for lights to 530, pay board to 850, message to 1010, cards to 1340, amounts
- * to 1490, and buttons to 1730.
+ * The machine's body. From the top down it has room for the lights (to y = 530), the pay board (850), the message
+ * (1010), the cards (1340), the amounts (1490) and the buttons (1730).
  */
 const machine: Draw = (w, h) => {
   /** An opening in the body. */
