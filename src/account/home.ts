@@ -32,7 +32,7 @@ function offerReload(): void {
   );
 }
 
-/** Logs the player of the last session in again, without his password. This edition never does so. */
+/** Logs the player of the last session in again, without his password. The club edition never does so. */
 function logInAgain(): void {
   if (!store.get('gameUser')?.isLogin) return;
   const token = store.get('headersParam');

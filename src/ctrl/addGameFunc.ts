@@ -21,6 +21,7 @@ const PANEL = '#leftAddGamePanel';
 /** The function that fills the panel; undefined until the panel was first opened. */
 let showGames: ReturnType<typeof build> | undefined;
 
+/** Opens the panel, for the club that the player is in. */
 async function ini(): Promise<void> {
   const club = $app.clubInfo.getClubInfoById(currentClub());
   const panel = await initialPage('addgame_new', 'dist/html/game_addgame_new.html');
@@ -45,6 +46,7 @@ function build(panel: HTMLElement) {
   const showTiles = gameTiles(find('.games'), (tile) => {
     if (isGame(tile.gid, 'LudoKing')) {
       $app.gameTableFunc.hideMenu(PANEL);
+      // With `true` the lobby of ludo opens even where no match waits for the player.
       $app.gameTableFunc.moveLudoTable(true);
     } else showGame(tile);
   });

@@ -6,6 +6,7 @@ import { checkLudoKingQ, keepQueued, moveLudoTable } from '../Class/ludo/queue';
 /** A running match finds its player on every page; the code that draws it is fetched only then. */
 $app.ludoKingEvents = { setLudoEvents, sendEvent, checkLudoKingQ };
 
+/** Opens a table of ludo. `isHere` tells whether the player still waits for it. */
 const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
   let isOpen = false;
   try {

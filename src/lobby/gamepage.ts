@@ -12,6 +12,7 @@ import { stakeList } from './parts/stakeList';
 
 /**
  * The page of a game of the club, with its stakes; after a tap on a tile of tournaments, with the game's tournaments.
+ * `aof` is 1 for the all-in-or-fold form of the game.
  */
 $app.routes.gamepage = async (gid, aof) => {
   if (!$app.GamesEnum[Number(gid)]) {

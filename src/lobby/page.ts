@@ -8,7 +8,8 @@ import type { LgParamSetting } from '../wire/settings';
 import { reloadOffer } from './parts/reloadOffer';
 
 /**
- * The host of all pages between the lobby's header and footer. Their routes begin with it:
+ * Opens a page between the lobby's header and footer. Resolves with undefined when the page could not be had, or when
+ * the player has gone on to another. The routes of all these pages begin with it:
  *
  *     $app.routes.jackpot = async () => {
  *       const page = await openPage({ key: 'jackpot', path: 'dist/html/lobby_jackpot.html', back: lobbyRoute(), build });

@@ -20,6 +20,7 @@ export function nameCheck(field: HTMLInputElement) {
   async function ask(): Promise<void> {
     const acc = field.value;
     let refusal = '';
+    // A refusal is kept for the mark, and told in no notice.
     const refused = (code: string) => {
       refusal = code;
       return true;

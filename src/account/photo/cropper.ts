@@ -64,6 +64,7 @@ export function cropper(area: HTMLElement, zoomSlider: HTMLInputElement, turnBut
       clear();
       area.replaceChildren(picture);
       tool = new Cropper(picture, {
+        // With 1 the photo always fills the circle.
         viewMode: 1,
         dragMode: 'move',
         aspectRatio: CIRCLE.width / CIRCLE.height,

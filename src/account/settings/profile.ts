@@ -20,6 +20,7 @@ function build(root: HTMLElement): void {
   const entries = root.querySelectorAll<HTMLElement>('li > *');
   addClickResize(entries);
   for (const entry of entries) entry.addEventListener('click', () => $app.playSound('glassTick'));
+  // With `true` the player is asked first.
   find('#profileLogoutBtn').onclick = () => $app.logout(true, 'profile');
 }
 

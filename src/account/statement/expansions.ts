@@ -32,7 +32,10 @@ import {
 /** The keys of texts that are numbers; each name here tells what its text says. */
 const TEXTS = { success: 'LB_03154', fail: 'LB_03155', noJackpotWon: 'LB_02922' };
 
-/** The details that open below a row, by what their request needs. */
+/**
+ * The details that open below a row, by what their request needs: the ids of a tournament (`tyid`), a table (`tid`) and
+ * a round (`rid`).
+ */
 export type Expansion =
   | { view: 'deposit' | 'withdraw'; date: string }
   | { view: 'tourney'; tyid: Id; date: string }

@@ -29,8 +29,8 @@ import {
 const TEXTS = { gemsStatement: 'LB_03150', purchaseGems: 'LB_03151', quantity: 'LB_03152' };
 
 /**
- * A table on the way down from the periods to a round, with all that it takes to load it again. `aof` is 1 for the
- * all-in-or-fold form of a game.
+ * A table on the way down from the periods to a round, with all that it takes to load it again. `gid` is the game,
+ * `aof` 1 its all-in-or-fold form, and `tid` the table.
  */
 export type Level = { title: string } & (
   | { view: 'dates' }

@@ -25,6 +25,7 @@ Object.assign($app.gameTableFunc, {
   bankerBuyIn,
 });
 
+/** Lets the player buy more chips. Where the launch has switched that off, he stands up instead. */
 async function reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined> {
   if (!$app.lgParamSetting.showTableTopup) {
     table.playerAction('standUp');
@@ -89,12 +90,14 @@ async function askLimits(
 ): Promise<BuyInLimits | undefined> {
   const position = isSet(table.tableInfo.checkGPS) ? await locate(table, demand) : { lat: null, lng: null };
   if (!position) return undefined;
+  // The service wants the token percent-encoded.
   const limits = await ajaxJsonp('getRangeChips.php', {
     tid: table.tableId,
     seat,
     ...position,
     token: encodeURIComponent(table.token.token ?? ''),
     isTopUp: isTopUp ? 1 : 0,
+    // A top-up also tells that the player takes no new seat.
     ...(isTopUp && { isReSeat: 0 }),
     isBanker: isBankSeat(table.gameId, seat) ? 1 : 0,
     dv: getDeviceType(),
@@ -117,6 +120,7 @@ async function locate(
     if (!isOn) {
       const [title, text] = getOS() === 'iOS' ? LOCATION_OFF.iOS : LOCATION_OFF.android;
       const mayOpenSettings = await yesnoBox(text, title, scope);
+      // A player who does not want to switch it on gives up his seat, and the table closes without a further question.
       if (mayOpenSettings) shell.openLocationSettings?.();
       else if (mayOpenSettings === false && (await table.leaveSeat()))
         void $app.gameTableFunc.leaveGameTable(table, true);

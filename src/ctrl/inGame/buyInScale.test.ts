@@ -16,6 +16,7 @@ const seat = { gameId: GameType.Holdem1 as GameId, seatId: 3 };
 /** The limits of a table in dollars for a player with 1050 of them. */
 const dollars = { minChips: 40, maxChips: 1000, units: 1, balance: 1050 };
 
+// The last argument of `buyInScale` is true for a top-up.
 describe('the buy-in', () => {
   // `steps` is the last position of the slider, and `amounts` has the amount at some of its positions.
   it.each<[title: string, limits: Omit<typeof dollars, 'balance'>, steps: number, amounts: Record<number, number>]>([

@@ -24,6 +24,7 @@ Object.assign($app.gameTableFunc, {
 /** The scope of each panel that is shown. */
 const openPanels = new WeakMap<HTMLElement, Scope>();
 
+/** Slides a panel in. The scope that it returns ends when the panel closes. */
 function showMenu(selector: string): Scope {
   const scope = createScope();
   const panel = document.querySelector<HTMLElement>(selector);

@@ -7,6 +7,7 @@ import type { TourneyDetails } from '../../wire/tourney';
 import { commonEntries, type MenuEntries, type MenuEntry, type MenuKind, menuEntries } from './menuEntries';
 import { askWithdrawLimits, withdrawable } from './withdrawable';
 
+/** Makes an action that does nothing at a table without seats. */
 const withSeats = (act: (table: TableWithSeats) => unknown) => (table: OpenTable) => hasSeats(table) && act(table);
 
 /** What the entries of a menu do for its table. */

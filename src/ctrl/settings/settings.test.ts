@@ -15,7 +15,8 @@ const save = vi.fn<(fields: object) => object>();
 const REFUSED = { errCode: 1, errMsg: 'No.' };
 
 beforeAll(async () => {
-  await setPage({ 'setPreferences.php': save }, false);
+  const hasGameStore = false;
+  await setPage({ 'setPreferences.php': save }, hasGameStore);
   await import('../../app/session/preferences');
 });
 beforeEach(() => {

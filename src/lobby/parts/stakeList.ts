@@ -41,7 +41,9 @@ export function stakeList(root: HTMLElement, currencyChoice: 'reset' | 'kept' = 
     table.show(shown);
   }
 
-  /** Loads the stakes for one visit, which ends with the scope. */
+  /**
+   * Loads the stakes of a game, or with `aof` 1 of its all-in-or-fold form, for one visit, which ends with the scope.
+   */
   return (gid: Id, aof: Id, scope: Scope): void => {
     const cid = currentClub();
     join = async ({ key }) => {

@@ -14,8 +14,9 @@ import { tableTexts } from './tableTexts';
 const REFRESH_MS = 5000;
 
 /**
- * The tables of a game one by one, with their seats, rules and the time they have left; a tap opens one. Those that the
- * player has open already are left out. For a page or panel that offers single tables; it lasts as long as `scope`.
+ * The tables of a game one by one, with their seats, rules and the time they have left; a tap opens one. With `aof`
+ * these are only its all-in-or-fold tables (1) or only the others (0). Those that the player has open already are left
+ * out. For a page or panel that offers single tables; it lasts as long as `scope`.
  */
 export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid = currentClub()): HTMLElement {
   const element = make('ul', 'open-tables');
@@ -36,7 +37,10 @@ export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid
   return element;
 }
 
-/** The rules that are marked in a table's row: the table's fields, and the text keys of their marks. */
+/**
+ * The rules that are marked in a table's row: the table's fields, and the text keys of their marks. "CSD" marks a table
+ * where the others' hands may be bought after a hand.
+ */
 const MARKS = { isInsurance: 'insurance', isCSD: 'CSD', isVIP: 'VIP', checkGPS: 'GPS', liveVideo: '! LIVE' } as const;
 
 /** A row of the list, which shows a table and opens it. */

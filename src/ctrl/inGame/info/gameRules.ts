@@ -16,7 +16,10 @@ type Page = Record<'aim' | 'play' | 'result' | 'chips', string[]>;
 /** The cards of a hand of hold'em: two of the player, and five that all share. */
 const HOLDEM_CARDS = 'A♠ K♠|Q♠ 7♦ J♠ 9♣ 10♠';
 
-/** The page of a game of the hold'em family. */
+/**
+ * The page of a game of the hold'em family. `forced` is the paragraph about its blinds or antes, `limit` the one about
+ * the size of a raise.
+ */
 const poker = (aim: string[], forced: string, limit: string, result: string[] = []): Page => ({
   aim,
   play: [forced, 'streets', 'moves', limit],
@@ -24,7 +27,7 @@ const poker = (aim: string[], forced: string, limit: string, result: string[] = 
   chips: ['sidePots', 'fee'],
 });
 
-/** The page of a game in which cards are laid into tiers. */
+/** The page of a game in which cards are laid into tiers. `worth` has the paragraphs about what hands are worth. */
 const tiers = (deal: string[], worth: string[]): Page => ({
   aim: ['tiersAim'],
   play: [...deal, 'arrange'],

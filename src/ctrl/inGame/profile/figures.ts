@@ -17,6 +17,7 @@ export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>)
     roundTo(roundTo(Number(share) || 0, decimals + 2) * 100, decimals);
   const whole = (share: unknown) => Math.min(100, Math.trunc(perCent(share, 1)));
   if ($app.pokerGameIds.includes(gameId)) {
+    // Hands with chips put in by choice, with a raise before the flop, taken to the show-down; and show-downs won.
     return [
       ['VPIP', perCent(statistics.vpip, 1)],
       ['PFR', perCent(statistics.pfr, 2)],
