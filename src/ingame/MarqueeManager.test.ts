@@ -10,6 +10,7 @@ let shown: string[];
 let notices: MarqueeManager;
 
 beforeEach(() => {
+  // By the server's clock, which counts for notices, each test begins at 1000 ms.
   vi.useFakeTimers({ now: FAST_MS + 1000 });
   shown = [];
   Object.assign($app, {

@@ -144,7 +144,7 @@ export class TimeTween {
     const start = { x: object.x, y: object.y, scale: object.scale.x };
     const draw = (p: number) => {
       object.position.set(lerp(start.x, x, p), lerp(start.y, y, p));
-      // A whole landing, not one that is off by the last digit of a sine.
+      // At the end `Math.sin(Math.PI)` is not quite 0, but the object has to land with exactly `scale`.
       const height = p < 1 ? lift * Math.sin(p * Math.PI) : 0;
       object.scale.set(lerp(start.scale, scale, p) * (1 + height));
     };

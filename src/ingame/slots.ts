@@ -82,6 +82,7 @@ async function restartGameTable(table: ServedTable, moved?: TableSetup & Tourney
   table.destroy();
   TimeTween.instance.clear(table.tableId);
   const setup = Object.fromEntries(SETUP_FIELDS.map((key) => [key, table[key]]));
+  // `rebuild` is 1 with each connection to a table but the first one.
   const next = Object.assign(new Table(idx, gameId), moved ?? { ...setup, token: { ...table.token, rebuild: 1 } });
   $app.gameTable[idx] = next;
   await next.ini();

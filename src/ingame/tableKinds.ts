@@ -12,7 +12,7 @@ const gameClass = {
   ggniu: async () => (await import('./ggniu/Ggniu')).Ggniu,
 } satisfies Record<string, FetchClass>;
 
-/** The class of the machine that one player has for himself. */
+/** The classes of machines, at which one player plays alone. */
 const slotGameClass = {
   videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
 } satisfies Record<string, FetchClass>;

@@ -221,6 +221,8 @@ describe('opening tables', () => {
 describe('closing a table', () => {
   const close = (slot: number) => closeTable($app.gameTable[slot] as OpenTable, '#/gamelist/7');
 
+  // `open` and `left` list the ids of tables. `active`, `closed` and `next` are slots: `active` and `next` are those of
+  // the enlarged table before and after.
   it.each([
     { open: [1, 2, 3, 4], active: undefined, closed: 1, left: [1, 3, 4], next: undefined },
     { open: [1, 2, 3], active: 2, closed: 0, left: [2, 3], next: 1 },
@@ -254,14 +256,13 @@ describe('closing a table', () => {
     { isTournament: 1, page: '#/tournament/tournament_home/7' },
   ])(
     'leads to "$page" of the club in which the player had his table, not of the one in which he logged in',
-    async (left) => {
+    async ({ isTournament, page }) => {
       await visit(1);
       $app.velkarmode = false;
       store.set('cid', 1);
-      const { isTournament } = left;
       const table = Object.assign($app.gameTable[0] as OpenTable, { isAOF: 0, isTournament, token: { ucid: 7 } });
       $app.gameTableFunc.dropTable(table);
-      expect([location.hash, store.get('cid')]).toEqual([left.page, 7]);
+      expect([location.hash, store.get('cid')]).toEqual([page, 7]);
     },
   );
 

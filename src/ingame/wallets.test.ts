@@ -74,7 +74,7 @@ const gameInfo = (roundId: number): Said => ['gameInfo', { roundId }];
 const state = (newState: string): Said => ['stateChange', { newState }];
 /** What a table hears when the line is lost and comes back in the same round. */
 const lostLine: Said[] = [['disconnect'], ['connect'], gameInfo(5)];
-/** The player has bought 5000 chips, and has them at once. */
+/** The player has bought 5000 chips, and has them at once: only then does the server send this text (sic). */
 const bought: Said = ['topUp', { uid: 100, msg: 'Top up effectvie!', amt: 5000 }];
 
 /** The wallets of the player and his rival when the round begins. */

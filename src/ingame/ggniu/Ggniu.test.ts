@@ -122,6 +122,7 @@ test('bidding and betting are offered by their own events, also to the last bank
     tell(event as Said);
     return shown('.bet-bid-tab');
   });
+  // What is offered when the auction begins, when the betting begins, and when the cards are dealt.
   expect([offers[1], ...offers.slice(-2), shown('.banker-name')]).toEqual([
     'Bid Banker',
     'Place Bet',
@@ -240,7 +241,7 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   expect(sent('gameControl')).toEqual([{ command: 'acceptBet' }, refusal]);
 });
 
-test.each<[string, Said[], isAsked: boolean]>([
+test.each<[banker: string, since: Said[], isAsked: boolean]>([
   ['has yet to answer', [], true],
   ['has answered', [['acceptBetConfirmed']], false],
   ['has been too slow', [['acceptBetEnd']], false],
@@ -376,6 +377,7 @@ test('wherever the line is lost, the player is offered the same, and his card is
     rejoin: (happened) => [
       ...before.slice(0, 1),
       players(1500, 2000, happened.includes(ownBet) ? 100 : 0),
+      // The player has joined again.
       ['joinResult', { code: '00-04-001' }],
       ...happened.filter(([event]) => /Start$|Card$|settle/.test(event)),
       ...lastSaid(happened, 'stateChange'),

@@ -66,12 +66,16 @@ export class Ggniu extends GameTable implements Situation {
   declare gameInfo?: GgniuGameInfo | undefined;
   panel?: HTMLElement;
   players: Players = [];
+  /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount = 0;
   betLimit?: Partial<BetRanges> | undefined;
+  /** The player who has won the last auction of the bank; undefined while another one runs. */
   bankerSelected?: { uid: Id } | undefined;
+  /** True while the server's answer to the player's last choice is on its way. */
   isWaiting = false;
   /** The scope that ends with the round. */
   round = this.scope.child();
+  /** Shows what waits until a list of players tells that it is for this one, such as a card to scratch. */
   unseen: (() => unknown) | undefined;
   private view?: Panel;
   /** Ends the countdown that runs. */
@@ -128,6 +132,7 @@ export class Ggniu extends GameTable implements Situation {
     this.status = state;
   }
 
+  /** Runs `show` now, and again with each list of players until it returns true: it was for this player. */
   whenKnown(show: () => unknown): unknown {
     const shown = show();
     this.unseen = shown ? undefined : show;
@@ -162,13 +167,13 @@ export class Ggniu extends GameTable implements Situation {
   setCountDown({ countDownSeconds, leftSeconds }: CountDown, marks: Record<number, () => void> = {}): void {
     const seconds = Number(countDownSeconds) || Number(leftSeconds);
     if (!(seconds > 0)) return;
-    let before = seconds;
+    let lastLeft = seconds;
     this.stopCountDown();
     this.stopCountDown = countDown(this.scope, seconds, (left) => {
       this.view?.setTxtCountDown(Math.max(0, left));
       // A busy device may skip a second.
-      for (; before > Math.max(0, left); before--) marks[before - 1]?.();
-      if (before < seconds && left <= 0) this.stopCountDown();
+      for (; lastLeft > Math.max(0, left); lastLeft--) marks[lastLeft - 1]?.();
+      if (lastLeft < seconds && left <= 0) this.stopCountDown();
     });
   }
 
@@ -194,17 +199,20 @@ export class Ggniu extends GameTable implements Situation {
   /** Asks the banker to add chips of his own to the bank, or to give it up. */
   async topUpBanker({ min, max, countDownSeconds }: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void> {
     const { tbExCode = '' } = this.token;
-    const limits = {
-      ...{
-        minChips: Math.ceil(min),
-        maxChips: Math.floor(max),
-        balance: Math.floor(max),
-        units: this.tableInfo.minBet || 1,
-      },
-      // The banker's chips are neither exchanged into another currency nor taxed.
-      ...{ tbExCode, userExCode: tbExCode, tbExRate: 1, userExRate: 1, exRate: 1, buyInTaxRate: 0, token: '' },
-      ...({ leaveAmount: 0, isAutoWithdraw: 0, autoWithdrawAmount: 0, isRandomSeat: 0 } as const),
+    const most = Math.floor(max);
+    const amounts = { minChips: Math.ceil(min), maxChips: most, balance: most, units: this.tableInfo.minBet || 1 };
+    // The banker's chips are neither exchanged into another currency nor taxed.
+    const exchange = {
+      tbExCode,
+      userExCode: tbExCode,
+      tbExRate: 1,
+      userExRate: 1,
+      exRate: 1,
+      buyInTaxRate: 0,
+      token: '',
     };
+    const withdrawal = { leaveAmount: 0, isAutoWithdraw: 0, autoWithdrawAmount: 0, isRandomSeat: 0 } as const;
+    const limits = { ...amounts, ...exchange, ...withdrawal };
     const answer = await $app.gameTableFunc.bankerBuyIn(this, limits, Number(countDownSeconds));
     if (!answer || this.isDestroyed || !this.order(answer)) return;
     if ('amount' in answer) showNotice({ msg: 'Top-up requested.', duration: 'fast' });

@@ -156,6 +156,7 @@ export class Panel {
   private setTableInfo(): void {
     const { tableId, modeName = '', tableInfo, gameInfo } = this.table;
     const { minBet = 0, betMode = 1 } = tableInfo;
+    // `betMode` is the number of least bets that a player needs at the table.
     writeSlots(find(this.root, '.table-details'), { 'min-bet': chipsText(minBet) });
     writeSlots(this.root, {
       'table-id': tableId,
@@ -187,6 +188,7 @@ export class Panel {
     find(root, '.sides').classList.toggle('bidding', table.status === 'BIDBANKER' && !banker);
     find(root, '.banker-badge-img').hidden = !isBanker(table);
 
+    // The player himself comes first.
     const seats = players.filter((row) => row.seated).sort((a, b) => Number(b === own) - Number(a === own));
     const items = seats.map((row) => {
       const wallet = make('small', '', chipsText(myRound(row.wallet ?? 0)));

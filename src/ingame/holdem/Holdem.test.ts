@@ -31,17 +31,19 @@ test.each<[game: string, GameId, isTerse: boolean]>([
   room.dealer.greet(person);
 
   for (let compared = 0; compared < 100; ) {
+    // The table takes its next step.
     let steps = 0;
     room.clock.skip(() => steps++ === 1);
     const { hand } = stayed.table;
     if (hand.state === 'RESET' || hand.state === 'JOIN') continue;
+    // The other page is told the hand as if the player had just come back.
     person.line = left.line;
     world.isTerse = isTerse;
     room.dealer.greet(person);
     world.isTerse = false;
     person.line = line;
     await comeToRest();
-    // Such a server doesn't tell the frames of photos and names, which the picture has.
+    // A terse server doesn't tell the frames of photos and names, which the picture has.
     const look = isTerse ? 'words' : 'picture';
     expect(left[look]()).toEqual(stayed[look]());
     compared++;
@@ -100,6 +102,7 @@ test('a second tap beside the raise panel, which is gone by then, bets nothing',
   press('raise-normal.png');
   const panel = table.frmTable?.getChildByLabel('holdemRaisePanel', true);
   expect(panel?.visible).toBe(true);
+  // The first child is the backdrop: a tap on it is one beside the panel.
   tap(panel?.children[0]);
   expect(panel?.visible).toBe(false);
   press('call-normal.png');
@@ -109,12 +112,12 @@ test('a second tap beside the raise panel, which is gone by then, bets nothing',
   expect(moves()).toBe(1);
 });
 
-test('a player who has switched confirming off gets no tick on the raise bar, also where the service notes it as text', async () => {
+test('a player who has switched confirming off gets no confirm button on the raise panel, also where the service notes it as text', async () => {
   const { table, press } = await facingBet();
   store.set('userPreferences', { autoConfirm: '1' } as object);
   press('raise-normal.png');
-  const [, , tick] = table.frmTable?.getChildByLabel('holdemRaisePanel', true)?.children ?? [];
-  expect(tick?.visible).toBe(false);
+  const [, , confirmButton] = table.frmTable?.getChildByLabel('holdemRaisePanel', true)?.children ?? [];
+  expect(confirmButton?.visible).toBe(false);
   store.remove('userPreferences');
 });
 
@@ -128,11 +131,13 @@ test('a player who wants to sit out plays his hand to its end', async () => {
 
 test('a player who has chosen his call ahead and then leaves at once does not call', async () => {
   const player = await openTable(Holdem, GameType.Holdem1);
+  // The player has called, and another one has raised.
   await play(player, [...sitting, ...hand.slice(0, 3)]);
   player.press('call-clear.png');
   // In such an edition a player can leave before the hand is over.
   $app.velkarmode = true;
   void player.table.leaveSeat();
+  // The turn comes round to him again.
   player.tell(...hand.slice(3, 5));
   $app.velkarmode = false;
   expect(player.sent('gameControl')).toEqual([]);
@@ -143,6 +148,7 @@ test('an emoji that the player shows on his own turn leaves his buttons free', a
   const seatId = table.selfSeatId ?? 0;
   const showEmoji = vi.spyOn(table.users[seatId]!, 'showEmoji').mockReturnValue();
   tell(['emoji', { seatId, data: { set: 1, idx: 0 } }]);
+  // The emoji plays to the left of his photo.
   expect(showEmoji.mock.lastCall?.[1].x).toBeLessThan(-100);
 });
 

@@ -3,6 +3,7 @@ import { terse } from '../../../service/tables/holdem/holdemWords';
 import { tersely } from '../../../service/terse';
 import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
+import { StakesMode } from '../../app/StakesMode';
 import {
   comeToRest,
   expectSameAfterCuts,
@@ -128,6 +129,7 @@ test('the board marks the cards with which a player has won who went all in and 
     ['playerLeft', { uid: 999, seatInfo }],
     ...hand.slice(indexOf('result'), indexOf('result') + 1),
   ]);
+  // The player has won with three cards of the board.
   expect(picture().filter((part) => part.includes('pokerLight'))).toHaveLength(3);
 });
 
@@ -148,6 +150,7 @@ test.each([{ seatId: 2 }, {}])(
   'a turn that is long over has no buttons; more time brings them back: %j',
   async (seat) => {
     const { tell, button } = await after(0);
+    // The hand begins with the player's turn.
     tell(changed(hand[0] as Said, { countDownSeconds: -4 }));
     expect(button('call-normal.png')).toBeUndefined();
     tell(['extendPollPlayer', { ...seat, extendSeconds: 10 }]);
@@ -171,7 +174,7 @@ test('the felt names a round that tells no stakes, with the stakes of the list o
   });
   tell(['gameInfo', { roundId: 1 }]);
   expect(words()).toEqual(expect.arrayContaining(['Oak', '10/20']));
-  tell(['gameInfo', { roundId: 2, mode: 1, forcedBet: { smallAmount: 5 } }]);
+  tell(['gameInfo', { roundId: 2, mode: StakesMode.namedAntes, forcedBet: { smallAmount: 5 } }]);
   tell(['gameInfo', { roundId: 3, forcedBet: { smallAmount: 7 } }]);
   expect(words()).toContain('Ante 7');
 });

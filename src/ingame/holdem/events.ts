@@ -62,9 +62,9 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     buyRabbitRes: () => view.drawBoard(),
     revealCard: () => view.update(),
     stoodUp: () => view.update(),
-    cardInfo({ private: own }) {
+    cardInfo({ private: ownCards }) {
       // A player who has his cards is not dealt them again.
-      if (own?.length) table.checkGameSteps('deal');
+      if (ownCards?.length) table.checkGameSteps('deal');
       view.paid.refresh();
       view.settle();
     },

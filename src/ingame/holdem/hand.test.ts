@@ -149,6 +149,7 @@ test('the winner reads what he got, with what insurance cost him', () => {
     },
   };
   const hand = heard(newHand(6, 100), [...flop, reveal, ['result', [result, 0]]]);
+  // 1600 chips, less 37 and 10 for insurance.
   expect(hand.seats[2]).toMatchObject({ win: 1553 });
   expect(hand.payouts.map(({ winnerSeatIds }) => winnerSeatIds)).toEqual([[2], [2]]);
   expect([...(bestCards(hand) ?? [])]).toEqual(readCards('AS AH KS 9D 7D').map(({ alias }) => alias));

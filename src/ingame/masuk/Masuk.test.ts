@@ -71,6 +71,7 @@ const dealing = (deal: object, roundId = 6): Said[] => [
   state('MAIN'),
   ['makeChoice', { countDownSeconds: 30 }],
 ];
+/** The result: the player wins 250 from his rival. The last value says that jackpots are shown. */
 const result: Said = [
   'result',
   [
@@ -230,13 +231,14 @@ test.each<[title: string, deal: object, taps: number[], meanwhile: Said[], comma
   const player = await dealt({ cards, ...deal });
   touch(player, ...taps);
   player.tell(...meanwhile);
+  // The player has 30 seconds, and the choice is made for him a second before they end.
   await vi.advanceTimersByTimeAsync(28_900);
   expect(player.sent('gameControl')).toEqual([]);
   await vi.advanceTimersByTimeAsync(200);
   expect(player.sent('gameControl')).toEqual(expected);
 });
 
-test.each<[string, Said[]]>([
+test.each<[title: string, told: Said[]]>([
   ['with the cards told anew', [['deal', { cards, canClaim: true }]]],
   ['without', []],
 ])('a claim that was lost with the line is made again when the time ends, %s', async (_, told) => {
@@ -248,7 +250,7 @@ test.each<[string, Said[]]>([
   expect(player.sent('gameControl')).toEqual([claim, claim]);
 });
 
-test.each<[string, Said[]]>([
+test.each<[title: string, before: Said[]]>([
   ['who has just come', []],
   ['who has waited for it', [state('JOIN')]],
 ])('a player who was ready in the last round gets his panel in this one: %s', async (_, before) => {

@@ -65,6 +65,7 @@ export class Masuk extends PokerGame2 {
     this.connection.listen(intoState);
     super.register();
     if (this.view) this.connection.listen<MasukEvents>(masukEvents(this, this.view));
+    // An event is dropped when its function returns true.
     this.connection.skip<MasukEvents>({
       showdownStart: () => this.checkGameSteps('showdownStart'),
       // A result that is told again after its round was cleared must not come back.

@@ -50,6 +50,7 @@ export class SwitchPanel extends Container {
     if (chosen) this.light.position.copyFrom(chosen);
     if (!choice) return;
     this.light.show('53highlight');
+    // "54card" is the back of the cards.
     for (const [index, view] of this.cards.entries())
       view.show($app.normalCardAlias[choice.hand.cards[index]?.alias ?? 0] ?? '54card');
   }

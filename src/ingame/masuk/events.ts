@@ -70,11 +70,12 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
 
     result(players, wallets, noJackpot) {
       for (const { seatId, wallet } of wallets ?? []) {
-        const winner = players.find((one) => sameId(one.seatId, seatId));
+        const player = players.find((one) => sameId(one.seatId, seatId));
         const uid = table.seats.list[seatId]?.player?.uid;
         // A player who has sat down since then keeps what he brought.
-        const isHere = !winner || sameId(winner.uid, uid);
-        if (isHere && !table.hasMovedChips(uid)) table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
+        const isStillHere = !player || sameId(player.uid, uid);
+        if (isStillHere && !table.hasMovedChips(uid))
+          table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
       }
       // For a player who comes back, the result only corrects the wallets that he has just been told.
       if (table.checkGameSteps('result')) return;

@@ -10,7 +10,7 @@ export interface MasukGame extends Shape {
   hasHintBar?: boolean;
   /** True when the panel has a button that sorts the cards: there are many. */
   hasSort?: boolean;
-  /** Which of the two counts when a player comes back and is told of both a claim and tiers: true for the claim. */
+  /** True when a claim counts for a player who comes back and is told that he has sent both a claim and tiers. */
   keepsClaim?: boolean;
   /** True at 3 pic switch, where nothing is arranged: a player keeps his cards, or gives one away for another. */
   isSwitch?: boolean;

@@ -86,12 +86,10 @@ test.each<[title: string, GameId, own: object, other: object, viewer: number, sh
     7,
     [[2], [-2]],
   ],
-])('%s', (_, gameId, own, other, viewer, expected) => {
+])('%s', (_, gameId, own, other, viewer, shown) => {
   const players = [
     { uid: '100', seatId: 0, ...own },
     { uid: 101, seatId: 1, ...other },
   ] as MasukResultPlayer[];
-  expect(handResults(masukGame(gameId), players, viewer).map(({ tiers, total }) => [...tiers, total])).toEqual(
-    expected,
-  );
+  expect(handResults(masukGame(gameId), players, viewer).map(({ tiers, total }) => [...tiers, total])).toEqual(shown);
 });

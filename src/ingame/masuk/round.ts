@@ -109,6 +109,7 @@ export const after = {
     const { game, choice: earlier } = round;
     // A player who comes back finds his cards as he left them.
     const held = earlier && holds(earlier.hand, cards) ? earlier : newChoice(game, cards.filter(Boolean));
+    // Three hints come as a list, under either name; a single one comes alone.
     const hints = game.hasHintBar
       ? (autoList ?? (autoCardLevels as CardLevels[] | undefined))
       : autoCardLevels?.length

@@ -58,7 +58,7 @@ interface HandPlaces {
   pull: number;
 }
 
-/** Where the hands of all rowSizes lie on the canvas of one kind of device. */
+/** Where the hands of each size lie on the canvas of one kind of device. */
 interface FeltLayout extends Record<HandSize, HandPlaces> {
   /** The scale of a whole hand. */
   scale: number;
@@ -148,6 +148,7 @@ function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: numb
   const { scale, [handSize(game)]: places } = FELTS[$app.isIpad];
   const { top, ownBottom, edge, below, pull } = places;
   const middle = $app.canvasWidth / 2;
+  // Chips fly up (`u`) from the player's own seat, at the bottom, and down (`d`) from the seats at the top.
   if (seat.chipDir === 'u') return { x: middle, y: ownBottom - depth };
   if (seat.chipDir === 'd') {
     // One hand lies in the middle; two lie side by side, between those at the sides. A seat is 240 units wide.

@@ -9,6 +9,7 @@ import { addWords } from './words';
 /** A key of the machine. A tap right after the key has come does nothing: it was meant for what was there before. */
 export class MachineButton extends Container {
   private readonly caption;
+  /** Reacts to a press, unless it was meant for what was there before. */
   private readonly meant;
 
   constructor(frame: string, colour: number, act: () => void, sound?: string) {

@@ -17,6 +17,8 @@ import { VideoPoker } from './VideoPoker';
 
 beforeAll(() => setStage());
 
+/** The codes of a "joinResult" which say that the player has joined the machine, and that he has joined it again. */
+const [JOINED, REJOINED] = ['31-04-000', '31-04-001'];
 /** The picture of the button that steps the bet, by which it is pressed. */
 const BET_BUTTON = 'misc-btn3.png';
 /** The hand that is dealt: two pairs. */
@@ -42,7 +44,7 @@ const draw: Said[] = [
 /** Opens a machine that waits for a bet, and tells it these events. */
 async function sit(...before: Said[]) {
   const player = await openTable(VideoPoker, GameType.videoPoker, { token: { ucid: 1, forcedBet: 10 } });
-  player.tell(['connect'], ['joinResult', { code: '31-04-000' }], state('RESET', { balance: 1000 }), ...before);
+  player.tell(['connect'], ['joinResult', { code: JOINED }], state('RESET', { balance: 1000 }), ...before);
   const faces = () => player.picture().flatMap((part) => Number(/ card (\d+)/.exec(part)?.[1]) || []);
   const buttons = () => player.words().filter((word) => /^(DEAL|DRAW|COLLECT|DOUBLE|\dX)$/.test(word));
   // The text that stands after another one: the amount after its caption.
@@ -81,7 +83,7 @@ test('a button that is tapped many times sends once; a deal or draw that is refu
   press('DRAW');
   expect(sent('actionDraw')).toHaveLength(2);
   cut();
-  tell(['joinResult', { code: '31-04-001' }]);
+  tell(['joinResult', { code: REJOINED }]);
   press('DRAW');
   expect(sent('actionDraw')).toHaveLength(3);
   expect(notices()).toEqual(['Insufficient Balance.', 'Try again']);
@@ -114,7 +116,7 @@ test('cards can be held once the server’s holds show, and the server knows all
 
   // The last hold may have been lost with the line.
   cut();
-  tell(['joinResult', { code: '31-04-001' }], ...deal);
+  tell(['joinResult', { code: REJOINED }], ...deal);
   await passSeconds(1);
   expect(sent('actionHold').slice(2)).toEqual([{ holdList: [0, 2, 3, 4] }]);
   expect(words().filter((word) => word === 'LOCK')).toHaveLength(4);
@@ -134,7 +136,7 @@ const [firstCard, secondCard] = readCards('9C QH');
 /** The event that opens the machine's card in a double-up. */
 const first: Said = ['dealFirstCard', { firstCard }];
 /** The events of a lost line that comes back. */
-const lineBack: Said[] = [['disconnect'], ['connect'], ['joinResult', { code: '31-04-001' }]];
+const lineBack: Said[] = [['disconnect'], ['connect'], ['joinResult', { code: REJOINED }]];
 /** The events of a double-up that is won. */
 const doubled: Said[] = [first, ['dealSecondCard', { secondCard, idx: 1, doubleType: 'success' }]];
 
@@ -233,7 +235,7 @@ test('wherever the line is lost, the player finds the same cards, bet and win', 
         ...told.filter(([event]) => /^(deal|draw)/.test(event)).slice(-2),
         ...lastSaid(told, 'stateChange'),
       ];
-      return [['joinResult', { code: '31-04-001' }], ...told.filter((event) => kept.includes(event))];
+      return [['joinResult', { code: REJOINED }], ...told.filter((event) => kept.includes(event))];
     },
     atOnce(sitting) {
       const { faces, after, buttons } = sitting as Awaited<ReturnType<typeof sit>>;

@@ -27,9 +27,10 @@ const lastTold = new Map<string, Level>();
  */
 export function keepLevels(table: SeatedTable) {
   const { tyid = '' } = table;
-  const before = table.playerMoved?.from ? lastTold.get(String(tyid)) : undefined;
+  /** The level that the player knows from his last table, if he was moved here. */
+  const knownLevel = table.playerMoved?.from ? lastTold.get(String(tyid)) : undefined;
   /** The number of the level that the player has been told of. */
-  let announced = before?.level;
+  let announced = knownLevel?.level;
   /** The level that the felt shows. */
   let shown: Level | undefined;
   /** The seconds until the next level. */
@@ -57,8 +58,7 @@ export function keepLevels(table: SeatedTable) {
     else stopClock = countDown(table.scope, (level.nextLevelTime - $app.getCurrentTime()) / 1000 || 0, show);
   }
 
-  // The level known from the last table holds until its time is up.
-  if (before && before.nextLevelTime > $app.getCurrentTime()) setLevel(before);
+  if (knownLevel && knownLevel.nextLevelTime > $app.getCurrentTime()) setLevel(knownLevel);
 
   return {
     setLevelUp(next: Level): void {

@@ -41,6 +41,9 @@ beforeEach(() => {
   notices();
 });
 
+/** The codes of a "joinResult" which say that the player has joined the table, and that he has joined it again. */
+const [JOINED, REJOINED] = ['00-04-000', '00-04-001'];
+/** The stakes of a level at hold'em. */
 const blinds = (smallAmount: number) => ({ smallAmount, bigAmount: 2 * smallAmount, ante: 0, postAnte: 0 });
 const players = [100, 200].map((uid, seatId) => ({
   uid,
@@ -74,7 +77,7 @@ describe.each([
     };
     const sitting = await openTable<SeatedTable>(TableClass, gameId, setup as object);
     sitting.tell(
-      ['joinResult', { code: '00-04-000' }],
+      ['joinResult', { code: JOINED }],
       ['gameInfo', { roundId: 1, isTimeChips: 1, ...told }],
       [seatsEvent, players],
     );
@@ -100,7 +103,7 @@ describe.each([
     // The end of the break is told while the line is lost.
     await passSeconds(2);
     cut();
-    tell(['joinResult', { code: '00-04-001' }]);
+    tell(['joinResult', { code: REJOINED }]);
     expect(words()).not.toContain('BREAK TIME');
     table.destroy();
   });
@@ -141,7 +144,7 @@ describe.each([
 
     // The player may have missed a break: its clock stands.
     next.cut();
-    next.tell(['joinResult', { code: '00-04-001' }], ['gameInfo', { roundId: 1, forcedBet: blinds(50) }]);
+    next.tell(['joinResult', { code: REJOINED }], ['gameInfo', { roundId: 1, forcedBet: blinds(50) }]);
     const resting = { ...live, levelRemainTime: 30_000, current: blinds(50) };
     updateRealTimeDetail(resting as unknown as FullTourneyData);
     await passSeconds(3);

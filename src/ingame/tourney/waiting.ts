@@ -69,7 +69,8 @@ export function makeWaiting(table: SeatedTable) {
 
     /** Tells that the other tables have yet to end their hands before the break begins. */
     showBreakWait(): void {
-      if (-secondsTo(startsAt) * 1000 <= SETTLING_MS) return;
+      const msSinceStart = -1000 * secondsTo(startsAt);
+      if (msSinceStart <= SETTLING_MS) return;
       show('break time');
       endsAt = 0;
       frame.setText('Waiting for other tables to start break time');

@@ -120,7 +120,7 @@ test('one pot is bought and the next given up; a double tap buys once', async ()
   expect(words()).not.toContain('-37');
 });
 
-test.each<[string, Said[], string[]]>([
+test.each<[title: string, answers: Said[], told: string[]]>([
   ['a premium too high', [['turnInsuranceRes', { code: -4 }]], ['Amount cannot exceed max premium.']],
   ['another refusal', [['turnInsuranceRes', { code: -55 }]], []],
   ['no answer', [], []],
@@ -207,7 +207,7 @@ test('at a table with one premium for each pot, a premium for the lead decides n
   expect(orders()).toHaveLength(1);
 });
 
-test.each<[string, Said[], expected: string]>([
+test.each<[title: string, events: Said[], expected: string]>([
   ['what must be bought, while more can be', [offer([{ ...MAIN, amount: null, mandatoryAmount: 10 }])], '-10'],
   ['what was bought, when the offer is told again', [offer([MAIN]), bought(0, 37, [MAIN]), offer([MAIN])], '-37'],
 ])('the felt shows %s', async (_, events, expected) => {
@@ -223,6 +223,7 @@ test.each([
   await hear(['commonDeal', { cards: readCards('4S') }], ['stateChange', { newState: 'RIVER' }]);
   const turnInsurance = { amount: 100, mandatoryAmount: 0 };
   await hear(['promptRiverInsurance', { pots: [{ ...MAIN, turnInsurance }], countDownSeconds: 20 }]);
+  // The second quick button is "constant profit".
   click('.ins-quick :nth-child(2)');
   expect(read('.ins-sum b')[0]).toBe(premium);
 });

@@ -130,7 +130,10 @@ export class Insurance implements InsuranceControls {
 
   /* ---------- What the server tells ---------- */
 
-  /** Takes in an offer and shows the dialog, unless the player gives up every insurance or has too little time. */
+  /**
+   * Takes in an offer and shows the dialog, unless the player gives up every insurance or has too little time. `hits`
+   * tells, by pot, whether the insurance of the turn has paid out.
+   */
   prompt(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
     const { table } = this;
     const { extendInsuranceCost } = told;

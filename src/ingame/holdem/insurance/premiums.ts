@@ -108,7 +108,7 @@ export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover
 /** The premiums of the quick buttons, without that of "maximum". */
 function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll: number) {
   const { decimal, street, ownTurns } = terms;
-  const round = (x: number) => nearest(x, decimal);
+  const round = (x: number) => roundAmount(x, decimal);
   const potAfterTax = sumOf(pot.pot, -pot.tax);
   // On the turn a premium is at most the pot, less its tax, divided by what the table says.
   const divisor = numberOf(terms.odds[`p${pot.notFold}`]?.maxPremium);
@@ -135,7 +135,7 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
 function groupCover(terms: Terms, pot: InsurancePot, part: keyof Premiums, odds: number): Cover | undefined {
   if (!odds) return undefined;
   const { decimal, street } = terms;
-  const most = nearest(nearest(pot.pot - pot.tax, decimal) / odds, decimal);
+  const most = roundAmount(roundAmount(pot.pot - pot.tax, decimal) / odds, decimal);
   // On the turn a quick premium is at most a third of the pot.
   const capped = (x: number) => roundDown(Math.min(x, street === 'TURN' ? pot.pot / 3 : x, most), decimal);
   const quick = {
@@ -148,7 +148,7 @@ function groupCover(terms: Terms, pot: InsurancePot, part: keyof Premiums, odds:
 }
 
 /** Rounds to cents where chips have them, else down to whole chips. */
-const nearest = (x: number, decimal: number) => (decimal ? roundTo(x, 2) : roundDown(x, 0));
+const roundAmount = (x: number, decimal: number) => (decimal ? roundTo(x, 2) : roundDown(x, 0));
 
 /** The steps of the slider up to the premium `most`. */
 const scaleOf = ({ smallBlind, decimal }: Terms, most: Amount) =>
