@@ -19,7 +19,7 @@ export interface DlgOptions {
   btnOneText?: string;
   btnLeftText?: string;
   btnRightText?: string;
-  /** False when a tap outside does not close the dialog; nor does it ever with two buttons. */
+  /** False when a tap outside does not close the dialog. With two buttons it never does. */
   overlayClose?: boolean;
   /** The animation with which the buttons and a tap outside let it go: "zoomOut", "slideOutUp". */
   aniClass?: string;

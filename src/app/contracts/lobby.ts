@@ -121,12 +121,12 @@ export interface GameList {
 
   /** The single tables of a game, for a page or panel that offers them, kept fresh until the scope ends. */
   makeTableList(gid: GameId, aof: 0 | 1, scope: Scope): Promise<HTMLElement>;
-  /** Shows what the marks of such a list mean, "#pokerLegend" or "#othersLegend", on whatever page has them. */
+  /** Shows what the marks in a list of tables mean: "#pokerLegend" or "#othersLegend", where the page has them. */
   setLegend(gid: GameId): void;
 
   /**
-   * Asks for the leader boards, the newest first. Type 5: the best ten of the month in poker, banker games, round robin
-   * and domino qq.
+   * Asks for the leader boards, the newest first. `type` is 1 to 4 for one kind of games, as "getLeaderBoard.php" has
+   * them, and 5 for the best ten of the month in each kind.
    */
   getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined>;
 }

@@ -12,8 +12,8 @@ export function getNickName(name: string, uid: Id, selfUid: Id): string {
 }
 
 /**
- * The letters of a text, each with its marks: cut between them, it has no half a letter. A name of digits may come as a
- * number.
+ * The letters of a text, each with its marks, so that a text can be cut between two of them. A name of digits may come
+ * as a number.
  */
 export const lettersOf = (text: string): string[] => String(text).match(/\P{M}\p{M}*/gu) ?? [];
 

@@ -49,7 +49,7 @@ window.addEventListener('popstate', () => {
   else location.hash = wanted;
 });
 
-/** Keeps the next steps back on this page: a careless swipe costs no hand. */
+/** Keeps the player on this page through his next steps back, so that a careless swipe does not end his hand. */
 export function holdBackButton(): void {
   // After a reload the history still has these steps.
   if (!entry().held) mark(BACK_STEPS);

@@ -20,7 +20,7 @@ export function makeButton(className = '', ...content: Content[]): HTMLButtonEle
   return Object.assign(make('button', className, ...content), { type: 'button' });
 }
 
-/** Makes a picture that adds nothing for those who hear the page. */
+/** Makes a picture that screen readers leave out. */
 export function makeImage(src: string, className = ''): HTMLImageElement {
   return Object.assign(make('img', className), { src, alt: '' });
 }

@@ -76,7 +76,7 @@ export async function animateRotate(
   await element.animate(turns, { duration: ms, easing, fill: 'forwards' }).finished;
 }
 
-/** Lets buttons give way under the finger; with "click-resize2" they give way more. */
+/** Lets buttons shrink while they are pressed; with "click-resize2" they shrink more. */
 export function addClickResize(elements: Iterable<Element>, className = 'click-resize'): void {
   for (const element of elements) element.classList.add(className);
 }
