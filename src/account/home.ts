@@ -23,7 +23,7 @@ $app.routes.home = async () => {
   if ($app.appType !== AppType.club) logInAgain();
 };
 
-/** Offers a reload where the login form could not be had: there is nothing else to press. */
+/** Offers a reload when the login by a partner has failed, since the page has nothing else to press. */
 function offerReload(): void {
   const content = i18nTag('Failed to load data. Please try again later.');
   void showDlgCommon(

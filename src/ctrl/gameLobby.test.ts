@@ -70,7 +70,7 @@ test('tables with equally many players are sorted by their stakes, those without
 test('an empty answer is an empty list', async () => {
   replies = { 'getTablesByGID.php': () => ({ tables: null }), 'getTableInfo.php': () => ({ table: [] }) };
   expect((await $app.gameList.getTableInfo({ gid: GameType.Holdem1, tid: 1, cid: 1 }))?.table).toBeUndefined();
-  expect(await $app.gameList.getClubTablesByGid(1, 1)).toEqual([]);
+  expect(await $app.gameList.getClubTablesByGid(GameType.Holdem1, 1)).toEqual([]);
   expect(await $app.gameList.getLeaderBoardApi(1)).toEqual([]);
 });
 

@@ -16,7 +16,7 @@ const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
     // A match that could not be opened leaves the queue: the bar for rejoining in the next ludo lobby offers it again.
     if (!isOpen && !$app.gameTableFunc.isTableFull()) keepQueued(({ idx }) => idx !== entry.id);
   }
-  // A match that has lost its slot to another table is parked, once its entry has left the queue.
+  // The running matches look for their tables anew: after a failure, only once this entry has left the queue.
   if (isOpen) moveLudoTable();
   else setTimeout(moveLudoTable);
 };

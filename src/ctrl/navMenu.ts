@@ -57,6 +57,7 @@ function setShown(selector: string, isShown: boolean): void {
   for (const element of findAll(selector)) element.hidden = !isShown;
 }
 
+/** Shows or hides the header and the footer. */
 function showFrame(withHeader: boolean, withFooter: boolean): void {
   setShown('#mainNavHeader', withHeader);
   setShown('#mainNavFooter', withFooter);

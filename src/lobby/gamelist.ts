@@ -50,6 +50,7 @@ function build(root: HTMLElement) {
   return {
     showClub(club: ClubRecord, clubs: ClubRecord[]) {
       write(find('h1'), club.name);
+      // The address ends with the number of a week, of which the statement makes no use.
       statement.href = `#/club_statement/${club.id}/0`;
       clubMenu.element.hidden = clubs.length < 2;
       clubMenu.show(

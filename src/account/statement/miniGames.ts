@@ -88,7 +88,10 @@ function highLow(dice: number[]): Result {
   return { pictures: dice.map((die) => picture(`dice_${die}`)), outcome };
 }
 
-/** Shows the hands of two sides that are dealt a card each in turn, as in baccarat and dragon tiger. */
+/**
+ * Shows the hands of two sides that are dealt a card each in turn, as in baccarat and dragon tiger. A ball is the
+ * number of a card, its alias, and 0 is none.
+ */
 function dealtInTurn(...sides: [string, string]) {
   const handOf = (balls: number[], side: number) => balls.filter((alias, at) => alias > 0 && at % 2 === side);
   return (balls: number[]): Result => ({ pictures: sides.map((name, side) => cards(cap(name), handOf(balls, side))) });

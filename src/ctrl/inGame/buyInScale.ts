@@ -50,7 +50,8 @@ const ROUND_UNIT = 1000;
 export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId; seatId: SeatId }, isTopUp: boolean) {
   const unit = $app.lgParamSetting.topupRound ? ROUND_UNIT : Number(limits.units);
   const [min, max] = range(limits);
-  // Other editions have all amounts in equal steps at poker tables, and begin with the least.
+  // The steps of the slider grow with the amount. At the poker tables of other editions they are equal, and the slider
+  // begins at the least amount.
   const hasEqualSteps = !$app.velkarmode && $app.pokerGameIds.includes(gameId);
   const steps = hasEqualSteps ? Math.max(0, ceilTo(roundTo((max - min) / unit, 6), 0)) : getSliderSteps(min, max, unit);
   const [seatStart, bankerStart = seatStart] = ($app.velkarmode && STARTS[gameId]) || [0];

@@ -90,7 +90,7 @@ export function menuEntries(
   return withoutTopUp(entries);
 }
 
-/** Leaves out top-ups where a launch leaves them to the server. */
+/** Leaves out top-ups where the launch has switched them off. */
 function withoutTopUp(entries: MenuEntries): MenuEntries {
   if (!$app.lgParamSetting.showTableTopup) delete entries.topUp;
   return entries;

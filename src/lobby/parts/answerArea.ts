@@ -2,7 +2,7 @@ import { make } from '../../app/pages/elements';
 import { reloadOffer } from './reloadOffer';
 
 /**
- * A place on a page that answers of the service fill. Rows shimmer until the answer is there; if none comes, the player
+ * Fills a part of a page with answers of the service. Rows shimmer until the answer is there; if none comes, the player
  * can ask again. Only the last question counts. The same question asked again leaves the old answer in place until the
  * new one comes.
  */

@@ -28,7 +28,7 @@ const FELTS: Record<number, string> = {
 
 /** Shows a finished hand once more, move by move, on a small picture of its table. */
 export async function showPlayback(rid: Id, table: ServedTable): Promise<void> {
-  // True while the service still prepares the record of this hand.
+  // True while the service still prepares the record of this hand. The dialog tells so then, and not a notice.
   let isProcessing = false;
   const refused = (_code: string, { errMsg }: { errMsg?: string }) => (isProcessing = errMsg === 'No Data [1002]');
   const [page, flow] = await Promise.all([

@@ -96,6 +96,7 @@ function sceneBefore(flow: Flow, selfUid: Id): Scene {
     const seat = forced && seatOf(scene, forced.seatId);
     if (!seat) continue;
     seat.wallet = Number(forced.wallet);
+    // A plain ante is in the pots already.
     if (['SB', 'BB', 'Post-Ante'].includes(forced.type)) seat.bet = Number(forced.amount);
   }
   return scene;
