@@ -6,7 +6,7 @@ export interface Graphics {
   pictures: number;
   /** The most MB of pictures that the card has held since the page was loaded. */
   mostPictures: number;
-  /** Draw calls of each frame since the last look. */
+  /** The draw calls of each frame since `graphicsOf` was called last. */
   drawCalls: number[];
 }
 

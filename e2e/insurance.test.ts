@@ -28,7 +28,7 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
   const ida = await vi.waitUntil(() => [...room.people.values()].find(({ account }) => account.acc === 'ida'), LONG);
 
   /**
-   * Skips the game's time until the service tells this event to the player, and returns what it tells. She bets all
+   * Skips the game's time until the service tells this event to the player, and returns what it tells. Ida bets all
    * that she may, and the turn card is one that would make her first rival win.
    */
   function skipTo(event: string): unknown {

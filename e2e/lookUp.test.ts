@@ -18,7 +18,7 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   const lea = world.accountNamed('lea')!;
   await expect.poll(() => room.people.has(String(lea.uid)), LONG).toBe(true);
 
-  // The brain of a bot, always with the same temper, plays her hands in place of her client.
+  // The brain of a bot, always with the same temper, plays Lea's hands in place of her client.
   const person = room.people.get(String(lea.uid))!;
   const line = person.line!;
   const played = () => ofKind(world.books.of(lea), 'round');

@@ -34,8 +34,8 @@ async function ask(endpoint: string, fields: Record<string, string | number> = {
 }
 const login = async (acc: string): Promise<Reply> => ask('login.php', { acc, pwd: 'x' });
 /** Sends an order for trouble as curl does. */
-const order = (path: string, body: object, sender = {}) => {
-  const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...sender };
+const order = (path: string, body: object, moreHeaders = {}) => {
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...moreHeaders };
   return fetch(host + path, { method: 'POST', headers, body: JSON.stringify(body) });
 };
 

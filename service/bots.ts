@@ -123,7 +123,7 @@ export function createBots(world: World) {
         const seatsForBots = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.needs(seat) && !room.dealer.isPlaying(seat);
         const brokeBot = botsHere.find(({ seat }) => seat && isBroke(seat));
-        // The banker stays as long as he has chips; a bot that could be the next one does not wait for it.
+        // The banker stays as long as he has chips.
         const { bank } = room.table;
         const movable = botsHere.filter(({ seat }) => !(bank && seat?.seatId === 0));
         // One bot leaves at a time: during a long hand all of them would make up their minds to go.

@@ -4,6 +4,7 @@ import { type Namespace, Server, type Socket } from 'socket.io';
 import type { InfoActions, InfoEvents } from '../src/wire/infoSocket';
 import { fieldsOf, idOf, sealedOf } from './fields';
 
+/** The listener for each event, which takes the values that the event brings. */
 type Listeners<Events> = {
   [Name in keyof Events]: (...args: Events[Name] extends unknown[] ? Events[Name] : never) => void;
 };

@@ -25,7 +25,7 @@ export interface Story {
   hasStream?: boolean;
   /** True for a player whose lobby has the ball of the mini-games. */
   hasMiniGame?: boolean;
-  /** True for a player whose first ticket at tambola wins the top line, and ends one number short. */
+  /** True for a player whose first ticket at tambola wins the top line, and ends one number short of a full one. */
   isLucky?: boolean;
   /** The seconds after which the service ends the session. */
   endsAfter?: number;

@@ -164,7 +164,7 @@ export function tersely(game: Terse | undefined, event: string, args: unknown[])
 /** An endpoint's reply, as a terse server gives it. */
 export const terseReply = (endpoint: string, reply: unknown) => spare([replies], endpoint, reply);
 
-/** What is left of an event or a reply after these rules, each of which has the name of what it holds for. */
+/** What is left of an event or a reply with this name, after the rules for it and those for "*". */
 export function spare(terses: Terse[], name: string, said: unknown): unknown {
   const rules = terses.flatMap((terse) => [terse['*'], terse[name]]);
   /** Whether a field is named in one of the rules' lists. */

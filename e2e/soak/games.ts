@@ -108,7 +108,7 @@ export async function openSet(night: Night, games: Game[]): Promise<Sitting[]> {
   return sittings;
 }
 
-/** Looks after each table, unless the player only watches. Returns the way back to the lobby. */
+/** Looks after each table, unless the player only watches. Returns the function that leaves for the lobby. */
 export function keepPlaying({ page }: Night, sittings: Sitting[], isWatching = () => false): () => Promise<void> {
   let isPlaying = true;
   const tending = sittings.map(async (sitting) => {

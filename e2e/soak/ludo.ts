@@ -44,11 +44,11 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
       if (game.state === 'SUMMARY') sitting.steps++;
       if (!match) return;
       const { roll, skip, tokens } = offerOf(match, ownSeat);
-      const chess = tokens[Math.floor(random() * tokens.length)];
+      const token = tokens[Math.floor(random() * tokens.length)];
       if (match.autoPlay) await send({ cmd: 'autoPlay', ...matchIds, on: false });
       else if (roll) await send({ cmd: 'roll', ...matchIds });
       else if (skip) await send({ cmd: 'select', ...matchIds, reroll: 0 });
-      else if (chess) await send({ cmd: 'select', ...matchIds, chess });
+      else if (token) await send({ cmd: 'select', ...matchIds, chess: token });
       else return;
       sitting.steps++;
     },

@@ -11,7 +11,7 @@ import { agrees, type Comparison, type Night, type Sitting, unlessReloading, unt
 
 declare const $app: typeof app;
 
-/** Is told each event of a table. */
+/** A function that is told each event of a table. */
 type Hear = (event: string, args: unknown[]) => void;
 
 /** The time within which the client has to offer a move. */

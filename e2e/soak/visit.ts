@@ -92,7 +92,8 @@ export async function visit(
   }
 
   /**
-   * Stops the games wherever they are, and compares. Half of the time the client has to come back to them like that.
+   * Stops the games wherever they are, and compares. Half of the time a trouble comes then, and the client has to
+   * come back to games that stand still.
    */
   async function compare(): Promise<void> {
     isWatching = true;

@@ -28,6 +28,7 @@ export function ownClub({ world }: Backend): Endpoints {
       if (name.length < 5 || name.length > 20) throw new Refusal(1062, 'The name of a club has 5 to 20 characters.');
       if (account.gems < PRICE_GEMS) throw new Refusal(1063, 'You have too few gems.');
       account.gems -= PRICE_GEMS;
+      // Clubs of players are numbered from 100 on.
       const id = Math.max(100, ...world.clubs.map((club) => club.id + 1));
       const applicants = ['Sari', 'Mateo', 'Linh'].map((firstName) =>
         world.addAccount({ acc: `${firstName}${id}`, isBot: true }),

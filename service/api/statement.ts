@@ -3,7 +3,18 @@ import type { GameId } from '../../src/wire/basics';
 import type { RoundRecord } from '../../src/wire/http/inGame';
 import type { Booking } from '../books/bookings';
 import { dayReport } from '../books/dayReport';
-import { dayOf, entryOf, gameOf, grouped, type Line, ofKind, played, sumOf, ticketsOf, timeOf } from '../books/lines';
+import {
+  type BookLine,
+  dayOf,
+  entryOf,
+  gameOf,
+  grouped,
+  ofKind,
+  played,
+  sumOf,
+  ticketsOf,
+  timeOf,
+} from '../books/lines';
 import type { Account } from '../model';
 import type { Backend, Endpoints } from './call';
 
@@ -134,7 +145,7 @@ export function statement({ world }: Backend): Endpoints {
         sameId(roundId, call.fields.rid),
       );
       const cards = JSON.stringify(ownCards(ofKind(lines, 'round')[0]?.record));
-      const outcome = ({ place, prize }: Line<'jackpot'>) => ({
+      const outcome = ({ place, prize }: BookLine<'jackpot'>) => ({
         gid: place.gameId as GameId,
         prize: prize ?? ('' as const),
         cards,

@@ -40,7 +40,7 @@ export interface JackpotBet {
   kind: 'jackpot';
   place: Place;
   roundId: Id;
-  /** The number of jackpot tickets that paid for it. */
+  /** The number of tickets that paid for the jackpot. */
   tickets?: number;
   prize?: HandRank;
 }

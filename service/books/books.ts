@@ -16,7 +16,7 @@ export interface Books<Player> {
   pay(player: Player, clubId: Id, amount: Amount, cause: Cause, currency?: string): boolean;
   /** Carries chips to a table (below 0) or back from it. They are still the player's, so this writes no line. */
   carry(player: Player, table: BookedTable, amount: Amount): boolean;
-  /** Writes down what a round made of the chips that the player carried there. */
+  /** Writes down what a round made of the chips that the player carried to the table. */
   round(player: Player, table: BookedTable, amount: Amount, roundId: Id, record?: RoundRecord): void;
   /**
    * Closes the player's stay at a table, when all his chips are back: the cents that changing money cost go to his last
@@ -54,13 +54,13 @@ interface Ledger {
 
 /** A player's stay at a table, in cents. */
 interface Stay {
-  /** The change of the player's balance by the chips that he carried there and back, in his own currency. */
+  /** The change of the player's balance by the chips that he carried to the table and back, in his own currency. */
   carried: number;
   /** What the rounds have brought, in the currency of the table. */
   won: number;
   /** What was written down for the rounds, in the player's own currency. */
   written: number;
-  /** The line of the player's last round there. */
+  /** The line of the player's last round at the table. */
   last?: Booking;
 }
 

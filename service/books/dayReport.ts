@@ -1,7 +1,7 @@
 import type { GameId } from '../../src/wire/basics';
 import type { ReplyOf } from '../../src/wire/http';
 import type { Booking } from './bookings';
-import { entryOf, GEMS, gameOf, grouped, type Line, ofKind, played, sumOf, timeOf } from './lines';
+import { type BookLine, entryOf, GEMS, gameOf, grouped, ofKind, played, sumOf, timeOf } from './lines';
 
 type Report = ReplyOf<'getReportItems.php'>;
 
@@ -30,7 +30,7 @@ export function dayReport(lines: Booking[]): Report {
 const clockOf = (ms: number) => timeOf(ms).slice(11);
 
 /** The item for a stay at a table, from the rounds that were played there. */
-function stay(rounds: [Line<'round'>, ...Line<'round'>[]]): Report['items'][number] {
+function stay(rounds: [BookLine<'round'>, ...BookLine<'round'>[]]): Report['items'][number] {
   const [{ place, at }] = rounds;
   const length = new Date((rounds.at(-1)?.at ?? at) - at).toISOString().slice(11, 16);
   const { gameId: gameID, tableId: tableID, name, stake: forcedBet } = place;
@@ -38,13 +38,13 @@ function stay(rounds: [Line<'round'>, ...Line<'round'>[]]): Report['items'][numb
 }
 
 /** The item for a purchase of gems. */
-function purchase({ at, gems, cents }: Line<'gems'>): Report['items'][number] {
+function purchase({ at, gems, cents }: BookLine<'gems'>): Report['items'][number] {
   const noTable = { tableID: 0, name: '', forcedBet: '', gameLength: '' };
   return { ...noTable, gameID: GEMS, startTime: clockOf(at), result: cents / 100, gems, tbExResult: cents / 100 };
 }
 
 /** What the report says of one booking for a tournament. */
-function entry(line: Line<'tourney'>): Report['tourneys'][number] {
+function entry(line: BookLine<'tourney'>): Report['tourneys'][number] {
   const { name, gameId, speed = 0, buyIn = 0, guaranteed = 0, pool = 0, entries = 0, ticketWorth = 0 } = line.tourney;
   return {
     ...entryOf(line),

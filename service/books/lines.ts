@@ -7,11 +7,11 @@ const JACKPOT = 91;
 export const GEMS = 99;
 
 /** A line in a player's books with a certain kind of cause. */
-export type Line<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }>;
+export type BookLine<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }>;
 
 /** The lines whose cause is of one of these kinds. */
 export const ofKind = <Kind extends Booking['kind']>(lines: Booking[], ...kinds: Kind[]) =>
-  lines.filter((line): line is Line<Kind> => kinds.includes(line.kind as Kind));
+  lines.filter((line): line is BookLine<Kind> => kinds.includes(line.kind as Kind));
 
 /** All lines but deposits and withdrawals. */
 export const played = (lines: Booking[]) => ofKind(lines, 'round', 'jackpot', 'tourney', 'gems');
@@ -23,7 +23,7 @@ export const sumOf = (lines: Booking[]): Amount => lines.reduce((sum, { cents })
 export const ticketsOf = (lines: { tickets?: number }[]) => lines.reduce((sum, { tickets = 0 }) => sum + tickets, 0);
 
 /** The game under which a statement counts a line; `aof` is 1 for tables where players go all in or fold. */
-export function gameOf(line: Line<'round' | 'jackpot' | 'tourney' | 'gems'>): { gid: number; aof: 0 | 1 } {
+export function gameOf(line: BookLine<'round' | 'jackpot' | 'tourney' | 'gems'>): { gid: number; aof: 0 | 1 } {
   if (line.kind === 'round') return { gid: line.place.gameId, aof: line.place.aof ?? 0 };
   return { gid: line.kind === 'tourney' ? line.tourney.gameId : line.kind === 'gems' ? GEMS : JACKPOT, aof: 0 };
 }
@@ -53,7 +53,7 @@ export const dayOf = (ms: number) => timeOf(ms).slice(0, 10);
 const BET_TYPES = { registration: 0, result: 1, refund: 3, unregistration: 4, fxFee: 9 };
 
 /** What all statements tell of a tournament's entry. */
-export function entryOf({ move, tourney, at, tickets = 0, other }: Line<'tourney'>) {
+export function entryOf({ move, tourney, at, tickets = 0, other }: BookLine<'tourney'>) {
   return {
     betType: BET_TYPES[move],
     tyid: tourney.tyid,

@@ -99,7 +99,7 @@ function evening(table: Table, account: Account, random: () => number): Happenin
   });
 }
 
-/** A round's record in which the player has the place of a bot, under another number. */
+/** A round's record with another number, in which the player has the place of a bot. */
 function asPlayedBy({ uid, name, head }: Account, record: RoundRecord | undefined, bot: number | string, id: number) {
   const players = record?.players.map((player) =>
     sameId(player.detail.userID, bot) ? { name, head, detail: { ...player.detail, userID: uid } } : player,

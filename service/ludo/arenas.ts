@@ -1,8 +1,7 @@
 import type { Amount, Id } from '../../src/wire/basics';
 import type { LudoArena } from '../../src/wire/http/lobby';
+import { ClubId } from '../model';
 
-/** The id of the club where ludo is played, the Global Lobby. */
-export const CLUB = 1;
 /** The currency of all matches. */
 export const CURRENCY = 'USD';
 
@@ -33,5 +32,5 @@ export const arenas: LudoArena[] = [100, 200, 400, 1000, 2000].flatMap((units, l
   }),
 );
 
-/** The arenas that a club offers. */
-export const arenasOf = (clubId: Id) => (Number(clubId) === CLUB ? arenas : []);
+/** The arenas that a club offers; only the Global Lobby has any. */
+export const arenasOf = (clubId: Id) => (Number(clubId) === ClubId.globalLobby ? arenas : []);

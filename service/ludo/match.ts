@@ -79,7 +79,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     summaryTime: game.onTheWall(times.summary),
   });
 
-  /** What all players are told of one. */
+  /** What everybody is told of a player. */
   function playerInfo(player: Contestant): LudoPlayer {
     const { uid, name, head } = player.account;
     return { uid, name, head, wallet: game.purse.walletOf(player), ...(player.surrendered && { surrendered: true }) };
@@ -119,7 +119,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...playerInfo(player) };
     if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING_MS;
     if (world.isTerse) {
-      // The player reads of his own seat as the others do, and last.
+      // A terse service tells the player of his own seat only later, with the others.
       hooks.tell(account, asItStands(player));
       clock.after(900, () => game.say(news));
     } else game.say(news);

@@ -42,7 +42,7 @@ export function hintsFor(game: TierGame, cards: readonly Card[]): Tiers[] {
       return;
     }
     const highestStrength = (game.isOrdered ? laid.at(-1)?.strength : undefined) ?? Number.POSITIVE_INFINITY;
-    // This goes through all sets of cards within `left`.
+    // The loop goes through all sets of cards within `left`.
     for (let set = left; set; set = (set - 1) & left) {
       const tier = sets[set];
       if (tier?.size === size && tier.strength <= highestStrength) fill([...laid, tier], left ^ set);
