@@ -1,4 +1,4 @@
-/** The faces of players who show no photo of their own. All are round, since a photo's border hides no corners. */
+/** The portraits of players who show no photo of their own. All are round, since a photo's border hides no corners. */
 
 import { openPeeps } from '@dicebear/collection';
 import { createAvatar } from '@dicebear/core';
@@ -67,7 +67,7 @@ function person(index: number, size: number): string {
   return svg.replace('<svg ', `<svg width="${size}" height="${size}" `);
 }
 
-/** A face that is nobody's in particular. */
+/** The portrait of a player about whom nothing is known: a head and shoulders. */
 export function nobody(size: number): string {
   const r = size / 2;
   return (
@@ -81,7 +81,7 @@ export function nobody(size: number): string {
  * The photos that show a drawn person: those that a player may choose from number 19 on, and those of tambola rooms,
  * which begin with number 11 and the 21st person.
  */
-const faces = assets.flatMap(({ file }) => {
+const portraits = assets.flatMap(({ file }) => {
   const [, folder, number] = file.match(/(default_profiles\/|game_tambola\/player_)(\d+)\.png$/) ?? [];
   if (!folder) return [];
   const index = Number(number) + (folder.startsWith('default') ? -19 : 9);
@@ -89,7 +89,7 @@ const faces = assets.flatMap(({ file }) => {
 });
 
 export const images: Images = {
-  ...Object.fromEntries(faces),
+  ...Object.fromEntries(portraits),
   'dist/images/noPhoto.png': nobody,
   'images/defaultHead.png': nobody,
   'dist/images/game_tambola/user-placeholder.png': nobody,

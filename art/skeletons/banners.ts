@@ -1,6 +1,6 @@
 /** Words over the middle of a table: a won pot, an all-in, more time, the last seconds before a tournament. */
 import { suit } from '../cards';
-import { glow, icon, num, palette, panel, text, vertical } from '../kit';
+import { type Atlases, type Files, glow, icon, num, palette, panel, text, vertical } from '../kit';
 import { copies, fling, pop, pulse, show, spin } from './motions';
 import { type Figure, figures, type Key, type Motion, type Part, type Scene } from './rig';
 import { flame, rays } from './seat';
@@ -300,5 +300,5 @@ const figureGroups = [
   }),
   figures(`${spine}/parts-countdown.json`, 1, { [`${spine}/animation.json`]: countdown() }),
 ];
-export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
-export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));
+export const files: Files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases: Atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

@@ -3,7 +3,7 @@
  * ends as it begins.
  */
 
-import { text } from '../kit';
+import { type Atlases, type Files, text } from '../kit';
 import { emoji } from '../noto';
 import { bob, copies, fling, pulse, sway } from './motions';
 import { type Figure, figures, type Motion } from './rig';
@@ -16,7 +16,7 @@ const seconds = 2;
 interface Piece {
   draw: string;
   /** The motion of the piece by itself; a piece without one only moves with the whole. */
-  does?: Motion;
+  motion?: Motion;
   /** The point around which the piece turns and grows. */
   pivot?: readonly [x: number, y: number];
   /** The piece's opacity while no animation plays; 1 when left out. */
@@ -37,7 +37,7 @@ function mood(whole: Motion, ...pieces: (string | Piece)[]): Figure {
     animations: {
       ani: {
         seconds,
-        parts: { all: whole, ...copies('piece', all.length, (i): Motion => all[i]?.does ?? {}) },
+        parts: { all: whole, ...copies('piece', all.length, (i): Motion => all[i]?.motion ?? {}) },
       },
     },
   };
@@ -176,26 +176,26 @@ const laughing = combined(bob(seconds, 16, 8), sway(seconds, 7, 2));
 const sleepy = [0.1, 0.55, 1].map((from, i): Piece => {
   const x = 84 + i * 10;
   const draw = text('Z', x, -96, 62 + i * 16, '#a9dcff', { weight: 700, more: outline(7, '#17406e') });
-  return { draw, pivot: [x, -96], does: rise(from, 50 + i * 14, -66 - i * 8), rest: 0 };
+  return { draw, pivot: [x, -96], motion: rise(from, 50 + i * 14, -66 - i * 8), rest: 0 };
 });
-const anger: Piece = { ...small('anger-symbol', 128, -128, 104), does: peek(0.2, 1.8), rest: 0 };
+const anger: Piece = { ...small('anger-symbol', 128, -128, 104), motion: peek(0.2, 1.8), rest: 0 };
 const hearts = (x: number, y: number) =>
   [0.1, 0.55, 1].map(
     (from, i): Piece => ({
       ...small('red-heart', x, y, 78 + i * 12),
-      does: rise(from, 60 - i * 25, -110 - i * 20),
+      motion: rise(from, 60 - i * 25, -110 - i * 20),
       rest: 0,
     }),
   );
-const question: Piece = { ...small('red-question-mark', 138, -120, 100), does: peek(0.4, 1.8), rest: 0 };
-const alarm: Piece = { ...small('exclamation-mark', 150, -110, 120), does: peek(0.35, 1.7), rest: 0 };
+const question: Piece = { ...small('red-question-mark', 138, -120, 100), motion: peek(0.4, 1.8), rest: 0 };
+const alarm: Piece = { ...small('exclamation-mark', 150, -110, 120), motion: peek(0.35, 1.7), rest: 0 };
 const tear = (x: number, y: number) =>
   `<path d="M${x} ${y - 34}C${x + 8} ${y - 14} ${x + 20} ${y} ${x + 20} ${y + 14}A20 20 0 0 1 ${x - 20} ${y + 14}C${x - 20} ${y} ${x - 8} ${y - 14} ${x} ${y - 34}Z" fill="#d3f1ff" stroke="#29a3e0" stroke-width="6"/>`;
 const tears = (x: number, y: number) =>
-  [0, 0.45, 0.9].map((from): Piece => ({ draw: tear(x, y), pivot: [x, y], does: drip(from, 110), rest: 0 }));
+  [0, 0.45, 0.9].map((from): Piece => ({ draw: tear(x, y), pivot: [x, y], motion: drip(from, 110), rest: 0 }));
 const glasses = (x: number, y: number, size: number): Piece => ({
   ...small('sunglasses', x, y, size),
-  does: lift(46, -8),
+  motion: lift(46, -8),
 });
 const confetti = ['#f0438f', '#29b6f6', '#ffc107', '#66bb6a', '#7e57c2'];
 /** Confetti that bursts over the figure. */
@@ -203,7 +203,7 @@ const shower = range(0, 11).map((i): Piece => {
   const colour = confetti[i % confetti.length];
   return {
     draw: `<rect x="-8" y="-14" width="16" height="28" rx="3" fill="${colour}"/>`,
-    does: fling(0.15 + (i % 3) * 0.25, 1.15, -90 + (i - 5.5) * 19, 205, 90),
+    motion: fling(0.15 + (i % 3) * 0.25, 1.15, -90 + (i - 5.5) * 19, 205, 90),
     rest: 0,
   };
 });
@@ -216,29 +216,29 @@ const faces = [
   mood(
     laughing,
     big('face-with-tears-of-joy', [0, 1, 2, 7, 8, 9, 10]),
-    { draw: big('face-with-tears-of-joy', [3, 4]), does: squirt(1), pivot: [110, 20] },
-    { draw: big('face-with-tears-of-joy', [5, 6]), does: squirt(-1), pivot: [-110, 20] },
+    { draw: big('face-with-tears-of-joy', [3, 4]), motion: squirt(1), pivot: [110, 20] },
+    { draw: big('face-with-tears-of-joy', [5, 6]), motion: squirt(-1), pivot: [-110, 20] },
   ),
   mood(combined(bob(seconds, 8, 4), sway(seconds, 3, 2)), big('loudly-crying-face', [0, 1, 5, 6]), {
     draw: big('loudly-crying-face', [2, 3, 4]),
-    does: { stretch: range(0, 8).map((i) => [i / 4, i % 2 ? 1.06 : 1, i % 2 ? 1.12 : 1] as const) },
+    motion: { stretch: range(0, 8).map((i) => [i / 4, i % 2 ? 1.06 : 1, i % 2 ? 1.12 : 1] as const) },
     pivot: [0, -10],
   }),
   mood(
     shiver,
-    { draw: big('pouting-face', [0]), does: pulse(seconds, 1.04, 4) },
-    { draw: big('pouting-face', [1, 2]), does: pulse(seconds, 1.08, 4) },
+    { draw: big('pouting-face', [0]), motion: pulse(seconds, 1.04, 4) },
+    { draw: big('pouting-face', [1, 2]), motion: pulse(seconds, 1.08, 4) },
     anger,
   ),
   mood(sway(seconds, 4), big('smiling-face-with-sunglasses', [0, 1]), {
     draw: big('smiling-face-with-sunglasses', [2]),
-    does: lift(50, -9),
+    motion: lift(50, -9),
     pivot: [0, -40],
   }),
   mood(
     breathe,
     big('sleeping-face', [0, 1]),
-    { draw: big('sleeping-face', [3]), does: pulse(seconds, 1.35), pivot: [0, 58] },
+    { draw: big('sleeping-face', [3]), motion: pulse(seconds, 1.35), pivot: [0, 58] },
     ...sleepy,
   ),
   mood(
@@ -257,14 +257,14 @@ const faces = [
       ],
     },
     big('thumbs-up'),
-    { ...small('sparkles', 130, -110, 120), does: peek(0.5, 1.6), rest: 0 },
+    { ...small('sparkles', 130, -110, 120), motion: peek(0.5, 1.6), rest: 0 },
   ),
   mood(
     startled,
     big('astonished-face', [0, 1, 2]),
     {
       draw: big('astonished-face', [3]),
-      does: {
+      motion: {
         size: [
           [0.3, 1, 'over'],
           [0.55, 1.35, 'hold'],
@@ -279,14 +279,14 @@ const faces = [
   mood(
     sway(seconds, 5),
     big('face-blowing-a-kiss', [0, 1, 2, 3]),
-    { draw: big('face-blowing-a-kiss', [5]), does: pulse(seconds, 1.25, 2), pivot: [8, 60] },
+    { draw: big('face-blowing-a-kiss', [5]), motion: pulse(seconds, 1.25, 2), pivot: [8, 60] },
     ...hearts(66, 52),
   ),
   mood(
     sway(seconds, 4),
     big('thinking-face', [0, 2, 3, 4]),
-    { draw: big('thinking-face', [5]), does: bob(seconds, 12, 2) },
-    { draw: big('thinking-face', [6]), does: tap, pivot: [-70, 150] },
+    { draw: big('thinking-face', [5]), motion: bob(seconds, 12, 2) },
+    { draw: big('thinking-face', [6]), motion: tap, pivot: [-70, 150] },
     question,
   ),
   mood(
@@ -301,8 +301,8 @@ const cats = [
   mood(
     laughing,
     big('cat-with-tears-of-joy', [...range(0, 4), ...range(11, 15)]),
-    { draw: big('cat-with-tears-of-joy', range(5, 7)), does: squirt(1), pivot: [120, 30] },
-    { draw: big('cat-with-tears-of-joy', range(8, 10)), does: squirt(-1), pivot: [-120, 30] },
+    { draw: big('cat-with-tears-of-joy', range(5, 7)), motion: squirt(1), pivot: [120, 30] },
+    { draw: big('cat-with-tears-of-joy', range(8, 10)), motion: squirt(-1), pivot: [-120, 30] },
   ),
   mood(
     combined(bob(seconds, 6, 4), sway(seconds, 3)),
@@ -314,7 +314,7 @@ const cats = [
   mood(breathe, big('kissing-cat', [0, 1, 2, 3, 4, 8]), ...sleepy),
   mood(bob(seconds, 10, 2), emoji('grinning-cat-with-smiling-eyes', -36, -6, 290), {
     ...small('thumbs-up', 132, 66, 176),
-    does: {
+    motion: {
       turn: [
         [0, 0],
         [0.3, 18],
@@ -334,7 +334,7 @@ const cats = [
   mood(
     combined(bob(seconds, 18, 4), sway(seconds, 8, 2)),
     big('grinning-cat'),
-    { ...small('party-popper', -128, 104, 120), does: pulse(seconds, 1.15, 4) },
+    { ...small('party-popper', -128, 104, 120), motion: pulse(seconds, 1.15, 4) },
     ...shower,
   ),
 ];
@@ -344,7 +344,7 @@ const bubbles = (x: number, y: number) =>
   [0, 0.35, 0.7, 1].map(
     (from, i): Piece => ({
       ...small('bubbles', x, y, 52 + (i % 2) * 26),
-      does: rise(from, i % 2 ? 26 : -18, -130),
+      motion: rise(from, i % 2 ? 26 : -18, -130),
       rest: 0,
     }),
   );
@@ -352,7 +352,7 @@ const bubbles = (x: number, y: number) =>
 const sea = [
   mood(swim, big('tropical-fish'), ...bubbles(-140, -20)),
   mood(combined(bob(seconds, 6, 4), sway(seconds, 3)), big('fish'), ...tears(-96, 16)),
-  mood(shiver, { draw: big('crab'), does: pulse(seconds, 1.05, 4) }, anger),
+  mood(shiver, { draw: big('crab'), motion: pulse(seconds, 1.05, 4) }, anger),
   mood(swim, big('dolphin'), glasses(-62, -76, 118)),
   mood(breathe, big('whale'), ...sleepy),
   mood(
@@ -361,7 +361,7 @@ const sea = [
     ...range(0, 7).map(
       (i): Piece => ({
         ...small('droplet', -26, -112, 46),
-        does: fling(0.1 + (i % 4) * 0.2, 1.1, -90 + (i - 3.5) * 17, 90, 120),
+        motion: fling(0.1 + (i % 4) * 0.2, 1.1, -90 + (i - 3.5) * 17, 90, 120),
         rest: 0,
       }),
     ),
@@ -406,13 +406,13 @@ const sea = [
       ],
     },
     big('shark'),
-    { ...small('sparkles', -122, -20, 84), does: peek(0.6, 1.3), rest: 0 },
+    { ...small('sparkles', -122, -20, 84), motion: peek(0.6, 1.3), rest: 0 },
   ),
   mood(
     swim,
     big('tropical-fish'),
-    { ...small('crown', -64, -118, 120), does: sway(seconds, 6) },
-    { ...small('sparkles', 118, -104, 100), does: peek(0.4, 1.5), rest: 0 },
+    { ...small('crown', -64, -118, 120), motion: sway(seconds, 6) },
+    { ...small('sparkles', 118, -104, 100), motion: peek(0.4, 1.5), rest: 0 },
   ),
 ];
 
@@ -432,5 +432,5 @@ const figureGroups = Object.entries(sets).map(([set, moods]) =>
     ),
   ),
 );
-export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
-export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));
+export const files: Files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases: Atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

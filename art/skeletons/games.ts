@@ -1,5 +1,5 @@
 /** Moving figures of ludo and tambola: banners, the die, tokens, prizes. */
-import { actions, glow, icon, num, panel, text, vertical } from '../kit';
+import { type Atlases, actions, type Files, glow, icon, num, panel, text, vertical } from '../kit';
 import { dieFace } from '../lobby/scene';
 import { emoji } from '../noto';
 import { bob, copies, fling, pop, pulse, show, spin, sway } from './motions';
@@ -532,5 +532,5 @@ const figureGroups = [
     [`${folder}/housie_coins.json`]: coinRain,
   }),
 ];
-export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
-export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));
+export const files: Files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases: Atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

@@ -1,5 +1,5 @@
 /** What shows behind a player's photo: the winner's light, and the fire of an all-in. */
-import { glow, num, palette, vertical } from '../kit';
+import { type Atlases, type Files, glow, num, palette, vertical } from '../kit';
 import { copies, pulse } from './motions';
 import { type Figure, figures, type Key, type Motion, type Part } from './rig';
 
@@ -171,5 +171,5 @@ const figureGroups = [
     [`${spine}/spine_headAllIn-aa3.json`]: fire(smoke, 11, '#2f7fd6'),
   }),
 ];
-export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
-export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));
+export const files: Files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases: Atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

@@ -1,5 +1,5 @@
 /** Figures that stand on a table: the rabbit in its hat, the jackpot, and hands that show how to turn a card. */
-import { define, glow, num, palette, panel, text, vertical } from '../kit';
+import { type Atlases, define, type Files, glow, num, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';
 import { tileBack, tileFace } from '../tiles';
 import { copies, pulse } from './motions';
@@ -431,5 +431,5 @@ const figureGroups = [
     [`${common}/spine_bipaiDomino.json`]: slideTile,
   }),
 ];
-export const files = Object.assign({}, ...figureGroups.map((group) => group.files));
-export const atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));
+export const files: Files = Object.assign({}, ...figureGroups.map((group) => group.files));
+export const atlases: Atlases = Object.assign({}, ...figureGroups.map((group) => group.atlases));

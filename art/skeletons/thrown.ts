@@ -15,8 +15,7 @@ const seconds = 2.4;
 /** Something that comes of a thrown thing, hidden until its time. */
 interface Piece {
   draw: string;
-  /** The motion of the piece. */
-  does: Motion;
+  motion: Motion;
   /** The point around which the piece turns and grows. */
   pivot?: readonly [x: number, y: number];
   /** True for a light, which shines behind the thing. */
@@ -24,16 +23,16 @@ interface Piece {
 }
 
 /** The figure of a thrown thing: the thing and its motion, and the pieces that come of it. */
-function thrown(thing: string, does: Motion, ...consequences: Piece[]): Figure {
+function thrown(thing: string, motion: Motion, ...consequences: Piece[]): Figure {
   const behind = consequences.filter(({ light }) => light);
   const inFront = consequences.filter(({ light }) => !light);
   const parts = (name: string, pieces: Piece[]) =>
     copies(name, pieces.length, (i) => ({ ...(pieces[i] as Piece), rest: 0 }));
-  const motions = (name: string, pieces: Piece[]) => copies(name, pieces.length, (i) => (pieces[i] as Piece).does);
+  const motions = (name: string, pieces: Piece[]) => copies(name, pieces.length, (i) => (pieces[i] as Piece).motion);
   return {
     parts: { ...parts('light', behind), thing: { draw: thing }, ...parts('then', inFront) },
     animations: {
-      ani: { seconds, parts: { thing: does, ...motions('light', behind), ...motions('then', inFront) } },
+      ani: { seconds, parts: { thing: motion, ...motions('light', behind), ...motions('then', inFront) } },
     },
   };
 }
@@ -43,12 +42,12 @@ const many = <T>(count: number, make: (i: number) => T) => Array.from({ length: 
 // ---- What happens
 
 /** One blow that squashes a thing, as widths and heights by time. */
-const squash = (at: number): Motion['stretch'] => [
+const squash = (time: number): Motion['stretch'] => [
   [0, 1, 1, 'in'],
-  [at, 1, 1, 'out'],
-  [at + 0.08, 1.22, 0.72],
-  [at + 0.22, 0.92, 1.1],
-  [at + 0.34, 1, 1],
+  [time, 1, 1, 'out'],
+  [time + 0.08, 1.22, 0.72],
+  [time + 0.22, 0.92, 1.1],
+  [time + 0.34, 1, 1],
 ];
 /** A piece that is there at once, and gone at the end of its time. */
 const stay = (from: number, until: number): Motion => ({
@@ -64,60 +63,60 @@ const land = (from: number, until: number): Motion => ({
     [until, 0.7],
   ],
 });
-/** A thing that is gone at once. */
-const vanish = (at: number): Motion => ({
+/** A thing that is suddenly gone. */
+const vanish = (time: number): Motion => ({
   fade: [
     [0, 1, 'hold'],
-    [at, 0],
+    [time, 0],
   ],
 });
 /** A light that flares up at once and fades. */
-const flash = (at: number, life = 0.5): Motion => ({
+const flash = (time: number, life = 0.5): Motion => ({
   size: [
-    [at, 0.3, 'out'],
-    [at + life, 1.25],
+    [time, 0.3, 'out'],
+    [time + life, 1.25],
   ],
   fade: [
     [0, 0, 'hold'],
-    [at, 1, 'in'],
-    [at + life, 0],
+    [time, 1, 'in'],
+    [time + life, 0],
   ],
 });
 /** The warm light of something that bursts. */
-const burst = (at: number): Piece => ({
+const burst = (time: number): Piece => ({
   draw: `<circle r="210" fill="${glow('#fff3c4')}"/>`,
-  does: flash(at),
+  motion: flash(time),
   light: true,
 });
 /** Clouds of smoke that drift apart on all sides. */
-const puffs = (at: number, count = 7, colour = '#e8edf2'): Piece[] =>
+const puffs = (time: number, count = 7, colour = '#e8edf2'): Piece[] =>
   many(count, (i) => {
-    const { turn, ...flight } = fling(at, 0.9, (i * 360) / count + 20, 130 + (i % 3) * 24, -20);
+    const { turn, ...flight } = fling(time, 0.9, (i * 360) / count + 20, 130 + (i % 3) * 24, -20);
     return {
       draw: `<circle r="62" fill="${glow(colour)}"/>`,
-      does: {
+      motion: {
         ...flight,
         size: [
-          [at, 0.5, 'out'],
-          [at + 0.9, 1.5],
+          [time, 0.5, 'out'],
+          [time + 0.9, 1.5],
         ],
       },
     };
   });
 /** Copies of an emoji that fly up like a fan, and fall. */
-const shards = (name: string, at: number, count: number, size: number, reach = 185): Piece[] =>
+const shards = (name: string, time: number, count: number, size: number, reach = 185): Piece[] =>
   many(count, (i) => ({
     ...small(name, 0, 0, size),
-    does: fling(at + (i % 2) * 0.06, 1.25, -90 + (i - (count - 1) / 2) * (300 / count), reach, 90),
+    motion: fling(time + (i % 2) * 0.06, 1.25, -90 + (i - (count - 1) / 2) * (300 / count), reach, 90),
   }));
 /** Two quick blows or presses, as widths and heights by time. */
 const twice = (first: number, second: number): Motion['stretch'] => {
-  const press = (at: number) =>
+  const press = (time: number) =>
     [
-      [at, 1, 1, 'out'],
-      [at + 0.1, 1.2, 0.66],
-      [at + 0.28, 0.94, 1.08],
-      [at + 0.36, 1, 1],
+      [time, 1, 1, 'out'],
+      [time + 0.1, 1.2, 0.66],
+      [time + 0.28, 0.94, 1.08],
+      [time + 0.36, 1, 1],
     ] as const;
   return [[0, 1, 1, 'hold'], ...press(first), ...press(second)];
 };
@@ -141,7 +140,7 @@ const chicken = thrown(
   },
   {
     ...small('egg', 40, 130, 120),
-    does: {
+    motion: {
       ...stay(0.95, 2.4),
       move: [
         [0.95, 0, -90, 'in'],
@@ -174,11 +173,11 @@ const photo = thrown(
       [1.1, 0, -60],
     ],
   },
-  { draw: `<circle r="260" fill="${glow('#ffffff')}"/>`, does: flash(0.45, 0.4) },
+  { draw: `<circle r="260" fill="${glow('#ffffff')}"/>`, motion: flash(0.45, 0.4) },
   {
     draw: `<rect x="-76" y="34" width="152" height="166" rx="8" fill="#fdfdfb" stroke="#8a94a0" stroke-width="3"/><rect x="-62" y="48" width="124" height="112" fill="${vertical('#7cc8ff', '#dff2ff')}"/>${emoji('grinning-face', 0, 112, 84)}`,
     pivot: [0, 110],
-    does: {
+    motion: {
       ...stay(1.05, 2.4),
       move: [
         [1.05, 0, -70, 'out'],
@@ -212,7 +211,7 @@ const poop = thrown(
     9,
     (i): Piece => ({
       draw: `<circle r="${12 + (i % 3) * 6}" fill="#6d4031"/>`,
-      does: fling(0.16, 0.9, -90 + (i - 4) * 34, 190, 70),
+      motion: fling(0.16, 0.9, -90 + (i - 4) * 34, 190, 70),
     }),
   ),
 );
@@ -231,7 +230,7 @@ const bomb = thrown(
   },
   {
     draw: big('collision'),
-    does: {
+    motion: {
       size: [
         [0.82, 0.3, 'over'],
         [1.05, 1.3],
@@ -262,7 +261,7 @@ const kiss = thrown(
     6,
     (i): Piece => ({
       ...small('red-heart', 0, 0, 60 + (i % 3) * 20),
-      does: fling(0.25 + i * 0.1, 1.3, -90 + (i - 2.5) * 30, 190, -30),
+      motion: fling(0.25 + i * 0.1, 1.3, -90 + (i - 2.5) * 30, 190, -30),
     }),
   ),
 );
@@ -272,7 +271,7 @@ const beer = thrown(
   {
     draw: emoji('beer-mug', -72, 10, 250),
     pivot: [-72, 100],
-    does: {
+    motion: {
       ...stay(0.2, 2.4),
       move: [
         [0.2, -40, 0],
@@ -290,7 +289,7 @@ const beer = thrown(
   {
     draw: `<g transform="scale(-1 1)">${emoji('beer-mug', -72, 10, 250)}</g>`,
     pivot: [72, 100],
-    does: {
+    motion: {
       ...stay(0.2, 2.4),
       move: [
         [0.2, 40, 0],
@@ -309,7 +308,7 @@ const beer = thrown(
     10,
     (i): Piece => ({
       draw: `<circle cy="-70" r="${10 + (i % 3) * 6}" fill="#fff8e0" stroke="#d8c48a" stroke-width="2"/>`,
-      does: fling(0.6, 1, -90 + (i - 4.5) * 17, 150, 150),
+      motion: fling(0.6, 1, -90 + (i - 4.5) * 17, 150, 150),
     }),
   ),
 );
@@ -326,7 +325,7 @@ const cigar = thrown(
   {
     draw: `<circle cx="-116" cy="38" r="52" fill="${glow('#ff7a1a')}"/>`,
     pivot: [-116, 38],
-    does: {
+    motion: {
       size: [
         [0.3, 0.4, 'out'],
         [0.5, 1.2],
@@ -348,7 +347,7 @@ const cigar = thrown(
     return {
       draw: '<ellipse cx="-110" cy="0" rx="34" ry="20" fill="none" stroke="#eef3f7" stroke-width="13"/>',
       pivot: [-110, 0],
-      does: {
+      motion: {
         move: [
           [start, 0, 0, 'out'],
           [start + 0.8, 40 + i * 24, -170],
@@ -392,7 +391,7 @@ const punch = thrown(
   },
   {
     draw: big('collision'),
-    does: {
+    motion: {
       size: [
         [0.34, 0.3, 'over'],
         [0.52, 1.15],
@@ -409,7 +408,7 @@ const punch = thrown(
     const times = many(9, (n) => 0.8 + n * 0.175);
     return {
       ...small('star', 0, -80, 70),
-      does: {
+      motion: {
         // The five stars go round above the thing, a fifth of a circle (1.257) apart.
         move: times.map(
           (t) => [t, 125 * Math.cos(t * 4.5 + i * 1.257), 36 * Math.sin(t * 4.5 + i * 1.257), 'line'] as const,
@@ -446,7 +445,7 @@ const fishing = thrown(
   },
   {
     ...small('hiking-boot', 60, 120, 150),
-    does: {
+    motion: {
       ...stay(1.05, 2.4),
       move: [
         [1.05, 10, 90, 'out'],
@@ -464,7 +463,7 @@ const fishing = thrown(
   },
   ...many(
     7,
-    (i): Piece => ({ ...small('droplet', 70, 140, 44), does: fling(1.05, 0.9, -90 + (i - 3) * 24, 130, 110) }),
+    (i): Piece => ({ ...small('droplet', 70, 140, 44), motion: fling(1.05, 0.9, -90 + (i - 3) * 24, 130, 110) }),
   ),
 );
 const sniper = thrown(
@@ -486,7 +485,7 @@ const sniper = thrown(
   burst(0.78),
   {
     draw: `<path d="M0 -64L13 -30L50 -48L34 -12L70 4L32 16L42 56L8 34L-14 68L-20 30L-60 36L-34 6L-66 -20L-28 -20L-30 -56Z" fill="#dfe6ec" fill-opacity=".85" stroke="#7c8791" stroke-width="3"/><circle r="26" fill="#0b0f14"/>`,
-    does: land(0.78, 2.4),
+    motion: land(0.78, 2.4),
   },
   ...puffs(0.85, 5),
 );
@@ -507,7 +506,7 @@ const tomb = thrown(
   },
   {
     draw: text('RIP', 0, -52, 92, '#3d454d', { weight: 700, more: outline(6, '#e6ebef') }),
-    does: {
+    motion: {
       fade: [
         [0, 0, 'hold'],
         [0.7, 0, 'out'],
@@ -526,7 +525,7 @@ const tomb = thrown(
     (i): Piece => ({
       draw: `<circle cy="130" r="60" fill="${glow('#d9ccb4')}"/>`,
       pivot: [0, 130],
-      does: {
+      motion: {
         ...fling(0.45, 0.8, i < 3 ? 180 + i * 14 : -i * 7, 150 + (i % 3) * 24, 0),
         turn: undefined,
         size: [
@@ -551,11 +550,11 @@ const sashimi = thrown(
       [1, 1, 1],
     ],
   },
-  { ...small('sushi', 0, 20, 290), does: land(1.1, 2.4) },
+  { ...small('sushi', 0, 20, 290), motion: land(1.1, 2.4) },
   {
     draw: emoji('kitchen-knife', 40, -90, 230),
     pivot: [110, -160],
-    does: {
+    motion: {
       ...stay(0.2, 1.15),
       move: [
         [0.2, -60, -40],
@@ -574,19 +573,19 @@ const sashimi = thrown(
 const duck = thrown(
   emoji('baby-chick', 0, 0, 330, [1, 2, 3, 4]),
   { ...stay(0, 2.4), stretch: twice(0.25, 1.05) },
-  ...[0.3, 1.1].flatMap((at) =>
+  ...[0.3, 1.1].flatMap((time) =>
     [-1, 1].map(
       (side): Piece => ({
         draw: `<path transform="scale(${side} 1)" d="M130 -90A60 60 0 0 1 130 -10M160 -115A100 100 0 0 1 160 15" fill="none" stroke="#fff" stroke-width="13" stroke-linecap="round"/>`,
-        does: {
+        motion: {
           size: [
-            [at, 0.7, 'out'],
-            [at + 0.4, 1.1],
+            [time, 0.7, 'out'],
+            [time + 0.4, 1.1],
           ],
           fade: [
             [0, 0, 'hold'],
-            [at, 1],
-            [at + 0.5, 0],
+            [time, 1],
+            [time + 0.5, 0],
           ],
         },
       }),
@@ -630,10 +629,10 @@ const jaws = thrown(
       [0.35, 1.4],
     ],
   },
-  { draw: teeth(-1), does: bite(-1) },
+  { draw: teeth(-1), motion: bite(-1) },
   {
     draw: `${teeth(1)}<circle cx="-72" cy="-120" r="13" fill="#10161d"/><circle cx="72" cy="-120" r="13" fill="#10161d"/>`,
-    does: bite(1),
+    motion: bite(1),
   },
 );
 /** Sunglasses made of large squares: black for "#", white for "o". */
@@ -665,8 +664,8 @@ const sunglasses = thrown(
       [1.05, 0],
     ],
   },
-  { ...small('sparkles', 120, -70, 100), does: land(1.1, 1.8) },
-  { ...small('sparkles', -130, 20, 70), does: land(1.3, 2) },
+  { ...small('sparkles', 120, -70, 100), motion: land(1.1, 1.8) },
+  { ...small('sparkles', -130, 20, 70), motion: land(1.3, 2) },
 );
 
 const folder = 'dist/images/variation-img/game_spine/throw_emoji';

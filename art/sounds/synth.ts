@@ -167,8 +167,8 @@ export function level(sound: Sound, seconds: number): Sound {
     dull += soften * ((sound[i] ?? 0) - dull);
     clear = keep * (clear + dull - before);
     before = dull;
-    const end = (length - i) / RATE;
-    out[i] = clear * Math.min(1, end / Math.min(0.03, seconds / 4));
+    const secondsLeft = (length - i) / RATE;
+    out[i] = clear * Math.min(1, secondsLeft / Math.min(0.03, seconds / 4));
   }
   const gain = Math.min(LOUD / loudest(out), 0.8 / peakOf(out));
   // Single peaks bend instead of holding the whole sound down.

@@ -71,11 +71,11 @@ export async function openTambolaPage(name: string): Promise<TambolaPage | undef
 /** A copy of a fragment with the fragments that it names; undefined when one of them could not be had. */
 async function assemble(name: string): Promise<HTMLElement | undefined> {
   const root = await fragment(name);
-  const places = [...(root?.querySelectorAll<HTMLElement>('[data-fragment]') ?? [])];
-  const found = await Promise.all(places.map((place) => fragment(place.dataset.fragment ?? '')));
-  for (const [index, element] of found.entries()) {
+  const placeholders = [...(root?.querySelectorAll<HTMLElement>('[data-fragment]') ?? [])];
+  const fragments = await Promise.all(placeholders.map(({ dataset }) => fragment(dataset.fragment ?? '')));
+  for (const [index, element] of fragments.entries()) {
     if (!element) return undefined;
-    places[index]?.replaceWith(element);
+    placeholders[index]?.replaceWith(element);
   }
   return root;
 }

@@ -40,16 +40,16 @@ export class Figure {
     const playing = this.scope.child();
     this.playing = playing;
     // The file may arrive while the figure is playing already, so it is looked up for each frame.
-    const animation = () => this.file?.data.animations?.[name];
-    const seconds = () => {
-      const found = animation();
-      return (found && duration(found)) || MISSING_SECONDS;
+    const findAnimation = () => this.file?.data.animations?.[name];
+    const getSeconds = () => {
+      const animation = findAnimation();
+      return (animation && duration(animation)) || MISSING_SECONDS;
     };
     const began = performance.now();
-    const draw = () => this.draw(animation(), ((performance.now() - began) / 1000) % seconds());
+    const draw = () => this.draw(findAnimation(), ((performance.now() - began) / 1000) % getSeconds());
     playing.every(1000 / $app.fps, draw);
     // The end is a frame early, so that the beginning doesn't show again.
-    if (!loop) playing.after(seconds() * 1000 - 1000 / $app.fps, () => playing.close());
+    if (!loop) playing.after(getSeconds() * 1000 - 1000 / $app.fps, () => playing.close());
     this.canvas.hidden = false;
     draw();
     return new Promise((ended) =>
@@ -64,14 +64,14 @@ export class Figure {
     this.playing?.close();
   }
 
-  private draw(animation: Animation | undefined, time: number): void {
+  private draw(animation: Animation | undefined, seconds: number): void {
     const { canvas, file } = this;
     if (!file || !animation || !canvas.offsetParent || document.hidden) return;
     const pen = canvas.getContext('2d');
     if (!pen) return;
     pen.resetTransform();
     pen.clearRect(0, 0, canvas.width, canvas.height);
-    for (const { frame, matrix, color, blend, width, height } of poseAt(file.data, animation, time)) {
+    for (const { frame, matrix, color, blend, width, height } of poseAt(file.data, animation, seconds)) {
       const area = file.frames[frame]?.frame;
       const opacity = color[3];
       if (!area || opacity === 0) continue;

@@ -258,12 +258,12 @@ export class TambolaRoom {
 
   /** Counts the seconds of the stage down, and then asks what follows. */
   private setCountDownTimer(seconds: number): void {
-    const places = this.page.root.querySelectorAll('.countdown');
+    const countdowns = this.page.root.querySelectorAll('.countdown');
     const isSale = this.currentStage !== 'STARTGAME' && this.currentStage !== 'EXTRABET';
     // The first call comes before `stop` is known: a time that is already over ends with the second one.
     let isFirst = true;
     const stop = countDown(this.cycle, seconds, (left) => {
-      for (const place of places) write(place, clock(left));
+      for (const countdown of countdowns) write(countdown, clock(left));
       this.page.root.classList.toggle('hurry', left <= 5);
       if (left === 5 && isSale) $app.playSound('tbl_5countDown');
       if (left <= 1 && this.currentStage === 'EXTRABET') void hideDlgOther();

@@ -39,14 +39,14 @@ it.each([
 });
 
 it('a second tap does not order automatic purchase again before the first order has bought', async () => {
-  const start = vi.spyOn(tambolaService, 'subHousieAuto').mockResolvedValue(true);
-  const accepted = vi.spyOn(tambolaService, 'isAccepted').mockReturnValue(false);
+  const sendOrder = vi.spyOn(tambolaService, 'subHousieAuto').mockResolvedValue(true);
+  const isAccepted = vi.spyOn(tambolaService, 'isAccepted').mockReturnValue(false);
   const press = async () => {
     find(root, '#startAutoBtn').click();
     await new Promise((done) => setTimeout(done));
   };
   await press();
-  accepted.mockReturnValue(true);
+  isAccepted.mockReturnValue(true);
   await press();
-  expect(start).toHaveBeenCalledExactlyOnceWith({ tid: 7, tickets: 1, rounds: 2 });
+  expect(sendOrder).toHaveBeenCalledExactlyOnceWith({ tid: 7, tickets: 1, rounds: 2 });
 });

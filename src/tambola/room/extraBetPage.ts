@@ -31,7 +31,9 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
   const logo = new Figure(find(root, '.tbl-logo-figure'), FIGURES.secondChance, scope);
   const verdict = new Figure(find(root, '.tbl-verdict'), FIGURES.banners, scope);
   let offer: ExtraBet | undefined;
+  /** The numbers of the balls that the player has bought. */
   let revealed: number[] = [];
+  /** True while the player buys a ball, or gives up. */
   let isBusy = false;
 
   function showSlots(): void {

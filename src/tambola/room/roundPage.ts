@@ -51,6 +51,7 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
     },
   );
   const showTickets = pager(find(root, '#tblMDGRightTabs'), TICKETS_ON_A_PAGE, showPage);
+  /** The round whose tickets are shown. */
   let rid: Id | undefined;
 
   function showAuto(): void {

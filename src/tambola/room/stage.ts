@@ -29,8 +29,8 @@ export type Moment = { [Command in TambolaEvent['command']]?: DataOf<Command> } 
 };
 
 /**
- * What the player sees of the room: tickets on sale, on sale while a round is drawn, or bought; his own round; the
- * second chance.
+ * What the player sees of the room: tickets on sale (STAKE, or NEXTSTAKE while a round is drawn), those that he has
+ * bought (CANCELSTAKE), the round in which he plays (STARTGAME), or the offer of a second chance (EXTRABET).
  */
 export type TambolaStage = 'STAKE' | 'NEXTSTAKE' | 'CANCELSTAKE' | 'STARTGAME' | 'EXTRABET';
 

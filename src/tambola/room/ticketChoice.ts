@@ -21,8 +21,10 @@ type Offer = ReplyOf<'tambola/randomTickets.php'>['tickets'][number];
 /** The two ways to choose tickets, by their number or one by one, and what the choice costs. */
 export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   let choice = NOTHING;
+  /** The price of a ticket. */
   let price = 0;
   let lastRequest = 0;
+  /** True once the sale is over. */
   let isTimeUp = false;
   /** The buttons of the tickets in sight, by hash. */
   let offered = new Map<string, HTMLElement>();

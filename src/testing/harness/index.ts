@@ -14,7 +14,7 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   table: Table;
   /** Lets the server send these events. */
   tell(...events: Said[]): void;
-  /** A line by which a room of the local service reaches the table: `person.line = line`. */
+  /** The `line` of a person in a room of the local service: what the room sends him reaches this table. */
   line: { send(event: string, args: unknown[]): void; close(): void };
   /** The first argument of each event of this name that the table has sent by its present connection. */
   sent(event: string): unknown[];
