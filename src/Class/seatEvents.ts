@@ -18,7 +18,7 @@ export function seatEvents(
     ...common,
     seatSummary: (seats) => table.setSeatSummary(seats),
     downgradeToStander({ uid, seatSummary }) {
-      if (sameId(uid, table.selfUid)) table.hasStoodUp();
+      if (sameId(uid, table.selfUid)) table.afterStandingUp();
       table.setSeatSummary(seatSummary);
     },
     stoodUp({ uid }) {

@@ -1,4 +1,7 @@
-/** The places of the parts of a hold'em table, on the phone canvas (1080 × 1920). */
+/**
+ * The places of the parts of a hold'em table, on the phone canvas (1080 × 1920). Names that begin with `vxk` belong to
+ * the edition with `velkarmode`.
+ */
 export const phoneHoldem = {
   /** The scale of the spotlight on other players, which is multiplied by that in `othersSpotlight`. */
   tableInfo: { scale: 1 },
@@ -136,9 +139,10 @@ export const tabletHoldem: HoldemLayout = {
   compulsorySD: { x: 30, y: 2200, scale: 1.5 },
   insurancePots: { y: 1290, scale: 1.5 },
   showHideIns: { scale: 1.5, posY: 1700 },
+  // The row is drawn at the scale 1.5, so places on the canvas are divided by that.
   betButtonPosition: [
     { x: 692 / 1.5, y: 290 / 1.5 },
-    { x: 904, y: 290 / 1.5 },
+    { x: 1356 / 1.5, y: 290 / 1.5 },
     { x: 1024 / 1.5, y: 290 / 1.5 },
   ],
   raisePotButtonPosition2: [

@@ -1,6 +1,7 @@
 import { Texture } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
+import { GameType } from '../../app/GameType';
 import { CardView, cardAtlas } from './CardView';
 
 vi.stubGlobal('BUILD_SETTINGS', { hasGameStore: true });
@@ -23,10 +24,10 @@ vi.mock('../canvas/resources', () => ({
 
 test('a card that cracks is drawn whole until the pictures of cracked cards have been loaded', async () => {
   Object.assign($app, { cardAlias: { 1: 'ace' }, isDomino: () => false, storeItemMap: { cardStyle: () => 1 } });
-  files.resources[cardAtlas(1)] = {};
-  const card = new CardView(1);
+  files.resources[cardAtlas(GameType.Holdem1)] = {};
+  const card = new CardView(GameType.Holdem1);
   card.show({ alias: 1 } as never, true);
-  expect(card.picture.label).toBe(`ace of ${cardAtlas(1)}`);
+  expect(card.picture.label).toBe(`ace of ${cardAtlas(GameType.Holdem1)}`);
   files.arrive();
   await vi.waitFor(() => expect(card.picture.label).toContain('crack'));
 });

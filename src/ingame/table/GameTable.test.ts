@@ -6,22 +6,23 @@ import type { Scope } from '../../app/scope';
 import { GameTable } from './GameTable';
 import { peerEvents } from './peerEvents';
 
-/** The server's side of the last connection. */
+/** The table's last connection, which leads to this test instead of a server. */
 const wire = vi.hoisted(() => ({
-  /** What the table does with each event that it hears. */
-  hears: new Map<string, ((...values: unknown[]) => void)[]>(),
+  /** The table's handlers for each event. */
+  handlers: new Map<string, ((...values: unknown[]) => void)[]>(),
   /** The events that the table has sent, with their values. */
   sent: [] as unknown[][],
   connected: false,
 }));
 vi.mock('socket.io-client', () => ({
   default() {
-    wire.hears.clear();
+    wire.handlers.clear();
     return {
       get connected() {
         return wire.connected;
       },
-      on: (event: string, handler: () => void) => wire.hears.set(event, [...(wire.hears.get(event) ?? []), handler]),
+      on: (event: string, handler: () => void) =>
+        wire.handlers.set(event, [...(wire.handlers.get(event) ?? []), handler]),
       emit: (...values: unknown[]) => wire.sent.push(structuredClone(values)),
       close() {},
     };
@@ -42,12 +43,21 @@ vi.mock('../../app/dialogs/dialogs', () => ({
 const say = (event: string, ...values: unknown[]) => {
   if (event === 'connect') wire.connected = true;
   if (event === 'disconnect') wire.connected = false;
-  for (const handler of wire.hears.get(event) ?? []) handler(...values);
+  for (const handler of wire.handlers.get(event) ?? []) handler(...values);
 };
 const passSeconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 /** The texts of the notices since the last call. */
 const notices = () => showNotice.mock.calls.splice(0).map(([text]) => text);
 
+/** The server's codes for a player who joins, and for one who joins again. */
+const JOINED = '00-04-000';
+const JOINED_AGAIN = '00-04-001';
+/** The notice to a player who leaves, when the server doesn't answer. */
+const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
+/** The notice after a lost line, when an order had no answer. */
+const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
+
+/** A table that draws nothing, and notes the colours of its network light. */
 class Table extends GameTable {
   protected registerFamily(): void {
     this.connection.listen(peerEvents(this));
@@ -76,6 +86,7 @@ beforeEach(() => {
   });
   wire.sent = [];
   table = new Table(0, GameType.Holdem1);
+  // In all tests the player has the id 7, and his table the number 9.
   const setup: Partial<TableSetup> = {
     tableId: 9,
     selfUid: 7,
@@ -88,7 +99,7 @@ beforeEach(() => {
   $app.gameTable = [table];
   table.joinTable();
   say('connect');
-  say('joinResult', { code: '00-04-000' });
+  say('joinResult', { code: JOINED });
 });
 
 describe('the line to the server', () => {
@@ -158,7 +169,7 @@ describe('the line to the server', () => {
   });
 
   it('does not break when events come malformed, unknown or by the hundred', () => {
-    for (const event of [...wire.hears.keys(), 'whatever']) {
+    for (const event of [...wire.handlers.keys(), 'whatever']) {
       if (['connect', 'disconnect', 'reconnecting'].includes(event)) continue;
       for (const value of [undefined, null, 'text', 5, {}, { seatInfo: 'x', seatId: '99', code: 4 }]) say(event, value);
     }
@@ -169,7 +180,7 @@ describe('the line to the server', () => {
   });
 });
 
-// The player's own `uid` is 7. A code that has no text of its own reads "errDefault".
+// A code that has no text of its own reads "errDefault".
 it.each<[event: string, payload: object, notices: string[]]>([
   ['joinResult', { code: '00-04-002' }, ['errDefault', 'You have left the table.']],
   ['buyInRes', { code: '', uid: '7', amt: 1234.5 }, ['You have bought-in 1,234.50.']],
@@ -189,7 +200,7 @@ it.each<[event: string, payload: object, notices: string[]]>([
   ['withdrawRes', { uid: 7, code: '1', msg: 'no' }, ['Withdrawal request failed. Please try again. (no)']],
   ['withdrawRes', { uid: 8, code: '00-12-07', data: { buyOut: 1 } }, []],
   ['illegalAction', { msg: 'Not your call!' }, []],
-])('%s %j is told', (event, payload, texts) => {
+])('after %s %j the player reads %j', (event, payload, texts) => {
   say(event, payload);
   expect(notices()).toEqual(texts);
 });
@@ -270,8 +281,6 @@ it.each([
 );
 
 describe('a player with a seat who leaves', () => {
-  const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
-  const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
   /** Seats the player in a hand that he plays. */
   const playHand = async () => {
     const { createSeatStore } = await import('./SeatStore');
@@ -335,18 +344,18 @@ describe('a player with a seat who leaves', () => {
   });
 
   it.each([
-    [[], true, []],
+    [[], true, [UNHEARD]],
     [[{ seatId: 0, uid: 7, status: 'playing' }], false, [UNHEARD, LOST]],
   ])('whose line is lost at that moment: the seats %j tell whether he has gone', async (seatInfo, hasGone, texts) => {
     const ended = await leave();
     say('disconnect');
     await vi.advanceTimersByTimeAsync(0);
     say('connect');
-    say('joinResult', { code: '00-04-001' });
+    say('joinResult', { code: JOINED_AGAIN });
     say('newObserver', { seatInfo });
     await vi.advanceTimersByTimeAsync(2000);
     expect(ended.mock.calls).toEqual([[hasGone]]);
-    expect(notices()).toEqual(hasGone ? [UNHEARD] : texts);
+    expect(notices()).toEqual(texts);
   });
 
   it('is heard when he asks again after a lost line, before it is known what became of his first wish', async () => {
@@ -355,7 +364,7 @@ describe('a player with a seat who leaves', () => {
     say('disconnect');
     await vi.advanceTimersByTimeAsync(0);
     say('connect');
-    say('joinResult', { code: '00-04-001' });
+    say('joinResult', { code: JOINED_AGAIN });
     await vi.advanceTimersByTimeAsync(1000);
     const ended = await leave();
     notices();
@@ -425,7 +434,7 @@ it('a player who has paid for a seat stays without a line, since the server may 
   say('disconnect');
   expect(await table.leaveTable()).toBe(false);
   say('connect');
-  say('joinResult', { code: '00-04-001' });
+  say('joinResult', { code: JOINED_AGAIN });
   say('disconnect');
   expect(await table.leaveTable()).toBe(true);
 });
@@ -463,7 +472,6 @@ it.each<[string, (answer: (request?: object) => void) => void]>([
 });
 
 describe('an order that takes effect later', () => {
-  const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
   const request = { command: 'reBuyIn', tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' } as const;
   const seat = { seatId: 0, uid: 7, status: 'occupied', wallet: 100 };
 
@@ -492,7 +500,7 @@ describe('an order that takes effect later', () => {
     if (answer) say(...answer);
     say('disconnect');
     say('connect');
-    say('joinResult', { code: '00-04-001' });
+    say('joinResult', { code: JOINED_AGAIN });
     say('newObserver', { seatInfo: [{ ...seat, wallet }] });
     notices();
     passSeconds(2);
@@ -505,7 +513,7 @@ describe('an order that takes effect later', () => {
     await vi.advanceTimersByTimeAsync(0);
     say('disconnect');
     say('connect');
-    say('joinResult', { code: '00-04-001' });
+    say('joinResult', { code: JOINED_AGAIN });
     notices();
     passSeconds(2);
     expect(notices()).toEqual([]);

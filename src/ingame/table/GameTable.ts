@@ -96,7 +96,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private readonly voices = createVoices(this.scope, (uid, speaks) => this.showAudioIcon(uid, speaks));
   /** The player's orders that wait for an answer; undefined until the table joins. */
   private orders?: Orders;
-  private readonly leaving = createLeaving(this, (isDone) => this.orders?.sent('leaveTable', isDone));
+  private readonly leaving = createLeaving(this, (isDone) => this.orders?.remember('leaveTable', isDone));
 
   /** The player's own seat, as all see it; undefined while he watches. */
   get selfSeat(): Seat | undefined {
@@ -160,8 +160,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
       isTournament && seated
         ? 'You will be Sit-Out while you are away from the tournament table. Are you sure you would like to leave the table?'
         : 'Are you sure you would like to leave the table?';
-    const isAsked = isTournament || !$app.velkarmode;
-    if (isAsked && !(await yesnoBox(warning, 'leave table', this.scope))) return false;
+    const asksFirst = isTournament || !$app.velkarmode;
+    if (asksFirst && !(await yesnoBox(warning, 'leave table', this.scope))) return false;
     return this.leaveSeat();
   }
 
@@ -185,7 +185,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /** Closes the table when the server says that the player has left it. */
-  hasLeft(): void {
+  afterLeaving(): void {
     this.afterSummary(() => {
       // A player who has just asked to leave goes where he wanted to go.
       if (this.leaving.isAsked && !this.willLeaveTable) this.leaving.end(true);
@@ -217,18 +217,18 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     else if (isForSeat) this.awaitsSeat = true;
     else {
       showNotice({ msg: 'Top-up requested.', duration: 'fast' });
-      this.orders?.sent('reBuyIn', this.hasGained(Number(request.buyAmount)));
+      this.orders?.remember('reBuyIn', this.gainTest(Number(request.buyAmount)));
     }
   }
 
   playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean {
     const isSent = this.send('gameControl', { command });
-    if (isSent && command === 'standUp') this.orders?.sent('standUp', () => !this.seated);
+    if (isSent && command === 'standUp') this.orders?.remember('standUp', () => !this.seated);
     return isSent;
   }
 
   /** Returns a test for later: whether the player has so many chips more than now. */
-  private hasGained(added: Amount): () => boolean {
+  private gainTest(added: Amount): () => boolean {
     const ownChips = () => this.selfSeat?.walletDue ?? this.selfSeat?.wallet ?? 0;
     const expected = roundTo(ownChips() + added, 2);
     return () => roundTo(ownChips(), 2) === expected;
@@ -248,11 +248,11 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   doWithdrawEx(request: WithdrawRequest): void {
-    if (this.send('withdraw', request)) this.orders?.sent('withdraw', this.hasGained(-request.buyOut));
+    if (this.send('withdraw', request)) this.orders?.remember('withdraw', this.gainTest(-request.buyOut));
   }
 
   cancelWithdrawEx(): void {
-    if (this.send('cancelWithdraw')) this.orders?.sent('cancelWithdraw', () => !this.withdrawPending);
+    if (this.send('cancelWithdraw')) this.orders?.remember('cancelWithdraw', () => !this.withdrawPending);
   }
 
   /** Asks a player who is out of chips to buy some within these seconds; otherwise he loses the seat. */
@@ -354,7 +354,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /** Remembers that chips have come to the own seat, or have left it, since the result. */
-  chipsMoved(): void {
+  noteMovedChips(): void {
     if (this.isSettled) this.checkGameSteps('chipsMoved');
   }
 
@@ -407,7 +407,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /** Tells the player that he has no seat any more, and closes what belonged to it. */
-  hasStoodUp(): void {
+  afterStandingUp(): void {
     this.setClubCredit();
     // With several tables open, the dialog may belong to another one.
     if ($app.gameTable.length === 1) hideDlgOther();

@@ -207,9 +207,10 @@ export abstract class SeatedTable extends GameTable {
     this.turned = (turnedBefore + steps) % count;
     if (!steps) return;
 
-    const ways = this.users.map(({ seatId }) => {
-      const passed = placesPassed((seatId + turnedBefore) % count, steps, count).map((place) => this.places[place]!);
-      return wayThrough([oldPoints[seatId]!, ...passed.slice(1)]);
+    const ways = this.users.map((view) => {
+      const oldPlace = (view.seatId + turnedBefore) % count;
+      const passed = placesPassed(oldPlace, steps, count).map((place) => this.places[place]!);
+      return wayThrough([oldPoints[view.seatId]!, ...passed.slice(1)]);
     });
     const arrive = () => {
       this.stopTurning();

@@ -57,6 +57,7 @@ export abstract class SocketTable implements ServedTable {
   private isRegistered = false;
 
   constructor(
+    /** The number of the table's slot. */
     public idx: number,
     readonly gameId: GameId,
   ) {}

@@ -33,7 +33,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     playerLeft({ uid, reason }) {
       if (!isOwn(uid)) return;
       if (reason === 'playerSuspended') $app.gameTableFunc.dropTable(table);
-      else table.hasLeft();
+      else table.afterLeaving();
     },
 
     buyInRes({ code, uid, amt }) {
@@ -43,7 +43,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       else if (!isOwn(uid)) return;
       // The answer has no code for success: the player has bought chips if it names an amount.
       else if (Number(amt) > 0) {
-        table.chipsMoved();
+        table.noteMovedChips();
         showNotice({ msg: `${translate('You have bought-in')} ${amountText(table, amt)}.`, class: 'success' });
       } else showNotice({ msg: serverErrMsgHandle(code ?? ''), class: 'error' });
     },
@@ -57,8 +57,9 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     topUp({ uid, msg, amt }) {
       showProgress(false);
       if (isOwn(uid)) {
+        // The server writes "effectvie".
         const isDone = msg === 'Top up effectvie!';
-        if (isDone) table.chipsMoved();
+        if (isDone) table.noteMovedChips();
         const text = isDone
           ? `${translate('You have top-up')} ${checkNumCommas(roundTo(Number(amt), 2))}`
           : 'Top-up will take effect at the end of the round.';
@@ -71,7 +72,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       if (code === '00-14-001') showNotice({ msg: 'You have insufficient credit for auto rebuy' });
       else if (code === '00-14-000' && Number(amt) > 0) {
         showNotice({ msg: `${translate('You have automatically top up')} ${amountText({ decimal: 2 }, amt)}` });
-        table.chipsMoved();
+        table.noteMovedChips();
         table.setClubCredit();
       }
     },

@@ -118,6 +118,7 @@ export function createConnection(table: ConnectedTable, scope: Scope): TableConn
       tellIfAlive(false);
       light.lost();
       table.setTablePause();
+      // The watchdog goes on when it can still hear other tables.
       if ($app.gameTable.length === 1) watchdog.stop();
     });
     on('reconnecting', () => {

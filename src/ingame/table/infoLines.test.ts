@@ -5,6 +5,7 @@ vi.stubGlobal('BUILD_SETTINGS', {});
 await import('../../app/settings');
 const { infoLines } = await import('./infoLines');
 
+// The mark of a VIP table is an icon without a text.
 test.each([
   ['0', []],
   ['1', ['Insurance', 'IP/GPS', '']],

@@ -65,6 +65,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
 
   async function ask(): Promise<boolean> {
     const { isTournament, seated, joined, awaitsSeat, token, connection } = table;
+    // With `isResit`, the player still has a seat from his last visit.
     const hasSeat = seated || awaitsSeat || (!joined && isSet(token.isResit));
     if (!hasSeat && isTournament) $app.tournamentFunc.removeJoinedTableListByTid(table.tableId);
     if (!hasSeat || hasHungUp || Date.now() >= warnedAt) return table.leaveTable(true);
@@ -73,7 +74,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
       return false;
     }
 
-    // In other editions a player sees his hand to its end.
+    // In the editions without `velkarmode`, a player sees his hand to its end.
     const isInHand = !$app.velkarmode && table.getSelfCurrentStatus() === 'player' && table.status !== 'JOIN';
     const needsAnswer = Boolean(isTournament) || isInHand;
     end(false);
@@ -82,11 +83,11 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
     return new Promise((resolve) => {
       const asked = { isInHand, resolve };
       wish = asked;
-      // A player who has asked again meanwhile has waited as long.
+      // If the player has asked again meanwhile, the silence is as long, and he is warned too.
       const warnIfAsked = () => wish && warn();
       void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
         if (!isHeard) warnIfAsked();
-        // A server that has forgotten the player sends him no answer.
+        // A tournament's server that has forgotten the player is heard, but never answers.
         else if (isTournament) table.scope.after(LEAVE_ANSWER_MS, warnIfAsked);
         else if (!needsAnswer && wish === asked) end(true);
       });

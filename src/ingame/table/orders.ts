@@ -21,7 +21,7 @@ export interface Orders {
    * Remembers an order that has been sent. If the line is lost, `isDone` is asked later whether the seats show that the
    * order was carried out.
    */
-  sent(order: Order, isDone: () => boolean): void;
+  remember(order: Order, isDone: () => boolean): void;
 }
 
 /**
@@ -75,7 +75,7 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
   });
 
   return {
-    sent(order, isDone) {
+    remember(order, isDone) {
       const sent = { isDone };
       pending.set(order, sent);
       if (order === 'leaveTable') return;

@@ -37,7 +37,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
     },
 
     downgradeToStander(message) {
-      if (isOwn(message.uid)) table.hasStoodUp();
+      if (isOwn(message.uid)) table.afterStandingUp();
       if (message.seatInfo) table.setUsers(message.seatInfo);
       table.afterDowngradeToStander(message);
     },
@@ -69,7 +69,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
         return;
       }
       if (WITHDRAWN.includes(code)) table.withdrawPending = false;
-      table.chipsMoved();
+      table.noteMovedChips();
       table.setClubCredit();
     },
     cancelWithdrawRes({ uid, msg }) {

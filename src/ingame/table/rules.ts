@@ -1,6 +1,6 @@
 import type { FamilyRules } from '../../app/contracts/table';
 
-/** The rules of tables at which players play one another. */
+/** The rules of tables at which players play one another. `FamilyRules` explains each of them. */
 export const peerRules: FamilyRules = {
   firstGameInfoResets: true,
   closeSides: false,
@@ -10,7 +10,10 @@ export const peerRules: FamilyRules = {
   jackpotOnceARound: true,
 };
 
-/** The rules of card and domino tables, where everybody plays against a banker or for one pot. */
+/**
+ * The rules of card and domino tables, where everybody plays against a banker or for one pot. `FamilyRules` explains
+ * each of them.
+ */
 export const cardRules: FamilyRules = {
   firstGameInfoResets: false,
   closeSides: false,

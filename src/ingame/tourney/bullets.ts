@@ -37,13 +37,13 @@ export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
     redeemBulletsRes({ code, msg }) {
       if (Number(code) === 81) succeed('Your bullet will be redeemed at the end of this round!');
       else if (Number(code) === 82) {
-        table.chipsMoved();
+        table.noteMovedChips();
         succeed('You have successfully redeemed your bullet!');
       } else if (code < 0) showNotice({ msg: msg || 'errDefault', class: 'error' });
     },
 
     bulletUsed({ forcedRedeem, redeemBullets }) {
-      table.chipsMoved();
+      table.noteMovedChips();
       const bullets = `${redeemBullets} ${translate(redeemBullets > 1 ? 'bullets' : 'bullet')}`;
       if (Number(forcedRedeem)) succeed(translate('all your remaining bullets have been redeemed', 'capitalize'));
       else succeed(`${translate('you have successfully redeemed')} ${bullets}!`);

@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { UpdateListener } from '../../UpdateListener';
 import { CountDownCircle, turnColour } from './CountDownCircle';
 
+const RADIUS = 57;
 /** The calls of the ring's handlers, in order. */
 let heard: string[];
 /** Lets so many seconds pass, for the clock and for the canvas. */
@@ -22,7 +23,7 @@ function startTurn(seconds: number, elapsed = 0): CountDownCircle {
   const ring = new CountDownCircle();
   ring.onTimeWarningHandler = () => heard.push('warned');
   ring.onCountDownEndHandler = () => heard.push('over');
-  ring.startCountDown(57, seconds, elapsed);
+  ring.startCountDown(RADIUS, seconds, elapsed);
   return ring;
 }
 
@@ -35,7 +36,7 @@ it('warns once, five seconds before the end, and again in the next turn', () => 
   pass(10);
   expect(heard).toEqual(['warned', 'over']);
   // The player sees the next turn when 12 of its 15 seconds have passed.
-  ring.startCountDown(57, 15, 12);
+  ring.startCountDown(RADIUS, 15, 12);
   pass(0.5);
   expect(heard).toEqual(['warned', 'over', 'warned']);
   ring.hide();

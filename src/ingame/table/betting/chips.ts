@@ -2,7 +2,7 @@ import type { PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { SeatId } from '../../../wire/basics';
 import type { HoldemLayout } from '../../Config/holdemLayout';
-import { inwards, leftTwin, type SeatPosition } from '../../Config/seatPositions';
+import { inwards, leftTwin, type PlaceId, type SeatPosition } from '../../Config/seatPositions';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 import type { SeatedTable } from '../SeatedTable';
@@ -29,10 +29,10 @@ const SIDE_ROOM = 170;
 const HALF_CHIP = 22;
 
 /**
- * The places of the chips on a phone, by seat on the left side: the table's rail is round there, so the chips lie
- * further towards the middle. Seats on the right have the mirror image.
+ * The places of the chips on a phone, by the seat's place on the left side: the table's rail is round there, so the
+ * chips lie further towards the middle. Seats on the right have the mirror image.
  */
-const PHONE_CHIPS: Record<string, PointData> = {
+const PHONE_CHIPS: Partial<Record<PlaceId, PointData>> = {
   s2x: { x: 298, y: -10 },
   s4: { x: 320, y: 48 },
   s5: { x: 300, y: 0 },

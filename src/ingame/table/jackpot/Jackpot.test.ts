@@ -124,6 +124,7 @@ test.each([
   const { tell, words } = await openWithJackpot();
   // The last event but one of the hand is its result.
   const [, result] = hand.at(-2) as [string, { players: object[] }];
+  // The last of the four players has won the jackpot.
   const players = result.players.with(3, { ...result.players[3], jackpotWin: 4400, jackpotResult: { type } });
   const won: Said = ['result', { ...result, players }, rebuild];
   tell(won, won);

@@ -29,6 +29,7 @@ export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void
       else if (table.rules.tellsOfCamera) {
         showNotice({ msg: 'Video not shown. Player is not in the seat.', duration: 'slow' });
         const { mediaData = '' } = video;
+        // The operator's record has the length of the clip as Base64 text under the name `data2`.
         const data2 = typeof mediaData === 'string' ? mediaData.length : 4 * Math.ceil(mediaData.byteLength / 3);
         tell(table, 'reportException', { msg: translate('Player not found.'), data: { ...from, data2 } });
       }

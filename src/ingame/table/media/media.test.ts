@@ -103,6 +103,7 @@ it('things fly at players with a seat; while a button covers a photo, a small on
   throwLayer(table).on('childAdded', thrown);
   table.users[0]?.frmUser.on('childAdded', sideAvatar);
   (table as Holdem).users[0]?.coverPhoto(true);
+  // Nobody here has the id 999, and there is no thing with the number 99.
   tell(['throwEmojiRes', { code: '0', data: { idx: '4', fromUid: '7', toUid: ['100', 8, 999] } }]);
   tell(['throwEmojiRes', { data: { idx: 99, fromUid: 7, toUid: [100] } }]);
   await pass(0);

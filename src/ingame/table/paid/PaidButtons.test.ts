@@ -12,7 +12,10 @@ import { Holdem } from '../../holdem/Holdem';
 const setMyGems = vi.fn();
 beforeAll(() => setStage({ setMyGems }));
 
-/** Opens a table of hold'em at which the player (id 100) sits on seat 2, and plays these events. */
+/**
+ * Opens a table of hold'em at which the player (id 100) sits on seat 2, and plays these events. With `isCSD`, the table
+ * sells compulsory show-downs.
+ */
 async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
   const seat = await openTable(Holdem, GameType.Holdem1, { isTournament, token: { ucid: 1, isCSD: 1 } });
   await play(seat, [...sitting, ...events]);
@@ -43,6 +46,9 @@ const foldedOnTheFlop: Said[] = [
     },
   ],
 ];
+
+/** The picture of the card that would have been the river card of `foldedOnTheFlop`. */
+const NINE_OF_DIAMONDS = 'card 309';
 
 test.each<[string, object, isTournament: 0 | 1, isThere: boolean]>([
   ['for gems', { extendPollPlayerCost: 10 }, 0, true],
@@ -114,8 +120,7 @@ test('the buttons for rabbit and show-down have their prices, and can be bought 
 
   tell(['buyRabbitRes', { code: 0, rabbit: readCards('KS 7D 2C 4S 9D') }], ['compulsoryShowDownRes', { uid: 100 }]);
   await comeToRest();
-  // The nine of diamonds, which would have been the river card.
-  expect(picture().join()).toContain('card 309');
+  expect(picture().join()).toContain(NINE_OF_DIAMONDS);
   expect(button('frmCompulsoryShowDown')).toBeUndefined();
 });
 
@@ -142,7 +147,7 @@ test.each([-13, '-13', 8, '10-05-002'])(
     const gems = setMyGems.mock.calls.length;
     tell(['buyRabbitRes', { code, msg: 'No', gemLeft: 0, rabbit: readCards('KS 7D 2C 4S 9D') }]);
     await comeToRest();
-    expect([picture().join().includes('card 309'), setMyGems.mock.calls.length]).toEqual([false, gems]);
+    expect([picture().join().includes(NINE_OF_DIAMONDS), setMyGems.mock.calls.length]).toEqual([false, gems]);
     expect(notices()).toHaveLength(1);
   },
 );
@@ -186,6 +191,7 @@ test('at domino qq the rabbit is the fourth tile', async () => {
   seat.press('frmRabbit');
   for (const order of [...seat.sent('buyRabbit'), {}]) send('buyRabbit', order);
   await comeToRest();
+  // The player has folded: only the tile that he has paid to see is bright.
   const tiles = seat.table.users[person.seat!.seatId]!.showCard;
   expect([tiles.map(({ alpha }) => alpha).sort(), account.gems]).toEqual([[0.5, 0.5, 0.5, 1], 15]);
 });

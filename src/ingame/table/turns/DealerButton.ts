@@ -1,12 +1,13 @@
 import { type PointData, Sprite } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { FamilyRules } from '../../../app/contracts/table';
+import type { PlaceId } from '../../Config/seatPositions';
 import { g } from '../../canvas/g';
 import { ease, FRAME_SECONDS, TimeTween, type Tween } from '../../TimeTween';
 import type { CardSeat } from '../CardSeat';
 
 /** The way that the dealer's button moves aside for the chips on a phone, by the place of the dealer's seat. */
-const ASIDE: Partial<Record<string, PointData>> = {
+const ASIDE: Partial<Record<PlaceId, PointData>> = {
   s2x: { x: 25, y: -80 },
   s4x: { x: 30, y: 55 },
   s12x: { x: -30, y: 55 },
