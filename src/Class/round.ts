@@ -14,7 +14,7 @@ import { type Levels, shownLevels } from './arrange/levels';
 
 /** The server's answer to a bet with the banker: it has been placed. */
 export const BET_PLACED = '13-00-00';
-/** The server's answer to a bet that shows and costs nothing. */
+/** The server's answer to a bet that it shows without taking chips for it. */
 export const BET_SHOWN = '13-01-00';
 /** The server's answer to side bets: the challenges have been sent, or given up. */
 export const CHALLENGES_PLACED = '13-01-00';

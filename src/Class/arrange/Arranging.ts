@@ -72,12 +72,12 @@ export class Arranging implements Reveal<Card> {
   constructor(private readonly table: ArrangeTable) {
     const { middle, buttons, confirmed } = levelsLayout();
     const button = (label: string, x: number, y: number, act: (held: Held) => void) => {
-      const made = new RoundButton(label, buttons.scale, () => {
+      const newButton = new RoundButton(label, buttons.scale, () => {
         $app.playSound('menuTap');
         this.change(act);
       });
-      made.position.set(x, y);
-      return made;
+      newButton.position.set(x, y);
+      return newButton;
     };
     this.board = new ArrangeBoard(table.gameId, boardLayout(table.arrangeCardQty), (place) =>
       this.change((held) => this.tap(held, place)),

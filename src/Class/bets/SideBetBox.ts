@@ -57,13 +57,16 @@ export class SideBetBox extends BetPanel {
       return tile;
     });
     const button = (text: string, column: number, row: number, options: Partial<PanelButtonOptions>) => {
-      const made = new PanelButton(text && translate(text, 'upper'), {
+      const newButton = new PanelButton(text && translate(text, 'upper'), {
         width: BUTTON_WIDTH,
         height: ROW_HEIGHT,
         ...options,
       });
-      made.position.set((BUTTON_WIDTH + GAP) * column + (options.width ?? BUTTON_WIDTH) / 2, (ROW_HEIGHT + GAP) * row);
-      return made;
+      newButton.position.set(
+        (BUTTON_WIDTH + GAP) * column + (options.width ?? BUTTON_WIDTH) / 2,
+        (ROW_HEIGHT + GAP) * row,
+      );
+      return newButton;
     };
     this.selectAllBtn = button('select all', 0, 0, { press: decisions.chooseAll });
     this.totalBox = button('', 1, 0, { width: 2 * BUTTON_WIDTH + GAP });

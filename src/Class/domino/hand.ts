@@ -126,8 +126,12 @@ export const after = {
     const seat = refund && hand.seats[refund.seatId];
     if (!refund || !seat?.isPlaying || hand.isOver) return hand;
     // The bet may lie in the pot already: then none of it comes back in front of the seat.
-    const rest = roundTo(refund.stake - refund.refundAmount, 2);
-    const change = { bet: Math.min(seat.bet, rest), isAllIn: false, refund: { state: hand.state, rest } };
+    const keptBet = roundTo(refund.stake - refund.refundAmount, 2);
+    const change = {
+      bet: Math.min(seat.bet, keptBet),
+      isAllIn: false,
+      refund: { state: hand.state, rest: keptBet },
+    };
     const next = withSeat(hand, refund.seatId, change);
     return { ...next, totalPool: poolOf(next.pots, next.seats) };
   },

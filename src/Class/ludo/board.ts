@@ -1,9 +1,7 @@
 import type { LudoPosition, LudoSeat, LudoToken } from '../../wire/ludo';
 
-/**
- * The board: 52 cells in a loop, and for each seat a base and a lane of six. The server counts from the south; the
- * screen shows the board turned, with the own seat in the south.
- */
+// The board has 52 cells in a loop, and for each seat a base and a lane of six. The server counts from the south; the
+// screen shows the board turned, with the own seat in the south.
 
 /** The seats in the order of play: south, west, north and east. */
 export const SEATS = ['s', 'w', 'n', 'e'] as const;

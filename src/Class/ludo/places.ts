@@ -2,7 +2,8 @@ import type { PointData } from 'pixi.js';
 import type { LudoPosition, LudoSeat, LudoToken } from '../../wire/ludo';
 import { getNewPos, inLane, ownerOf, type Positions, SEATS, type Side, sideOf, TRACK, tokensOf } from './board';
 
-/** Where cells and tokens stand on the board's grid of 15 × 15, in the board's own units: each device scales them. */
+// This module tells where cells and tokens stand on the board's grid of 15 × 15, in the board's own units, which each
+// device scales.
 
 /** The middle of the board. */
 export const MIDDLE = { x: 540, y: 530 };

@@ -156,9 +156,10 @@ function curl(sheet: Sheet, { way, at, turn }: Fold) {
   const edge = at + radius - QUARTER_TURN * radius;
 
   const turnOver = (point: Point): FlapPoint => {
-    const paper = edge - dot(way, point);
-    const bent = Math.min(paper / radius, QUARTER_TURN);
-    const away = radius * (1 - Math.cos(bent)) + paper - bent * radius;
+    // The paper from the line where it begins to bend to this point: it is bent up to a quarter turn, then flat.
+    const length = edge - dot(way, point);
+    const bentAngle = Math.min(length / radius, QUARTER_TURN);
+    const away = radius * (1 - Math.cos(bentAngle)) + length - bentAngle * radius;
     const shift = at + away - dot(way, point);
     const face = { x: point.x / sheet.width, y: point.y / sheet.height };
     if (turn === 'sideways') face.x = 1 - face.x;
