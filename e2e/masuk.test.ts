@@ -36,7 +36,7 @@ async function dealt(acc: string, gid: GameId, cards: string) {
   room.clock.skip(() => !room.seats.some(Boolean));
   const rival = world.addAccount({ acc: `${acc}'s rival` });
   room.sit(person, 0, table.buyIn.min);
-  room.sit(room.join(rival, ClubId.globalLobby, { send() {}, close() {} }, false), 1, table.buyIn.min);
+  room.sit(room.join(rival, ClubId.globalLobby, { send() {}, close() {} }), 1, table.buyIn.min);
   room.stacked = readCards(cards);
   room.clock.skip(() => !room.stacked.length);
 

@@ -54,7 +54,9 @@ const mayBeMissing = (feature) =>
 function typesOfOldest() {
   const platform = `typescript-${process.platform}-${process.arch}`;
   const types = readFileSync(join(root, 'node_modules/@typescript', platform, 'lib/lib.dom.d.ts'), 'utf8');
+  /** What the description above the next member calls it, as "Element/animate". */
   let described;
+  /** The name of the last member, if an oldest browser may lack it. */
   let missing;
   const lines = types.split('\n').map((line) => {
     described = /\/API\/(\w+\/\w+)\)/.exec(line)?.[1] ?? described;
@@ -110,7 +112,7 @@ function checkScript(code, file) {
       const member = owner && (owner[`${property.name}_static`] ?? owner[property.name]);
       if (isMissing(member)) found.set(`${object.name}.${property.name}`, file);
     }
-    // The bundler makes a text of a pattern that it can't translate.
+    // The bundler writes a pattern that it can't translate as `RegExp("…")`.
     const [text] = callee?.name === 'RegExp' ? node.arguments : [];
     const pattern = regex?.pattern ?? code.slice(text?.start ?? 0, text?.end ?? 0);
     if (/\(\?<[=!]/.test(pattern) && isMissing(patterns.lookbehind_assertion)) found.set(pattern, file);

@@ -6,7 +6,7 @@ import { bake, ensurePackages, root } from './tools.mjs';
 
 const port = Number(process.env.PORT || 8080);
 await insistOnFree(port);
-// The service's second line is 10 above the first.
+// The service's second line listens 10 ports above the first.
 await insistOnFree(port + 10);
 ensurePackages();
 bake();

@@ -43,7 +43,7 @@ export function addBot(world: World, made: number): Account {
 export function enterAsBot(room: Room, account: Account, overhear?: Line['send']): Person {
   let hear: Line['send'] = () => {};
   const line: Line = { send: (event, args) => hear(event, args), close: () => {} };
-  const person = room.join(account, room.table.clubId, line, false);
+  const person = room.join(account, room.table.clubId, line);
   const think = brains[room.table.gameId]?.(room, person, someTemper(room.random));
   hear = (event, args) => {
     overhear?.(event, args);

@@ -128,7 +128,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
       const { min } = buyInAt(room.table, seatId);
       if (!world.changeFromTable(account, room.table, -min)) return;
       const line = { send: () => {}, close: () => {} };
-      const person = room.join(account, room.table.clubId, line, false);
+      const person = room.join(account, room.table.clubId, line);
       room.sit(person, seatId, room.toChips(min));
       room.lose(person, line);
     },

@@ -72,10 +72,7 @@ export interface Round {
 export const MOST_TICKETS = 24;
 /** The most balls that a player can draw in a second chance. */
 const MOST_REVEALS = 3;
-/**
- * The time from the end of the sale to the first ball. A player who buys in it meant the round that has just begun, so he
- * is refused.
- */
+/** The time from the end of the sale to the first ball. Nobody can buy then: he would mean the round that has begun. */
 const LEAD_MS = 3000;
 /** The time for which the full house stays on the screens. */
 const CHEER_MS = 2000;

@@ -104,7 +104,7 @@ it('a round with prizes and a second chance: the statement tells what the balanc
   // A day of the statement begins at half past two.
   const day = new Date(Date.now() - 2.5 * 3_600_000 - 5 * 60_000);
   const sums = [];
-  // The round may lie on either side of the end of a day.
+  // The round may lie on either side of the end of a day. Swedish dates have the form that is asked for, "2026-12-27".
   for (const date of new Set([day, new Date(+day + 5 * 60_000)].map((moment) => moment.toLocaleDateString('sv')))) {
     sums.push((await lucky.ask('/tambola/getTambolaReportItems.php', { date, page: 1 })).sum);
   }
@@ -128,11 +128,13 @@ it('an automatic purchase buys round by round, and after its cancel never again'
   await vi.waitUntil(() => reported.length === 1, 10_000);
   room.skipTo('end');
   socket.emit('cancelHousieAuto', { tid });
+  // Without `rounds` this is no new order: it asks how the old one stands.
   socket.emit('subHousieAuto', { tid, tickets: 2, leftRounds: 3 });
   await vi.waitUntil(() => reported.length === 3, 10_000);
   room.skipTo('end');
   socket.close();
   expect(reported).toEqual([4, 3, 0]);
+  // "cancelStake" would tell of tickets for the next round.
   const { event } = await ask('tambola/getLiveInfo.php');
   expect(event.map(({ command }) => command)).not.toContain('cancelStake');
 });

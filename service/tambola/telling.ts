@@ -39,7 +39,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
 
   const leftTime = secondsTo(room, onSale.startsAt);
   const sale = { rid: onSale.rid, leftTime, prizeAmount: prizeAmounts(room, onSale, account) };
-  // While a round is drawn, the prizes shown are those of that round.
+  // The draw comes after the sale, since clients show the prizes that they are told last.
   if (running) event.unshift({ command: 'nextStake', data: sale });
   else event.push({ command: 'stake', data: sale });
   const tickets = ownTickets(room, onSale, account);

@@ -104,9 +104,9 @@ export function direct(event: Event, house: House) {
       toAll((say) => say.all('breakEnd'));
       toAll((say) => say.all('levelUp', levelOf(event)));
     } else if (now > pause.since + paceMs.lastHands && event.tables.every(isBetweenHands)) {
-      const lasts = (plan.breaks?.lasts ?? 1) * 60_000;
-      pause.endsAt = now + lasts;
-      toAll((say) => say.all('breakStart', { endTime: wallTimeAfter(event, lasts) }));
+      const breakMs = (plan.breaks?.lasts ?? 1) * 60_000;
+      pause.endsAt = now + breakMs;
+      toAll((say) => say.all('breakStart', { endTime: wallTimeAfter(event, breakMs) }));
     }
   }
 

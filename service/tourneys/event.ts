@@ -11,6 +11,7 @@ import { type Plan, ticketOf } from './plans';
 
 /** One tournament, from its announcement to the last prize. */
 export interface Event {
+  /** The tournament's number, by which clients know it. */
   tyid: number;
   clubId: number;
   plan: Plan;

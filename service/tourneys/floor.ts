@@ -38,6 +38,7 @@ export function createFloor(event: Event, house: House, director: Director) {
 
   /** Opens another table of the tournament. */
   function openTable(maxPersons = plan.seats): EventTable {
+    // The stake of 1 holds only until `setStakes` writes that of the level.
     const record = makeTable(world, house.nextTableId(), event.clubId, plan.gameId, plan.currency, '1', { maxPersons });
     Object.assign(record.item, { name: plan.name, isInsurance: 0, isCSD: 0 });
     Object.assign(record.rules, { canWithdraw: 0, insurance: 0, roundTax: 0, isCSD: 0, jackpotEnable: 0 });
@@ -112,7 +113,7 @@ export function createFloor(event: Event, house: House, director: Director) {
   function reserve(room: Room, account: Account): Person {
     const watching = room.people.get(String(account.uid));
     if (watching) return watching;
-    const person = room.join(account, event.clubId, { send() {}, close() {} }, false);
+    const person = room.join(account, event.clubId, { send() {}, close() {} });
     person.line = undefined;
     return person;
   }

@@ -7,7 +7,7 @@ import { type Entrant, type Event, type EventTable, isBetweenHands, levelLeft, s
 
 /* What a tournament says and hears at its tables. */
 
-/** The seconds that a player without chips has to choose his bullets. */
+/** The seconds in which a player without chips chooses how many of his bullets (stacks that he still has) he takes. */
 const redeemingSeconds = 15;
 
 /** The way to send events to the people at a table of the tournament. */

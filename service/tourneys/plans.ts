@@ -187,6 +187,7 @@ export const plans: Record<number, Plan[]> = {
   [ClubId.crowd]: [
     { ...grand, name: 'The Big One', seats: 9, bullets: 1, maxPlayers: 2500, bots: 2000, every: 60, breaks: undefined },
   ],
+  // The name shows where a client would take markup from outside.
   [ClubId.nightOwls]: [{ ...cup, name: '<img src=x onerror=alert(1)> & <b>Owls</b> 🦉' }],
 };
 

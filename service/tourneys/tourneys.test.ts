@@ -49,10 +49,10 @@ function open(plan: Plan) {
       const command = canAllIn ? 'allIn' : canCheck ? 'check' : 'call';
       room.clock.after(100, () => room.hear(person, 'gameControl', [{ command }]));
     };
-    const person = room.join(ann, ClubId.globalLobby, { send, close() {} }, false);
+    const person = room.join(ann, ClubId.globalLobby, { send, close() {} });
   }
 
-  /** Lets all clocks go on by seconds until this is so. */
+  /** Lets all clocks go on, second by second, until `until` is true; `each` is called after each second. */
   function run(until: () => boolean, each = () => {}): void {
     for (let second = 0; second < 3600 && !until(); second++) {
       for (const move of moves.splice(0)) follow(move);
@@ -111,6 +111,7 @@ test.each(offered.filter((name) => dealers[planNamed(name).gameId]))(
 test('a player pays once, gets it back, re-enters as often as allowed, and is paid his prize', () => {
   const { event, enter, seatPlayers, order, run, world, ann } = open({ ...planNamed('Quick Cup'), reEntries: 1 });
   const annsEntry = () => event.entrants.get(ann.uid) as NonNullable<ReturnType<typeof event.entrants.get>>;
+  // She begins with two of her three bullets.
   enter(ann, 2);
   expect(() => enter(ann, 1)).toThrow('already');
   // An entry costs 100, and a fee of 10.
@@ -150,7 +151,7 @@ test('a satellite plays hand for hand before its prizes, and its winner has a se
 
 test.each([
   ['odd cents go to the winner', prizesOf(100.01, 12), [50.01, 30, 20]],
-  ['seats, and the rest to the next', prizesOf(700, 14, 320), [320, 320, 60]],
+  ['a satellite pays seats, and what is left over to the next player', prizesOf(700, 14, 320), [320, 320, 60]],
   ['two share the last prize', sharePlaces(prizesOf(100.01, 12), 3, 2), [10, 10]],
   ['two share the worth of the last seat', sharePlaces(prizesOf(700, 14, 320), 2, 2), [190, 190]],
 ])('%s', (_, prizes, amounts) => {

@@ -57,8 +57,8 @@ function joinStatusOf(entrant: Entrant | undefined) {
 export function listed(event: Event, account: Account): Tourney {
   const { plan, phase, startsAt, endedAt } = event;
   const ownEntry = event.entrants.get(account.uid);
-  const untilStart = Math.round((startsAt - Date.now()) / 1000);
-  const lateLeft = (plan.lateLevels * levelMs(event) - event.played) / 1000 / event.world.speed;
+  const secondsToStart = Math.round((startsAt - Date.now()) / 1000);
+  const lateEntrySeconds = (plan.lateLevels * levelMs(event) - event.played) / 1000 / event.world.speed;
   return {
     ...priceOf(event, account),
     tyid: String(event.tyid),
@@ -79,8 +79,8 @@ export function listed(event: Event, account: Account): Tourney {
     bullets: plan.bullets,
     tourneyTime: timeOf(startsAt),
     endTime: endedAt ? timeOf(endedAt) : null,
-    leftTime: phase === 'open' || phase === 'seating' ? Math.max(0, untilStart) : Math.min(-1, untilStart),
-    lateEntryLeftTime: event.isClosed ? 0 : Math.round(lateLeft),
+    leftTime: phase === 'open' || phase === 'seating' ? Math.max(0, secondsToStart) : Math.min(-1, secondsToStart),
+    lateEntryLeftTime: event.isClosed ? 0 : Math.round(lateEntrySeconds),
     // Where there are no bullets, players read this number as minutes.
     lateEntryLevel: plan.lateLevels * (plan.bullets > 1 ? 1 : plan.levelMinutes),
   };
@@ -103,7 +103,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     // 999 stands for never. Where no start is set, the end of unregistration stays a day away.
     stopUnregistrationTime: ownEntry?.hasWonSeat
       ? 999
-      : timeOf(plan.every ? event.startsAt - lastCall(event) * 60_000 : Date.now() + 864e5),
+      : timeOf(plan.every ? event.startsAt - lastCall(event) * 60_000 : Date.now() + 24 * 3_600_000),
     levelDuration: plan.levelMinutes,
     level: event.level,
     isDCProtect: 0,

@@ -2,20 +2,26 @@ import { expect, test } from 'vitest';
 import { GameType } from '../../../src/app/GameType';
 import type { Card, GameId } from '../../../src/wire/basics';
 import type { BankerResultPlayer, PotResultPlayer, Seats } from '../../../src/wire/cardTable';
-import { ClubId } from '../../model';
 import { readCards } from '../room/cards';
 import { type Guest, openTrial, type Trial, wealth } from '../trial';
 
-/** Opens a table by game and name. Purses count in its currency, so that nothing is lost in changing money. */
+/** Opens a table by game and name. It counts in the currency of the purses, so nothing is lost in changing money. */
 function openTable(gameId: GameId, name = '', bots = false): Trial {
-  const isIt = ({ item }: Trial['room']['table']) => item.gameID === gameId && item.name.includes(name);
+  const isWanted = ({ item }: Trial['room']['table']) => item.gameID === gameId && item.name.includes(name);
   return openTrial(
     (table) => {
-      if (isIt(table)) table.rules.tbExCode = 'USD';
-      return isIt(table);
+      if (isWanted(table)) table.rules.tbExCode = 'USD';
+      return isWanted(table);
     },
     { bots },
   );
+}
+
+/** Lets a player come to the table with enough money for the bank. */
+function enterRich({ enter, world, room }: Trial, name: string): Guest {
+  const guest = enter(name);
+  world.change(guest.account, room.table.clubId, 2_000_000);
+  return guest;
 }
 
 /** The events of a usual round with a banker. Without a bet there is nothing to deal for. */
@@ -68,7 +74,7 @@ test.each<[string, GameId, string, RegExp, number]>([
       }
     }
 
-    room.join(world.addAccount({ acc: 'watcher' }), 1, { send: hear, close: () => {} }, false);
+    room.join(world.addAccount({ acc: 'watcher' }), room.table.clubId, { send: hear, close() {} });
     room.clock.skip(() => ended >= rounds || faults.length > 0);
     expect(faults).toEqual([]);
     room.close();
@@ -80,11 +86,7 @@ test.each<[string, GameId, string, RegExp, number]>([
 function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
   const trial = openTable(GameType.BankerPoker, 'High rollers');
   Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });
-  const [bank, ann, ben] = ['bank', 'ann', 'ben'].map((name) => {
-    const guest = trial.enter(name);
-    trial.world.change(guest.account, ClubId.globalLobby, 2_000_000);
-    return guest;
-  }) as [Guest, Guest, Guest];
+  const [bank, ann, ben] = ['bank', 'ann', 'ben'].map((name) => enterRich(trial, name)) as [Guest, Guest, Guest];
   ann.sit(2, 50_000);
   ben.sit(4, 20_000);
   bank.sit(0);
@@ -141,7 +143,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   trial.room.close();
 });
 
-test('who comes back finds the round as it is, in every state', () => {
+test('a player who comes back finds the round as it is, in every state', () => {
   const [trial, bank, ann, ben] = openBets();
   const comeBack = () => {
     ann.lose();
@@ -182,11 +184,10 @@ test('who comes back finds the round as it is, in every state', () => {
   trial.room.close();
 });
 
-test('who comes back has not challenged a seat whose player has left', () => {
+test('a player who comes back has not challenged a seat whose player has left', () => {
   const trial = openTable(GameType.BankerPoker, 'High rollers');
   const guests = ['bank', 'ann', 'ben', 'cleo'].map((name, seatId) => {
-    const guest = trial.enter(name);
-    trial.world.change(guest.account, ClubId.globalLobby, 2_000_000);
+    const guest = enterRich(trial, name);
     guest.sit(seatId);
     return guest;
   });
@@ -225,6 +226,7 @@ test('a jackpot pays for what the player bought before the cards came, whatever 
   ben.send('setJackpotAmount', { buy: 1, amount: 2 });
   room.clock.skip(() => ann.last('result') !== undefined);
   const jackpots = ann.last('result').players.map((player: { jackpotWin?: number }) => player.jackpotWin);
+  // Ann has bought the jackpot for 100, and her four aces win 200 times as much.
   expect(jackpots).toEqual([200 * 100, undefined]);
   room.close();
 });
@@ -232,28 +234,27 @@ test('a jackpot pays for what the player bought before the cards came, whatever 
 test('where people take the last free seats, the bank is never free for long', () => {
   const { room, enter } = openTable(GameType.BankerPoker, 'High rollers', true);
   const people = ['ann', 'ben', 'cleo'].map((name) => enter(name));
-  const end = room.clock.now() + 3_600_000;
-  let since = 0;
-  let longest = 0;
+  const inAnHour = room.clock.now() + 3_600_000;
+  let lastTaken = 0;
+  let longestFreeMs = 0;
   room.clock.skip(() => {
     for (const guest of people) {
       const seatId = room.seats.findIndex((seat, id) => id > 0 && !seat);
       if (seatId > 0 && !guest.person.seat) guest.sit(seatId);
     }
     const now = room.clock.now();
-    if (room.seats[0]) since = now;
-    longest = Math.max(longest, now - (since || now));
-    return now > end;
+    if (room.seats[0]) lastTaken = now;
+    longestFreeMs = Math.max(longestFreeMs, now - (lastTaken || now));
+    return now > inAnHour;
   });
-  expect(longest).toBeLessThan(25_000);
+  expect(longestFreeMs).toBeLessThan(25_000);
   room.close();
 });
 
 test('at ceme turn the bank goes round among those who have the chips for it', () => {
   const trial = openTable(GameType.RotatingBankerCeme);
   const [ann] = [100_000, 10_000, 100_000, 100_000].map((chips, seatId) => {
-    const guest = trial.enter(`player${seatId}`);
-    trial.world.change(guest.account, ClubId.globalLobby, 2_000_000);
+    const guest = enterRich(trial, `player${seatId}`);
     guest.sit(seatId, chips);
     return guest;
   }) as [Guest];

@@ -73,7 +73,7 @@ export interface Betting {
 type Result = { players: (BankerResultPlayer<Piece> | PotResultPlayer<Piece>)[]; commonCards?: Card[] };
 interface Events extends RoundEvents<Piece> {
   needBanker: [];
-  result: [Result, boolean];
+  result: [result: Result, atOnce: boolean];
 }
 
 /** The milliseconds that each step of a round takes. */
@@ -100,10 +100,7 @@ export const seconds = {
   grace: 1,
 };
 
-/**
- * Makes the dealer of a game in which everybody bets first, then looks at his cards, and all hands are compared at
- * once.
- */
+/** Makes the dealer of a game in which everybody bets, then looks at his cards; all hands are compared at once. */
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
   return (room: Room): Dealer => {
     const { clock, table } = room;
@@ -311,7 +308,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     return {
       history,
-      // What a terse server leaves out of each event.
+      // The fields that the service leaves out of each event when it is told to be terse.
       terse: {
         '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
         seatSummary: { whenNone: ['amount'] },

@@ -37,7 +37,7 @@ export const twoLevelsBrain: Brain = (room, person, temper) => {
   };
 };
 
-/** How a hand lies in these tiers. Four cards that make a claim count as one, though the player doesn't ask for it. */
+/** How a hand lies in these tiers. A claim (a special hand of four cards) counts even if the player doesn't ask for it. */
 const laidAs = (game: TierGame, tiers: Tiers): Laid => ({ tiers, claim: claimOf(game, tiers.flat()) });
 
 /** How the hands of a game are dealt and compared: each by the way it lies. */

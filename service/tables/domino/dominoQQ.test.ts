@@ -37,7 +37,7 @@ test.each([
     }
   }
 
-  room.join(world.addAccount({ acc: 'watcher' }), 1, { send: hear, close: () => {} }, false);
+  room.join(world.addAccount({ acc: 'watcher' }), room.table.clubId, { send: hear, close() {} });
   const hands = 600;
   room.clock.skip(() => ended >= hands || faults.length > 0);
   expect([faults, ended]).toEqual([[], hands]);

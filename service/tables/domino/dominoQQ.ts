@@ -233,7 +233,7 @@ export function dealDominoQQ(room: Room): Dealer {
   return {
     history,
 
-    // What a terse server leaves out of each event.
+    // The fields that the service leaves out of each event when it is told to be terse.
     terse: {
       seatSummary: { whenNone: ['amount', 'bankerAmount', 'isBanker', 'isAllIn', 'isFold', 'isSitOut'] },
       pollPlayer: { optional: ['currentPots'], whenNone: ['canCheck', 'canCall', 'canBet', 'canRaise', 'mustAllIn'] },

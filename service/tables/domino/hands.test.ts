@@ -31,9 +31,9 @@ test('three doubles are no special hand yet', () => {
 
 test.each([
   ['more points win the bet', '0:4 1:3', '0:1 1:5', 1],
-  ['a nine wins it twice', '4:5 5:5', '0:4 1:3', 2],
+  ['a nine wins the bet twice', '4:5 5:5', '0:4 1:3', 2],
   ['the banker wins a tie, whatever the tiles', '6:6 3:3', '0:4 1:3', -1],
-  ['and takes a nine with his own, once', '4:5 5:5', '0:3 1:5', -1],
+  ["the banker's nine takes another nine, once", '4:5 5:5', '0:3 1:5', -1],
 ])('ceme: %s', (_, playersTiles, bankersTiles, times) => {
   const [hand, banker] = ceme.judge([readTiles(playersTiles), readTiles(bankersTiles)], []);
   expect(ceme.againstBanker(hand!, banker!)).toBe(times);

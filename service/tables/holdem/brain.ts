@@ -8,7 +8,7 @@ import { bestHand, lowestCard, type PokerGameId } from '../room/ranking';
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
-/** Bets by what the hand is worth, and insures a lead now and then. */
+/** Plays hold'em for a bot: it bets by what its hand is worth, and insures a lead now and then. */
 export function pokerBrain(room: Room, person: Person, temper: Temper) {
   const gameId = room.table.gameId as PokerGameId;
   let ownCards: Card[] = [];
@@ -58,9 +58,9 @@ function pairWorth(a: Card, b: Card, lift: number): number {
   const high = Math.max(heightOf(a), heightOf(b));
   const low = Math.min(heightOf(a), heightOf(b));
   if (high === low) return 0.5 + high / 28;
-  const suited = a.suit === b.suit ? 0.08 : 0;
-  const near = high - low < 3 ? 0.08 : 0;
-  return (high + low - 2 * lift) / (40 - 2 * lift) + suited + near;
+  const flushBonus = a.suit === b.suit ? 0.08 : 0;
+  const straightBonus = high - low < 3 ? 0.08 : 0;
+  return (high + low - 2 * lift) / (40 - 2 * lift) + flushBonus + straightBonus;
 }
 
 const heightOf = (card?: Card) => (card ? height(card) : 0);

@@ -138,7 +138,7 @@ export function dealHoldem(room: Room): Dealer {
     say.all('gameInfo', words.gameInfo());
     words.change('JOIN');
     for (const person of room.people.values()) {
-      // The event names a seat for those who only watch as well.
+      // The event names a seat to everybody: those who only watch are told of the button's.
       const upgradedSeatId = person.seat?.seatId ?? buttonSeat;
       say.to(person, 'upgradeToPlayer', { upgradedSeatId, seatInfo: seatInfo(room) });
     }

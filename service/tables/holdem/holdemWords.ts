@@ -8,7 +8,7 @@ import { emojiGem } from '../room/chatter';
 import type { Person } from '../room/room';
 import { isIn, type Play, rankings } from './holdemRound';
 
-/** What a terse server leaves out of a hand. */
+/** The fields that the service leaves out of each event of a hand when it is told to be terse. */
 export const terse: Terse<HoldemEvents> = {
   '*': { whenNone: ['isFold', 'isAllIn', 'isSitOut', 'head', 'isRebuild', 'smallBlind', 'bigBlind', 'timeout'] },
   gameInfo: { whenNone: ['isTimeChips', 'isFinalTable', 'buyInTax', 'winnerTax', 'canWithdraw'] },

@@ -33,9 +33,11 @@ const view: TableView = {
 // Seat 0 has paid 10 and folded; seat 1 had fewer chips than the others, and has no share in the side pot.
 const main: HandPot = { pot: 1210, fromSeatId: [0, 1, 2, 3], contribution: [10, 400, 400, 400], contenders: [1, 2, 3] };
 const side: HandPot = { pot: 400, fromSeatId: [2, 3], contribution: [200, 200], contenders: [2, 3] };
+/** The house's share of the main pot. */
+const tax = 10;
 
 test('the leader is offered the cards that would cost the lead, and at most a third of the pot on the turn', () => {
-  const terms = termsOf(view, main, 10) as Terms;
+  const terms = termsOf(view, main, tax) as Terms;
   expect(terms.lead).toMatchObject({ seatId: 2, chop: [] });
   expect(terms.lead.takeLead.map(({ alias }) => alias).sort()).toEqual(
     [...readCards('KD KC QS QD QC JS JH')].map(({ alias }) => alias).sort(),
@@ -52,11 +54,11 @@ test.each<[string, Partial<TableView>, Partial<HandPot>, NoInsurance]>([
   ['the odds are too low', { odds: { ...odds, notInsurance: 5 } }, {}, noInsuranceReasons.oddsTooLow],
 ])('no insurance: %s', (_, table, pot, reason) => {
   const tied = pot.contenders ? new Map([...hands, [4, readCards('AD AC')]]) : hands;
-  expect(termsOf({ ...view, hands: tied, ...table }, { ...main, ...pot }, 10)).toBe(reason);
+  expect(termsOf({ ...view, hands: tied, ...table }, { ...main, ...pot }, tax)).toBe(reason);
 });
 
 test('an insured card pays the premium times the odds, any other costs it', () => {
-  const terms = termsOf(view, main, 10) as Terms;
+  const terms = termsOf(view, main, tax) as Terms;
   const buyFor = (amount: number) =>
     buy(GameType.Holdem1, insuranceModes.classic, terms, { amount, lead: true, chop: true });
   expect(buyFor(401)).toBeUndefined();

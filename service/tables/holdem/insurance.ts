@@ -91,7 +91,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
   if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return noInsuranceReasons.oddsTooLow;
 
   const worth = pot.pot - tax;
-  /** The highest premium against this number of outs. */
+  /** The highest premium against this number of outs. On the turn, a `maxPremium` of 3 means a third of the pot. */
   const highestPremium = (count: number) => {
     const paysThePot = worth / (oddsFor(gameId, table, count) || 1);
     return Math.floor(street === 'TURN' && entry.maxPremium ? worth / entry.maxPremium : paysThePot);
@@ -164,7 +164,7 @@ export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purc
   const leftOut = [...(isLead ? [] : lead.takeLead), ...(isChop ? [] : lead.chop)];
   return [
     ...cover('amount', amount, bought),
-    // The outs that were left out are covered for the premium itself.
+    // The outs that were left out are insured as well, for as much as the premium has cost.
     ...(leftOut.length
       ? cover('mandatoryAmount', Math.ceil(amount / oddsFor(gameId, odds, leftOut.length)), leftOut)
       : []),

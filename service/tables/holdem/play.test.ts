@@ -63,7 +63,7 @@ test.each<[string, GameId, 0 | 1, number]>([
     }
 
     const line: Line = { send: (event, args) => hears[event]?.(...(args as never[])), close: () => {} };
-    room.join(watcher, ClubId.globalLobby, line, false);
+    room.join(watcher, ClubId.globalLobby, line);
     room.clock.skip(() => ended.size >= hands || faults.length > 0);
     expect(faults).toEqual([]);
     expect(ended.size).toBe(hands);

@@ -10,7 +10,7 @@ const DEALS = {
   jackpot: { hands: ['9S 9H', 'AD QC', 'JD JC', 'KH 8H', '5S 4S', '3H 2H'], flop: '9D 9C 2C' },
 };
 
-/** The first cards of the pack at a table that is there to show something. A person gets the best hand. */
+/** The first cards of the pack at a table that shows something. People get the first hands, bots the others. */
 export function stagedCards({ staged }: Table, players: readonly Seat[]): Card[] {
   if (!staged) return [];
   const { hands, flop } = DEALS[staged];

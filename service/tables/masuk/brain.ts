@@ -16,7 +16,7 @@ export const masukBrain: Brain = (room, person, temper) => {
   return (event, args) => {
     if (event !== 'deal') return;
     const dealt = args[0] as MasukEvents['deal'][0];
-    const thinking = 3000 + room.random() * (4000 + 1000 * dealt.cards.length);
-    room.clock.after(thinking, () => room.hear(person, 'gameControl', [decide(dealt)]));
+    const thinkingMs = 3000 + room.random() * (4000 + 1000 * dealt.cards.length);
+    room.clock.after(thinkingMs, () => room.hear(person, 'gameControl', [decide(dealt)]));
   };
 };

@@ -53,6 +53,8 @@ test('only the own cards, each once and in order, are a choice; each tier is a p
   const { room, ann, ben } = twoAt(GameType.Masuk8, '9S KS 2H 3H 8C QC 4D 2D');
   const choose = (...tiers: string[]) =>
     ann.send('gameControl', { command: 'choose', data: { combo: false, cardLevels: tiers.map(readCards) } });
+  // Refused are tiers in the wrong order, Ben's cards, cards that come twice, tiers of the wrong size, and a claim that
+  // the hand doesn't make.
   choose('2H 3H', '9S KS');
   choose('9S KS', '8C QC');
   choose('9S KS', '9S KS');
@@ -80,10 +82,11 @@ test('only the own cards, each once and in order, are a choice; each tier is a p
   room.close();
 });
 
-test('a claim wins without tiers, and who takes his choice back has his time again', () => {
+test('a claim wins without tiers, and a player who takes his choice back has his time again', () => {
   const { room, ann, ben } = twoAt(GameType.Masuk2, '2S 2H 3S 3H 4S 4H 9S 9H 9C KD QD 8D');
   ben.send('gameControl', { command: 'choose', data: { combo: false, cardLevels: ben.last('deal').autoCardLevels } });
   ann.send('gameControl', { command: 'choose', data: { combo: true } });
+  // When both have chosen, they have three seconds to choose anew.
   expect(ann.last('countDown').countDownSeconds).toBe(3);
   ben.send('gameControl', { command: 'cancel' });
   expect(ann.last('countDown').countDownSeconds).toBeGreaterThan(20);

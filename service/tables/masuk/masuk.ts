@@ -221,7 +221,7 @@ export function dealMasuk(room: Room): Dealer {
 
   return {
     history,
-    // What a terse server leaves out of each event, and which numbers it sends as text.
+    // The fields that the service leaves out of each event, or sends as text, when it is told to be terse.
     terse: {
       deal: { whenNone: ['canClaim'] },
       makeChoice: { asText: ['countDownSeconds'] },

@@ -28,7 +28,7 @@ export interface Hand {
   cards: Card[];
   /** The best ways to lay the cards. */
   hints: Tiers[];
-  /** The claim that the hand could make. */
+  /** The special hand that all cards make together, if they do: the player may claim it in place of laying them. */
   claim: Claim | undefined;
   chosen?: Chosen | undefined;
   jackpot?: JackpotWin | undefined;

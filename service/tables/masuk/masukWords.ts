@@ -76,7 +76,7 @@ export function masukWords(room: Room, play: Play) {
       const players = [...(scores ?? [])].map(([seat, { against, win }]): MasukResultPlayer => {
         const { seatId, person } = seat;
         const { claim, tiers: laid = [] } = shown.get(seatId) ?? {};
-        // Each opponent's points stand at his seat, so they are told as he sees them.
+        // Each opponent's points stand at his seat, so they are told as he sees them. (`0 - points` is never -0.)
         const detail = against.map((other) => {
           const opponentHand = shown.get(other.seatId);
           const levelWin = other.levelWin.map((points) => 0 - points);

@@ -5,6 +5,7 @@ afterEach(() => vi.useRealTimers());
 
 test('a clock that was stopped goes on from there when all who have stopped it let go', () => {
   vi.useFakeTimers();
+  // It runs ten times as fast as the one on the wall, so 1000 of its milliseconds take 100.
   const clock = createClock(10);
   const ring = vi.fn();
   clock.after(1000, ring);

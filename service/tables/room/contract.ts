@@ -48,7 +48,8 @@ export interface Room {
   /** Whether a hand may be dealt: a person is at the table, not only bots, and no tournament holds the cards back. */
   isWatched(): boolean;
 
-  join(account: Account, clubId: Id, line: Line, isBack: boolean): Person;
+  /** Lets a player in; with `isBack`, his client says that it comes back. */
+  join(account: Account, clubId: Id, line: Line, isBack?: boolean): Person;
   /** Notes that a player's connection is gone; his seat waits for him for a while. */
   lose(person: Person, line: Line): void;
   leave(person: Person, reason?: 'left' | 'playerSuspended'): void;
@@ -116,7 +117,7 @@ export interface Score {
 /** Deals one game. */
 export interface Dealer {
   history: Rounds;
-  /** What a terse server leaves out of the game's events. */
+  /** The fields that the service leaves out of the game's events when it is told to be terse. */
   terse?: Terse;
   /** Puts a round under way at a table where nobody was looking, when somebody comes. */
   wake(): void;

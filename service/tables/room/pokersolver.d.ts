@@ -11,6 +11,7 @@ declare module 'pokersolver' {
     static solve(cards: string[], game: Game): Hand;
     /** The kind of hand, "Two Pair"; a royal flush is a "Straight Flush". */
     name: string;
+    /** The hand in more words, "Two Pair, K's & 9's"; only here a "Royal Flush" has its name. */
     descr: string;
     /** The best cards first; more than five when the suit allows it. An ace below a two has the value "1". */
     cards: { value: string; suit: string }[];

@@ -83,7 +83,7 @@ test('chips bought or taken off during a hand move when it is over, and all go h
   expect(ben.last('downgradeToStander')).toMatchObject({ uid: ben.account.uid });
 });
 
-test('who comes back in the middle of a hand sees cards, bets and the running turn', () => {
+test('a player who comes back in the middle of a hand sees cards, bets and the running turn', () => {
   const [ann, ben] = openHand();
   ann.act('raise', '60');
   ben.act('call');
@@ -117,7 +117,7 @@ test('who comes back in the middle of a hand sees cards, bets and the running tu
   expect(ben.last('stateChange')).toMatchObject({ newState: 'TURN', totalPool: 320 });
 });
 
-test('whoever says nothing for three turns loses the seat, not the chips', () => {
+test('a player who says nothing for three turns loses the seat, not the chips', () => {
   const [ann, ben] = openHand();
   const uids = () => trial.room.seats.flatMap((seat) => seat?.person.account.uid ?? []);
   trial.room.clock.skip(() => uids().length < 2);

@@ -82,7 +82,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     voice: <Events>() => voice as unknown as Voice<Events>,
     isWatched: () => [...people.values()].some(({ account }) => !account.isBot) && room.tourney?.mayDeal() !== false,
 
-    join(account, clubId, line, isBack) {
+    join(account, clubId, line, isBack = false) {
       const uid = String(account.uid);
       const known = people.get(uid);
       const score = room.gone.get(uid)?.score ?? { buyIn: 0, withdraw: 0, insuranceWin: 0 };

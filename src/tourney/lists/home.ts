@@ -106,7 +106,7 @@ function build(root: HTMLElement) {
   }
 
   find('#tnHomeTopBar').append(topTabs.element);
-  find('.rules').onclick = () => void showTourneyRulesInfo(0);
+  find('.rules').onclick = () => void showTourneyRulesInfo();
 
   const orders = (Object.keys(HOME_ORDERS) as SortingType[]).map((order) => {
     const sort = () => {

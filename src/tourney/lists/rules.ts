@@ -8,7 +8,7 @@ const PAGES = ['general', 'gameplay', 'disclaimers'] as const;
 type RulePage = (typeof PAGES)[number];
 
 /** Shows the rules of all tournaments, on three tabs; `first` is the one that is open, 0 to 2. */
-export async function showTourneyRulesInfo(first: number): Promise<void> {
+export async function showTourneyRulesInfo(first = 0): Promise<void> {
   const text = make('div', 'tn-rules');
   const labels = {
     general: [words('tournament general rules')],

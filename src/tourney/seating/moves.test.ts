@@ -76,14 +76,18 @@ const move = (tid: number, more: object = {}) =>
     seatsPerTable: 6,
     ...more,
   }) as PlayerMoved;
-const cash = (tableId: number) => Object.assign(new Table($app.gameTable.length, 1), { tableId, token: {} }) as never;
+const cashTable = (tableId: number) =>
+  Object.assign(new Table($app.gameTable.length, GameType.Holdem1), { tableId, token: {} }) as never;
 /** The numbers of the open tables, in the order of their slots. */
 const openTids = () => $app.gameTable.map(({ tableId }) => tableId);
 const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTid, openTids()]).toEqual([0, tids]));
 
+/** Waits long enough for everything that a move sets off. */
+const aMoment = () => new Promise((resolve) => setTimeout(resolve, 10));
+
 /** Puts the player on the table page, beside these cash tables. */
 function sitAt(...tids: number[]): void {
-  for (const tid of tids) $app.gameTable.push(cash(tid));
+  for (const tid of tids) $app.gameTable.push(cashTable(tid));
   openStoredTables();
 }
 
@@ -92,7 +96,7 @@ test('a moved table keeps its slot, joins the new machine as a newcomer, and is 
   doPlayerMove(move(12));
   doPlayerMove(move(12));
   await expectOpen(1, 12);
-  $app.gameTable.push(cash(2));
+  $app.gameTable.push(cashTable(2));
   doPlayerMove(move(15, { from: '12', seatsPerTable: 7 }));
   await expectOpen(1, 15, 2);
   expect($app.gameTable[1]).toMatchObject({
@@ -103,12 +107,12 @@ test('a moved table keeps its slot, joins the new machine as a newcomer, and is 
   await vi.waitFor(() => expect(store.get('gameTable')?.at(-1)).toMatchObject({ data: { tid: 15 } }));
 });
 
-test('who is moved twice while a reload opens his old table ends at the last one', async () => {
+test('a player who is moved twice while a reload opens his old table ends at the last one', async () => {
   let arrive = () => {};
   answer = () => new Promise((resolve) => (arrive = () => resolve({ tourney: {} })));
   store.set('gameTable', [{ isTournament: 1, data: move(12) }]);
   openStoredTables();
-  await new Promise((resolve) => setTimeout(resolve, 10));
+  await aMoment();
   doPlayerMove(move(13, { from: 12 }));
   doPlayerMove(move(14, { from: 13 }));
   arrive();
@@ -142,7 +146,7 @@ test('a table that the player has left stays closed until he asks for his seat o
   await expectOpen(1, 12);
 });
 
-test('who re-enters where he went out gets the running round; the same move told again changes nothing', async () => {
+test('a re-entry at the table where the player went out opens its running round, but only once', async () => {
   sitAt(1);
   doPlayerMove(move(12));
   await expectOpen(1, 12);
@@ -151,13 +155,13 @@ test('who re-enters where he went out gets the running round; the same move told
   await vi.waitFor(() => expect($app.gameTable[1]).not.toBe(before));
   const again = $app.gameTable[1];
   expect(again?.token.rebuild).toBe(1);
-  await new Promise((resolve) => setTimeout(resolve, 10));
+  await aMoment();
   doPlayerMove(move(12, { isReEntry: '1' }));
-  await new Promise((resolve) => setTimeout(resolve, 10));
+  await aMoment();
   expect($app.gameTable[1]).toBe(again);
 });
 
-test('who has re-entered elsewhere can be moved to the table where he went out', async () => {
+test('a player who has re-entered elsewhere can be moved to the table where he went out', async () => {
   sitAt(1);
   doPlayerMove(move(12));
   await expectOpen(1, 12);
@@ -168,7 +172,7 @@ test('who has re-entered elsewhere can be moved to the table where he went out',
   await expectOpen(1, 12);
 });
 
-test('after a reload the seat is known before the server tells of it, and a move changes no facts of the event', async () => {
+test('after a reload the seat is known before the server tells of it; a move keeps the facts of the event', async () => {
   answer = async () => ({ tourney: { liveVideo: '1', type: String(TourneyKind.spng) } });
   store.set('gameTable', [{ isTournament: 1, data: move(12, { liveVideo: 0 }) }]);
   sitAt(1);
@@ -207,16 +211,17 @@ test('"take seat" opens the table that newer live data show, but not that of a p
   };
   const openAfterTakingSeat = async () => {
     takeSeat(tyid, 1);
-    await new Promise((resolve) => setTimeout(resolve, 10));
+    await aMoment();
     await vi.waitFor(() => expect($app.addingTid).toBe(0));
     return openTids().map(Number);
   };
   sitAt(1);
   doPlayerMove(move(12));
   await expectOpen(1, 12);
+  // Two players have her name, so the last move counts.
   tell({ 11: 'Ann', 12: 'Ann' });
   expect(await openAfterTakingSeat()).toEqual([1, 12]);
-  // He was moved while his device was away; his old table goes on.
+  // She was moved while her device was away; her old table goes on.
   tell({ 12: 'Bo', 13: 'Ann' });
   expect(await openAfterTakingSeat()).toEqual([1, 12, 13]);
   closeTable($app.gameTable[1] as never, '');
@@ -239,7 +244,7 @@ test('live data goes to the view that was opened last, and only that of its own 
   watchTournament(70, lobby, ({ tyid }) => drawn.push(`lobby ${tyid}`));
   watchTournament(90, panel, ({ tyid }) => drawn.push(`panel ${tyid}`));
   for (const data of [liveOf(70), liveOf(90), { tyid: 90 } as FullTourneyData]) updateRealTimeDetail(data);
-  // A table's question is put at once where it takes no view's data away.
+  // A table that wants live data as well only asks for those that a view has already: it takes none away.
   const table = createScope();
   send.mockClear();
   for (const eventId of [70, 90]) watchTournament(eventId, table, () => {}, true);
@@ -250,7 +255,7 @@ test('live data goes to the view that was opened last, and only that of its own 
   for (const data of [liveOf(90), liveOf(70)]) updateRealTimeDetail(data);
   expect(drawn).toEqual(['panel 90', 'lobby 70']);
 
-  // A table that he only watches is not taken for the one that he is moved from.
+  // A table that the player only watches is not taken for the one that he is moved from.
   sitAt(1);
   spectateTourneyTable(30, 1);
   await expectOpen(1, 30);

@@ -304,7 +304,7 @@ function namesOf(name: string): TourneyName {
     const { En, Zh = En } = JSON.parse(name);
     if (typeof En === 'string') return { En, Zh: String(Zh) };
   } catch {
-    // As with any other text.
+    // The name is plain text.
   }
   return { En: name ?? '', Zh: name ?? '' };
 }

@@ -83,6 +83,7 @@ const GAMES: Record<number, [name: string, className: string, shortName: string,
   [GameType.Holdem3]: ['omaha', 'omaha', 'plo', 'pot limit'],
   [GameType.Holdem6]: ["6+ hold'em", 'holdem6plus', '6+', 'no limit'],
   [GameType.Holdem10]: ["5+ hold'em", 'holdem5plus', '5+', 'no limit'],
+  // Domino qq has no class of its own, and takes that of 5+.
   [GameType.DominoQQ]: ['Domino QQ', 'holdem5plus', 'DQQ', ''],
 };
 

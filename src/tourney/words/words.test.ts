@@ -6,7 +6,7 @@ import { getBtnSetting } from './buttons';
 import { getBuyIn, getPrize, getStartDate, getTime, inLocalTime, PrizeKind } from './format';
 import { sortTournamentTableList, sortTourneyList } from './order';
 import { counterOf, statusNote } from './rows';
-import { blindColumns, rulesOf, statusLine } from './sentences';
+import { blindColumns, NO_LIMIT, rulesOf, statusLine } from './sentences';
 import { JoinStatus, Stage } from './stages';
 import { stacksOf } from './standings';
 
@@ -106,7 +106,7 @@ test.each([
   [{}, '19:00', 'register'],
   [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:00', 'unregister edit'],
   [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:55', '(unregister) edit'],
-  [{ joinStatus: JoinStatus.Entered, stopUnregistrationTime: 999 }, '19:00', '(unregister)'],
+  [{ joinStatus: JoinStatus.Entered, stopUnregistrationTime: NO_LIMIT }, '19:00', '(unregister)'],
   [{ joinStatus: JoinStatus.Entered, stage: Stage.FullBeforeStart }, '19:56', 'unregister'],
   [{ joinStatus: String(JoinStatus.Entered), stage: String(Stage.Running) }, '21:00', 'take seat'],
   [{ joinStatus: JoinStatus.Eliminated, stage: Stage.LateEntry }, '20:05', 're-enter'],
@@ -166,7 +166,8 @@ test('times by the clock of the service are read by that of the device, whicheve
     leftTime: -7200,
   });
   expect(inLocalTime(over, now)).toMatchObject({ tourneyTime: '2026-01-04 20:00', endTime: '2026-01-05 01:10' });
-  expect(inLocalTime(cup({ stopUnregistrationTime: 999 }), now)).toEqual(cup({ stopUnregistrationTime: 999 }));
+  const neverLeft = cup({ stopUnregistrationTime: NO_LIMIT });
+  expect(inLocalTime(neverLeft, now)).toEqual(neverLeft);
 });
 
 test('a start is dated in the words of the player', () => {
