@@ -3,6 +3,7 @@ import { ClubId } from '../service/model';
 import { enter, logIn } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone, type ScreenPoint, seatAt } from './phone';
+import { HOLDEM_STAKES } from './tables';
 
 /** The first of the table's nine seats. */
 const SEAT = seatAt(0, 9);
@@ -58,7 +59,7 @@ test('chips come to the table and back to the club, and every number tells the s
 
   await openDialog(MENU, 'leave table');
   await shown.getByRole('button', { name: 'leave table' }).click();
-  await page.waitForURL('**/#/gamepage/1/0');
+  await page.waitForURL(`**/${HOLDEM_STAKES}`);
   expect(chips()).toEqual({ credit: 5000, wallet: 0 });
   await page.close();
 });
@@ -86,6 +87,6 @@ test('a player who leaves a table while his line is dead is told so, and is out 
   await page.waitForTimeout(1200);
   expect(await warning.isVisible()).toBe(true);
   await page.touchscreen.tap(...buttonAt('leaveTableIcon'));
-  await page.waitForURL('**/#/gamepage/1/0');
+  await page.waitForURL(`**/${HOLDEM_STAKES}`);
   await page.close();
 });

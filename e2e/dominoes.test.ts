@@ -37,6 +37,7 @@ async function sitAt(gameId: GameId, acc: string) {
 
 test('at ceme a finger slides the cover off the tiles', async () => {
   const { page, skipTo, sent } = await sitAt(GameType.PotCeme, 'cem');
+  // A player who only watches is told of the deal, but not of cards.
   skipTo((event, deal) => event === 'deal' && 'cards' in (deal as object));
   // Pulls the cover from its middle to the right.
   const slide = async () => {

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { enter } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone } from './phone';
+import { HOLDEM_STAKES } from './tables';
 
 test('a new player sorts the stakes to find the smallest, and opens their table by keyboard', async () => {
   const page = await enter(browser, address, 'lena', ['We play fair', 'Welcome to the Global Lobby']);
@@ -47,6 +48,7 @@ test('a service that leaves out names still has a lobby, stakes and tournaments,
     world.isTerse = false;
   });
   const page = await enter(browser, address, 'lotte', ['We play fair', 'Welcome to the Global Lobby']);
+  // Each page has something that has to be seen on it.
   for (const [route, row] of [
     ['gamelist/1', '.game-tile'],
     ['gamepage/1/0', 'tbody tr'],
@@ -77,7 +79,7 @@ test('the Back button holds the player at a table, and leads on from the page wh
     await page.waitForFunction(() => history.state?.held);
     for (let step = 0; step < 3; step++) await page.goBack();
     expect(isAtRoute('#/gametable')).toBe(true);
-    await touch(page, buttonAt('leaveTableIcon'), () => isAtRoute('#/gamepage/1/0'));
+    await touch(page, buttonAt('leaveTableIcon'), () => isAtRoute(HOLDEM_STAKES));
     await page.waitForFunction(() => history.state === null);
   }
   // The second visit has replaced the entries of the first: the table's own, and the 21 that hold the player there.

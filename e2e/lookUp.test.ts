@@ -65,6 +65,7 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   expect(await step('next')).not.toBe(secondStep);
   expect(await step('previous')).toBe(secondStep);
 
+  // The player's statement of the Global Lobby.
   await page.evaluate(() => {
     location.hash = '#/club_statement/1/0';
   });

@@ -1,6 +1,9 @@
 import type { Page } from 'playwright-core';
 import { GameType } from '../src/app/GameType';
 
+/** The address of the page with the stakes of hold'em. */
+export const HOLDEM_STAKES = `#/gamepage/${GameType.Holdem1}/0`;
+
 /** A table that the player has chosen in the lobby. */
 export interface ChosenTable {
   /** The milliseconds until the table's felt was seen. */

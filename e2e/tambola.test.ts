@@ -53,8 +53,8 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   room.chanceEndOf = () => room.now() + 60_000;
   await lookAway(page, () => room.skipTo('end'));
   const chance = room.chanceOf(account);
+  // The next two balls are not the number that the player lacks. The last one in the drum is drawn first.
   const [first, second] = [1, 2, 3].filter((num) => num !== chance?.leftNum) as [number, number];
-  // The last ball of the drum is drawn first.
   chance?.drum.push(second, first);
   await page.getByRole('button', { name: 'reveal next ball' }).click();
   await page.locator('#extraBetBall1', { hasText: String(first) }).waitFor();

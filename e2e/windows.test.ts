@@ -2,13 +2,14 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { logIn, PHONE_SIZE } from './browser';
 import { address, browser, service } from './client';
+import { HOLDEM_STAKES } from './tables';
 
 const NOTES = ['We play fair'];
 
 /** Reloads a window. Returns who plays in it, and for which of his clubs it shows stakes. */
 async function afterReload(page: Page): Promise<string> {
   await page.bringToFront();
-  await page.goto(`${address}#/gamepage/1/0`);
+  await page.goto(address + HOLDEM_STAKES);
   const asked = page.waitForRequest('**/getQJoinList.php');
   await page.reload();
   const form = new URLSearchParams((await asked).postData() ?? '');

@@ -2,9 +2,7 @@ import type { CDPSession, Page } from 'playwright-core';
 import { ClubId } from '../../service/model';
 import { enter } from '../browser';
 import { type Bench, median } from '../measures';
-
-/** The address of the page with the stakes of hold'em. */
-const HOLDEM_STAKES = '#/gamepage/1/0';
+import { HOLDEM_STAKES } from '../tables';
 
 /** Measures how quickly the lobby shows what the player wants, and whether it keeps memory that it no longer needs. */
 export const measure: Bench = async (browser, address) => {

@@ -40,6 +40,7 @@ export const measure: Bench = async (browser) => {
 
     // The order of the games has random numbers of its own, and so doesn't depend on what happens in the night.
     const randomForOrder = createRandom(SEED + 1);
+    // All games are visited three times.
     const rounds = Math.ceil(ROUNDS / (3 * inFours(games).length));
     let played = 0;
 
@@ -67,7 +68,8 @@ export const measure: Bench = async (browser) => {
       return { things: await takeCensus(page), ...(await graphicsOf(page)) };
     }
 
-    // Reloads in the first visit empty the memory. The second visit fills it again, and the third must not add to it.
+    // Reloads in the first visit empty the memory. The second visit, which begins with a silence, fills it again, and
+    // the third must not add to it.
     await visitAll({ reload }, () => ({ reload }));
     await visitAll({}, (set): Troubles => (set ? {} : { silence }));
     const early = await weigh();

@@ -12,13 +12,13 @@ export interface Backend {
   sockets: Sockets;
   tourneys: Tourneys;
   hall: Hall;
-  /** The ports of both lines. */
+  /** The ports of the two server lines. */
   ports: readonly [number, number];
   /** The hosts by which players reach the lines, when that is not this machine. */
   hosts?: readonly string[] | undefined;
 }
 
-/** The fields of a form that are texts. */
+/** The fields of a form, which all come as texts. Where there are several forms, it has the fields of each. */
 type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { _sessid?: string; sid?: string };
 
 /** A request to an endpoint, and the player who has sent it. */

@@ -50,6 +50,7 @@ const fourCardClaims = (is82: boolean) => [
 export function tierGame(gameId: GameId, { is82 }: Pick<ClubTableItem, 'is82'> = {}): TierGame {
   const twoTiers = { tiers: [2, 2], worth: byPoints, isOrdered: true, claims: fourCardClaims(Boolean(is82)) };
   if (isGame(gameId, 'Masuk8', 'BankerSKP')) return { ...twoTiers, cards: 4 };
+  // One of the five cards stays out of the tiers.
   if (isGame(gameId, 'GKP', 'BankerGKP')) return { ...twoTiers, cards: 5 };
   const { cards, tiers } = masukGame(gameId);
   const isPoker = isGame(gameId, 'Masuk7', 'Masuk11');

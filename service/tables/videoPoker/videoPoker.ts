@@ -191,6 +191,7 @@ export function dealVideoPoker(room: Room): Dealer {
     // Video poker has no history to look at.
     history: { ids: () => [], record: () => undefined, flow: () => undefined },
     terse: { '*': { whenNone: ['errCode', 'type', 'autoLockList'] }, stateChange: { optional: ['balance'] } },
+    // These codes say that the player has joined, and that he has joined again.
     joinCodes: ['31-04-000', '31-04-001'],
     greet(person) {
       const machine = machineOf(person);
