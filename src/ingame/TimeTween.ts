@@ -111,7 +111,7 @@ export class TimeTween {
   /** Takes the object from where it is now to `end`. */
   to(object: Container, end: TweenEnd, seconds: number, options: TweenOptions = {}): Tween {
     const { x, y, alpha, rotation } = object;
-    // Measuring costs, so only on demand.
+    // Reading width or height takes time, so only those that change are read.
     const width = end.width === undefined ? 0 : object.width;
     const height = end.height === undefined ? 0 : object.height;
     const scaleX = object.scale.x;

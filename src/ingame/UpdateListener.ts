@@ -12,7 +12,6 @@ export class UpdateListener {
   private readonly observersGlobal: Observer[] = [];
 
   /** Calls `fn` on every frame, with `scope` as its `this`. */
-  /** Calls `fn` on every frame, with `scope` as its `this`. */
   subscribe(fn: Observer, scope: unknown = globalThis): void {
     this.observers.push({ scope, fn });
   }

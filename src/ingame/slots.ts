@@ -103,7 +103,7 @@ export const closeTable: CloseTable = (table, route) => {
   try {
     table.destroy();
   } catch (error) {
-    // Even so the slot of the table is free.
+    // The slot is free, even if the table could not be taken down.
     console.error(error);
   }
   TimeTween.instance.clear(table.tableId);

@@ -2,7 +2,6 @@ import type { TableClass } from '../app/contracts/table';
 import { GameType } from '../app/GameType';
 import type { GameId } from '../wire/basics';
 
-/** Fetches a class of tables. */
 type FetchClass = () => Promise<TableClass>;
 
 /** The classes that play the hold'em family, the masuk family and ggniu. */

@@ -25,6 +25,7 @@ const { leaveTables, openStoredTables } = await import('./tables');
 /** The id of the table whose opening goes wrong. */
 const BAD = 2;
 
+/** A table that draws nothing. */
 class Table {
   tableId: Id = 0;
   clubId: Id = 0;

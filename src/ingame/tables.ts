@@ -178,6 +178,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
     clubId,
     machine: token.machine,
     selfUid: token.uid,
+    // `isRebuild` tells the table's server that the player still has a seat there.
     token: { ...token, rebuild: 0, tableId, ucid: clubId, ...(isSet(token.isResit) && { isRebuild: 1 }) },
     tableInfo,
     isAOF: Number(token.isAoF) ? 1 : 0,

@@ -1,9 +1,7 @@
 import { $app } from '../app/app';
 import { MarqueeManager } from './MarqueeManager';
 
-/**
- * The manager to which functions in the browser's console post notices, where the build settings ask for debug output.
- */
+/** The manager of notices. Where the build settings ask for debug output, functions in the console try it out. */
 const notices = MarqueeManager.instance;
 Object.assign(globalThis, {
   addMiddleMarquee: (text: string, isBig: boolean) => notices.addMiddleMarquee(text, isBig),

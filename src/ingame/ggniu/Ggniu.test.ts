@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
-import { expectSameAfterCuts, lastSaid, openTable, type Said, setStage } from '../../testing/harness';
+import { expectSameAfterCuts, lastSaid, openTable, passSeconds, type Said, setStage } from '../../testing/harness';
 import { Ggniu } from './Ggniu';
 import { isSafePicture } from './parts';
 import { scoreRows } from './scores';
@@ -20,8 +20,6 @@ beforeAll(() => {
   });
 });
 
-/** Lets so many seconds pass. */
-const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const state = (newState: string): Said => ['stateChange', { newState }];
 /** The event that begins a round, or tells of it again. User 9 is Anastasia. */
 const round = (roundId: number, bankerUid = 9): Said => [
@@ -78,7 +76,7 @@ const joined: Said = ['joinResult', { code: '00-04-000' }];
 async function sit({ bid = 1500, wallet = 2000, before = [] as Said[] } = {}) {
   const player = await load();
   player.tell(players(bid, wallet), round(501, bid && 9), ...before, joined);
-  await pass(0.1);
+  await passSeconds(0.2);
   return player;
 }
 
@@ -188,10 +186,10 @@ test.each<[mostShowhand: number, least: string | undefined, chipsNeeded: string 
 test('a countdown calls the last seconds, unless another one takes its place', async () => {
   const { tell, lines, shown } = await sit({ before: betting() });
   tell(['result', {}]);
-  await pass(15);
+  await passSeconds(15);
   expect([lines().at(-1), shown('.countdown-second')]).toEqual(['Last call for bets!', '0:05']);
   tell(['acceptBetStart', { leftSeconds: 90 }]);
-  await pass(10);
+  await passSeconds(10);
   expect([lines().at(-1), shown('.countdown-second')]).toEqual(['Last call for bets!', '1:20']);
 });
 
@@ -206,16 +204,16 @@ test('a bettor sees his card, the show-down and the scorecard, once in each roun
     1,
   ]);
   tell(['settle', { result, countDownSeconds: 20 }]);
-  await pass(5);
+  await passSeconds(5);
   expect([up(), shown('.showWinLoseAmount')]).toEqual([['.showdown-div-container'], '+679']);
-  await pass(4);
+  await passSeconds(4);
   expect([up(), find('.my-row .player-card').alt]).toEqual([['.scorecard'], '007']);
 
   // This show-down is so short that no scorecard follows.
   tell(round(502), ownBet, ['settle', { result, countDownSeconds: 8 }]);
-  await pass(2);
+  await passSeconds(2);
   expect(up()).toEqual(['.showdown-div-container']);
-  await pass(7);
+  await passSeconds(7);
   expect(up()).toEqual([]);
 });
 
@@ -236,7 +234,7 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   });
   expect(canAnswer).toEqual([true, false, false]);
   tell(['bankerShouldBuyIn', { uid: 100, min: 109.5, max: 999.5, bid: 890, countDownSeconds: 20 }]);
-  await pass(0);
+  await passSeconds(0.1);
   expect(dialog).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ minChips: 110, maxChips: 999 }), 20);
   expect(sent('gameControl')).toEqual([{ command: 'acceptBet' }, refusal]);
 });
@@ -263,7 +261,7 @@ test('a bet that was confirmed while the line was lost has its card, though the 
   const isUp = () => find('.scratch-card-content').matches(':not([hidden], .bounceOutDown)');
   expect(isUp()).toBe(false);
   tell(players(1500, 2000, 100));
-  await pass(1);
+  await passSeconds(1);
   expect(isUp()).toBe(true);
 });
 
@@ -308,13 +306,13 @@ test('the picture search waits for the word, turns pages, and begins each word a
   const type = async (text: string, seconds: number) => {
     find('.search-container input').value = text;
     find('.search-container input').dispatchEvent(new Event('input'));
-    await pass(seconds);
+    await passSeconds(seconds);
   };
   find('.bottom-bar-gif').click();
   await type('c', 0.3);
   await type('c&t', 0.6);
   find('.paginationNext').click();
-  await pass(0.1);
+  await passSeconds(0.1);
   await type('dog', 0.6);
   expect(
     searches.map((address) => address.replace('https://gifs.test/v1/', '').replace('&api_key=k&lang=zh-TW', '')),

@@ -85,6 +85,7 @@ test('a new seat has the chips that are told with it', async () => {
 
 test('a withdrawal waits no longer than the hand', async () => {
   const { table, tell } = await after(indexOf('result'));
+  // The code says that the withdrawal waits for the end of the hand.
   tell(['withdrawRes', { uid: 100, code: '00-12-01', data: { buyOut: 100 } }]);
   expect(table.withdrawPending).toBe(true);
   tell(hand[indexOf('result')] as Said);

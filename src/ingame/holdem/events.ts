@@ -125,6 +125,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         view.settle();
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
       }
+      // At a VIP table players need a camera: one who no longer allows his has to stand up.
       if (table.seated && isVIP(table) && !$app.velkarmode) {
         void camera.checkPlayerCameraPermission(table, 'doResult', true);
         void camera.checkBuyInPermission(table);

@@ -159,6 +159,7 @@ export const after = {
     const keepsBets = newState === 'PRE_FLOP' || (rejoin && isBetting({ state: newState }));
     const seats = hand.seats.map((seat) => {
       if (!keepsBets) return { ...seat, ...noBet };
+      // A move of an earlier street is no longer shown at the seat.
       return seat.movedIn === newState ? seat : { ...seat, ...noBet, bet: seat.bet };
     });
     const total = hand.isRevealed ? sumOf(pots) : (totalPool ?? hand.totalPool);

@@ -93,6 +93,7 @@ const result: Said = [
 ];
 /** The command that sends these tiers. */
 const choice = (cardLevels: unknown) => ({ command: 'choose', data: { combo: false, cardLevels } });
+/** The command that claims the hand. */
 const claim = { command: 'choose', data: { combo: true } };
 
 /** Opens a table at which the player has his cards, and is to choose. */

@@ -20,9 +20,9 @@ const phone = {
     scale: 0.85,
     pitch: 121,
     rise: 170,
-    /** The height of the lowest tier. */
+    /** The y of the lowest tier. */
     tiersBottom: 1168,
-    /** The height of the row of cards that are not laid yet; of two rows, the lower one. */
+    /** The y of the row of cards that are not laid yet; of two rows, the lower one. */
     rowBottom: 1368,
     hintBarY: 620,
     buttonY: 1560,

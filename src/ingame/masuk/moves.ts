@@ -81,8 +81,8 @@ export function createMoves(table: TableForMoves) {
       const { round } = table;
       table.actionQty++;
       if (!isChoosing(round) || (isSelfReady(round) && !table.command({ command: 'cancel' }))) return;
-      // The seat stops being ready before the server answers: `refused` heeds no refusal while it is, and the player
-      // may already have sent his next choice.
+      // The seat stops being ready before the server answers: the player can send his next choice at once, and
+      // `refused` ignores a refusal while the seat is ready.
       table.round = withoutReady(round, round.selfSeatId);
       change(opened);
     },

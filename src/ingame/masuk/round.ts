@@ -43,7 +43,7 @@ export interface Round {
   result: readonly HandResult[] | undefined;
 }
 
-/** A round of which nothing is known yet but its state, if that. */
+/** A round of which at most the state is known yet. */
 export function newRound(game: MasukGame, selfUid: Id, state?: MasukState): Round {
   return {
     game,
@@ -85,7 +85,8 @@ export function withoutReady(round: Round, seatId: SeatId | undefined): Round {
   return seatId === undefined ? round : { ...round, ready: { ...round.ready, [seatId]: undefined } };
 }
 
-type Changes = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEvents[Name]) => Round };
+/** A function for each event, which returns the round after it. */
+type After = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEvents[Name]) => Round };
 
 /** The round after each event. An event that is heard twice changes nothing. */
 export const after = {
@@ -176,7 +177,7 @@ export const after = {
 
   result: (round, players) =>
     round.result ? round : { ...round, result: handResults(round.game, players, round.selfUid) },
-} satisfies Changes;
+} satisfies After;
 
 /**
  * The round with the panel closed, since the server has a choice: the tiers of its list of players, if that has any.

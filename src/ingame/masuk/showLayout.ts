@@ -47,9 +47,9 @@ interface HandPlaces {
   edge: number;
   /** How much lower than its seat a hand at the side lies. */
   below: number;
-  /** The height of the top row of the hands at the top. */
+  /** The y of the top row of the hands at the top. */
   top: number;
-  /** The height of the lowest row of the player's own hand. */
+  /** The y of the lowest row of the player's own hand. */
   ownBottom: number;
   /**
    * How far a hand at the side moves from there to the middle of the felt's height, from 0 to 1. Tall hands have to

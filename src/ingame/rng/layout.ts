@@ -13,7 +13,7 @@ export const machineLayout = {
   systemMsg: { y: 940, fontSize: 36, width: 880 },
   /** The middle of the first card, and the step to the next one. */
   cards: { x: 186, y: 1182, step: 177, scale: 1.2 },
-  /** The displays of the bet, the win and the balance; `labelY` is the height of their captions. */
+  /** The displays of the bet, the win and the balance; `labelY` is the y of their captions. */
   amounts: {
     labelY: 1400,
     y: 1452,
@@ -31,9 +31,9 @@ export const machineLayout = {
   lights: { y: 548, scale: 1 },
   /** The middle of the siren's dome. */
   siren: { y: 108, scale: 1 },
-  /** The height of the words that call out a hand, over the pay table. */
+  /** The y of the words that call out a hand, over the pay table. */
   labelY: 700,
-  /** The height of the middle of the box that shows a win. */
+  /** The y of the middle of the box that shows a win. */
   winBoxY: 1130,
   fountain: { y: 300, scale: 2.4 },
 };

@@ -5,6 +5,7 @@ import { StakesMode } from '../../app/StakesMode';
 import { DominoQQ } from '../../Class/domino/DominoQQ';
 import { notices, openTable, passSeconds, setStage } from '../../testing/harness';
 import { updateRealTimeDetail } from '../../tourney/seating/live';
+import { Stage } from '../../tourney/words/stages';
 import type { FullTourneyData } from '../../wire/tourney';
 import { Holdem } from '../holdem/Holdem';
 import type { SeatedTable } from '../table/SeatedTable';
@@ -36,7 +37,7 @@ beforeAll(() => {
 });
 beforeEach(() => {
   location.hash = '#/gametable';
-  replies = { 'tourney/getTourneyDetail.php': { tourney: { name: 'Cup', stage: 3 }, rank: [] } };
+  replies = { 'tourney/getTourneyDetail.php': { tourney: { name: 'Cup', stage: Stage.Running }, rank: [] } };
   leaveGameTable.mockClear();
   notices();
 });

@@ -8,6 +8,7 @@ import { canToggle, mandatoryOf, payoutOf, QUICK_BUTTONS, shownOdds, type Terms 
 /** The odds for one out, for two outs, and so on. */
 const ODDS = [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1];
 
+/** The odds of a table that lists them for up to so many outs. */
 function oddsUpTo(outs: number): Terms['odds'] {
   const odds = Object.fromEntries(ODDS.slice(0, outs).map((odd, index) => [index + 1, odd]));
   return { notInsurance: 1, p2: { turn: odds, river: odds, maxPremium: 3 } };
