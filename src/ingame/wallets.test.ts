@@ -4,7 +4,7 @@ import { GKP } from '../Class/arrange/GKP';
 import { PotCeme, RotatingBankerCeme } from '../Class/domino/Ceme';
 import { DominoQQ } from '../Class/domino/DominoQQ';
 import { comeToRest, openTable, play, type Said, type Sitting, setStage } from '../testing/harness';
-import { hand, sitting } from '../testing/holdemScenario';
+import { hand, seating } from '../testing/holdemScenario';
 import { Holdem } from './holdem/Holdem';
 import { Masuk } from './masuk/Masuk';
 import type { GameTable } from './table/GameTable';
@@ -164,7 +164,7 @@ test('at hold’em the latest list of players counts, after the result as well',
   const { table, tell } = await openTable(Holdem, GameType.Holdem1);
   const list = [990, 1500, 1600, 400].map((wallet, seatId) => ({ seatId, uid: [101, 102, 100, 103][seatId], wallet }));
   const isResult = ([event]: Said) => event === 'result';
-  await play({ tell }, [...sitting, ...hand.slice(0, hand.findIndex(isResult) + 1)]);
+  await play({ tell }, [...seating, ...hand.slice(0, hand.findIndex(isResult) + 1)]);
   await play({ tell }, [['playerInfo', list.map((player) => ({ ...player, status: 'playing' }))]]);
   expect(table.seats.list.slice(0, 4).map(({ wallet }) => wallet)).toEqual([990, 1500, 1600, 400]);
 });

@@ -23,7 +23,7 @@ export function tilePicture(id: Piece, style: number): HTMLElement {
   return picture(`domino v${style}-${tile?.alias ?? 'tb'}`, tile && `${tile.top}-${tile.bottom}`);
 }
 
-/** Pictures that overlap, like cards in a hand. */
+/** Pictures side by side, as the cards of a hand. */
 export const fan = (pictures: readonly Node[], className = '') => make('span', `fan ${className}`, ...pictures);
 
 /** The ranks in the order of the aliases: 1 is the ace of spades, 113 the king of hearts. */

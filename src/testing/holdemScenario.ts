@@ -23,7 +23,7 @@ const CARDS = ['9C 3H', 'JD JC', 'AS AH', 'KH QH'].map(readCards);
 /** The players as the server lists them while a table fills. */
 const seatInfo = (status: string) => PLAYERS.map((player) => ({ ...player, status }));
 /** The players once the blinds are paid. */
-const blinds = seatInfo('playing').map((player) => {
+const afterBlinds = seatInfo('playing').map((player) => {
   const amount = [10, 20][player.seatId] ?? 0;
   return { ...player, seated: 1, wallet: player.wallet - amount, ...(amount && { amount }) };
 });
@@ -50,7 +50,7 @@ function poll(
   previousControl: object,
 ): Said {
   const betLimit = { ...facingBet, lastBet, ...(!lastBet && { canCheck: 1, canCall: 0, lastBet: undefined }) };
-  // This server counts the bets in front of the seats as well.
+  // The pots have the bets in front of the seats as well, as some servers count them.
   const currentPots = [{ pot: totalPool, fromSeatId: [0, 1, 2, 3] }];
   return [
     'pollPlayer',
@@ -65,9 +65,9 @@ function change(newState: string, previousControl?: object, currentPots: Pot[] =
 }
 
 /** The pot that the flop begins with. */
-const flop = [{ pot: 190, fromSeatId: [0, 1, 2, 3] }];
+const flopPots = [{ pot: 190, fromSeatId: [0, 1, 2, 3] }];
 /** The pots that can be won once all are all in. */
-const pots = [
+const finalPots = [
   { pot: 1210, fromSeatId: [0, 1, 2, 3] },
   { pot: 400, fromSeatId: [2, 3] },
 ];
@@ -77,7 +77,7 @@ const call = move('PRE_FLOP', 2, 'call', 60, 540);
 const allIn = move('FLOP', 2, 'allIn', 540, 0);
 
 /** The events that lead the player to his seat. */
-export const sitting: Said[] = [
+export const seating: Said[] = [
   // The player has joined the table.
   ['joinResult', { code: '00-04-000' }],
   ['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo: seatInfo('occupied') }],
@@ -85,7 +85,7 @@ export const sitting: Said[] = [
   change('JOIN'),
   ['upgradeToPlayer', { upgradedSeatId: 2, seatInfo: seatInfo('playing') }],
   change('PRE_FLOP'),
-  ['playerInfo', blinds],
+  ['playerInfo', afterBlinds],
   ['deal', { seatId: 2, cards: CARDS[2] }],
   ['currentPokerRank', [{ seatId: 2, cardType: 'onePair' }]],
 ];
@@ -97,7 +97,7 @@ export const hand: Said[] = [
   poll(0, 990, 110, 60, move('PRE_FLOP', 3, 'raise', 60, 940)),
   poll(1, 380, 110, 60, move('PRE_FLOP', 0, 'fold', 10, 990)),
   poll(2, 580, 150, 60, move('PRE_FLOP', 1, 'call', 60, 340)),
-  change('FLOP', call, flop),
+  change('FLOP', call, flopPots),
   ['commonDeal', { cards: readCards('KS 7D 2C') }],
   poll(1, 340, 190, 0, call),
   poll(2, 540, 190, 0, move('FLOP', 1, 'check', 0, 340)),
@@ -108,21 +108,21 @@ export const hand: Said[] = [
     'revealPrivateCards',
     {
       players: PLAYERS.map(({ seatId, uid }) => ({ seatId, uid, isFold: seatId ? 0 : 1, privateCards: CARDS[seatId] })),
-      currentPots: [...pots, { pot: 400, fromSeatId: [3] }],
+      currentPots: [...finalPots, { pot: 400, fromSeatId: [3] }],
       previousControl: allIn,
       refund: { rid: 5001, seatId: 3, wallet: 400, stake: 940, refundAmount: 400, show: 1 },
     },
   ],
-  change('TURN', allIn, pots),
+  change('TURN', allIn, finalPots),
   ['commonDeal', { cards: readCards('4S') }],
-  change('RIVER', allIn, pots),
+  change('RIVER', allIn, finalPots),
   ['commonDeal', { cards: readCards('9D') }],
-  change('SHOWDOWN', allIn, pots),
+  change('SHOWDOWN', allIn, finalPots),
   [
     'result',
     {
       rid: 5001,
-      pots: pots.map((pot) => ({ ...pot, winnerSeatIds: [2] })),
+      pots: finalPots.map((pot) => ({ ...pot, winnerSeatIds: [2] })),
       players: PLAYERS.map(({ seatId, uid }) => ({
         seatId,
         uid,
@@ -142,7 +142,7 @@ export const hand: Said[] = [
  * when it began.
  */
 export function rejoin(happened: Said[]): Said[] {
-  const players = blinds.map((player): Record<string, unknown> => ({ ...player }));
+  const players = afterBlinds.map((player): Record<string, unknown> => ({ ...player }));
   const update = (seatId: number, fields: object) => Object.assign(players[seatId] ?? {}, fields);
   const common: Card[] = [];
   const moves = new Set<PreviousControl>();
@@ -161,7 +161,7 @@ export function rejoin(happened: Said[]): Said[] {
   }
   /** The last event of this name as it is told again: with more fields, and a 1 that marks it as a repetition. */
   const toldAgain = (name: string, more: (said: { refund?: object }) => object): Said[] =>
-    lastSaid([...sitting, ...happened], name).map(([, said]) => [
+    lastSaid([...seating, ...happened], name).map(([, said]) => [
       name,
       { ...(said as object), ...more(said as object) },
       1,
@@ -172,7 +172,7 @@ export function rejoin(happened: Said[]): Said[] {
     gameInfo,
     ['playerInfo', players],
     ['cardInfo', { common, hits: [0, 0], private: CARDS[2] }],
-    ...lastSaid(sitting, 'currentPokerRank'),
+    ...lastSaid(seating, 'currentPokerRank'),
     ...toldAgain('stateChange', () => ({ rejoin: 1 })),
     ...toldAgain('revealPrivateCards', ({ refund }) => ({ refund: { ...refund, isRebuild: 1 } })),
     ...lastSaid(happened.slice(-1), 'pollPlayer'),

@@ -4,7 +4,7 @@ import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
 import { store } from '../../app/store';
 import { comeToRest, openTable, passSeconds, play, setStage, tap } from '../../testing/harness';
-import { hand, sitting } from '../../testing/holdemScenario';
+import { hand, seating } from '../../testing/holdemScenario';
 import type { GameId, Id } from '../../wire/basics';
 import { Holdem } from './Holdem';
 
@@ -132,7 +132,7 @@ test('a player who wants to sit out plays his hand to its end', async () => {
 test('a player who has chosen his call ahead and then leaves at once does not call', async () => {
   const player = await openTable(Holdem, GameType.Holdem1);
   // The player has called, and another one has raised.
-  await play(player, [...sitting, ...hand.slice(0, 3)]);
+  await play(player, [...seating, ...hand.slice(0, 3)]);
   player.press('call-clear.png');
   // In such an edition a player can leave before the hand is over.
   $app.velkarmode = true;

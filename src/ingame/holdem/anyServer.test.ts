@@ -13,7 +13,7 @@ import {
   type Said,
   setStage,
 } from '../../testing/harness';
-import { hand, rejoin, sitting } from '../../testing/holdemScenario';
+import { hand, rejoin, seating } from '../../testing/holdemScenario';
 import { Holdem } from './Holdem';
 
 beforeAll(() => setStage());
@@ -27,7 +27,7 @@ const indexOf = (name: string) => hand.findIndex(([event]) => event === name);
 /** A table that has heard so many events of the hand. */
 async function after(events: number) {
   const seat = await open();
-  await play(seat, [...sitting, ...hand.slice(0, events)]);
+  await play(seat, [...seating, ...hand.slice(0, events)]);
   return seat;
 }
 
@@ -37,7 +37,7 @@ const changed = ([event, said]: Said, change: object): Said => [event, { ...(sai
 test('cut after any event, the hand goes on as if nothing had happened', async () => {
   await expectSameAfterCuts({
     open,
-    before: sitting,
+    before: seating,
     round: hand,
     rejoin,
     missedCounts: [0, 1, 5],
@@ -57,7 +57,7 @@ test('a page that opens in the middle of the hand shows what the others see', as
 
 test('a server that says little, and its numbers as texts, shows the same hand', async () => {
   const [plain, sparing] = [await open(), await open()];
-  for (const [event, ...said] of [...sitting, ...hand]) {
+  for (const [event, ...said] of [...seating, ...hand]) {
     await play(plain, [[event, ...said]]);
     await play(sparing, [[event, ...tersely(terse, event, said)]]);
     expect(sparing.picture(), event).toEqual(plain.picture());
@@ -94,7 +94,7 @@ test('a withdrawal waits no longer than the hand', async () => {
 
 test('an event that is told a second time, however late, changes nothing', async () => {
   const { table, tell, picture } = await after(0);
-  const told = sitting.filter(([event]) => event === 'deal');
+  const told = seating.filter(([event]) => event === 'deal');
   for (const event of hand) {
     await play({ tell }, [event]);
     const before = picture();
@@ -142,7 +142,7 @@ test('where nobody has bet, the player can check ahead', async () => {
 
 test("the player's own cards are back after a list that named nobody", async () => {
   const { table, tell } = await after(1);
-  await play({ tell }, [['playerInfo', []], ...sitting.filter(([event]) => event === 'playerInfo')]);
+  await play({ tell }, [['playerInfo', []], ...seating.filter(([event]) => event === 'playerInfo')]);
   // The aces of spades and hearts.
   expect(table.users[2]?.showCard.map(({ card }) => card?.alias)).toEqual([1, 101]);
 });
@@ -165,7 +165,7 @@ test.each([{ seatId: 2 }, {}])(
 test('the cards fly to the seats once, also where the server tells the deal to players and watchers alike', async () => {
   const { tell } = await open();
   const playSound = vi.spyOn($app, 'playSound').mockClear();
-  await play({ tell }, [...sitting, ['dealed']]);
+  await play({ tell }, [...seating, ['dealed']]);
   expect(playSound.mock.calls.filter(([sound]) => sound === 'fistributeCards')).toHaveLength(1);
 });
 
@@ -202,6 +202,6 @@ test('a table that is asked to connect anew while its pictures load still hears 
     }
   }
   const { tell, button } = await openTable(Hurried, GameType.Holdem1);
-  await play({ tell }, [...sitting, ...hand.slice(0, 1)]);
+  await play({ tell }, [...seating, ...hand.slice(0, 1)]);
   expect(button('call-normal.png')).toBeDefined();
 });

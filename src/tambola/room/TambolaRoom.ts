@@ -186,6 +186,7 @@ export class TambolaRoom {
     }
     this.lastAnswered = requestNumber;
     this.stopRetry();
+    // The first answer of a visit describes the room; from later ones only the round and the last balls are read.
     const { tblInfo = reply.info } = this;
     const { nowRound, lastBalls } = reply.info;
     try {
@@ -230,6 +231,7 @@ export class TambolaRoom {
 
     const balls = lottery?.balls ?? [];
     this.currentBallIdx = ballIdxAt(balls, $app.getCurrentTime() / 1000);
+    // From the second ball on, the start is no longer cheered.
     if (stage === 'STARTGAME' && this.currentBallIdx < 1 && this.isNews('start')) this.celebration.showRoundStart();
     this.showBall(false);
     if (balls.length) this.setAddBallInterval(balls);

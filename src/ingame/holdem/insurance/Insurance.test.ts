@@ -4,7 +4,7 @@ import { insuranceOdds } from '../../../../service/tableRules';
 import { readCards } from '../../../../service/tables/room/cards';
 import { GameType } from '../../../app/GameType';
 import { notices, openTable, passSeconds, play, type Said, setStage } from '../../../testing/harness';
-import { hand, sitting } from '../../../testing/holdemScenario';
+import { hand, seating } from '../../../testing/holdemScenario';
 import { canvasBox } from '../../canvas/application';
 import type { Board } from '../../table/Board';
 import { Holdem } from '../Holdem';
@@ -67,7 +67,7 @@ async function allIn(played: Said[], ...events: Said[]) {
     tableInfo: { maxPersons: 6, forcedBet: '10/20', isInsurance: 1 },
   });
   tables.push(seat.table);
-  await play(seat, [...sitting, ...played]);
+  await play(seat, [...seating, ...played]);
   await vi.dynamicImportSettled();
   await passSeconds(0.1);
   const dialog = canvasBox.querySelector('.modal-insurance') as HTMLElement;

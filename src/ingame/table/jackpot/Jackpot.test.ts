@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { GameType } from '../../../app/GameType';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { notices, openTable, passSeconds, play, type Said, setStage } from '../../../testing/harness';
-import { hand, sitting } from '../../../testing/holdemScenario';
+import { hand, seating } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
 import { MarqueeManager } from '../../MarqueeManager';
 import { type JackpotPlayer, jackpotWins } from './wins';
@@ -20,7 +20,7 @@ beforeAll(() => setStage());
 const players = [{ seatId: 2, uid: 100, name: 'Me', wallet: 600, seated: 1, status: 'playing' }];
 
 /** Opens a table with three jackpot tiers and tickets, and plays events by which the player has a seat. */
-async function openWithJackpot(events = sitting, Kind: typeof Holdem | typeof DominoQQ = Holdem) {
+async function openWithJackpot(events = seating, Kind: typeof Holdem | typeof DominoQQ = Holdem) {
   const jackpotConfig = { fourOfAKind: {}, royalFlush: { bc: 1 as const } };
   const seat = await openTable<Holdem | DominoQQ>(Kind, Kind === Holdem ? GameType.Holdem1 : GameType.DominoQQ, {
     isJackpotEnabled: true,
@@ -104,7 +104,7 @@ test('a purchase that is told again does not mark its button, if the answer to a
 
 test('after a reload the purchase may be told before the players are', async () => {
   const { choose, words } = await openWithJackpot([
-    ...sitting.slice(0, 1),
+    ...seating.slice(0, 1),
     ['gameInfo', { roundId: 5001 }],
     ['jackpotBought', { amount: 1 }],
     ['playerInfo', players],

@@ -5,7 +5,7 @@ import { $app } from '../../../app/app';
 import { GameType, isGame } from '../../../app/GameType';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { comeToRest, notices, openTable, passSeconds, play, type Said, setStage, tap } from '../../../testing/harness';
-import { hand, rejoin, sitting } from '../../../testing/holdemScenario';
+import { hand, rejoin, seating } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
 
 /** The function that shows the player's new balance of gems. */
@@ -18,7 +18,7 @@ beforeAll(() => setStage({ setMyGems }));
  */
 async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
   const seat = await openTable(Holdem, GameType.Holdem1, { isTournament, token: { ucid: 1, isCSD: 1 } });
-  await play(seat, [...sitting, ...events]);
+  await play(seat, [...seating, ...events]);
   notices();
   return seat;
 }
