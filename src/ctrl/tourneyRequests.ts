@@ -78,7 +78,7 @@ async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | u
 }
 
 /**
- * Leads to the list of tournaments, unless the player has gone on or is at his tables. Always returns false, which
+ * Leads to the list of tournaments, unless the player has gone on, is at his tables or has several of them open. Always returns false, which
  * leaves the refusal to be told in a notice.
  */
 function leaveTourney(address: string): false {
@@ -102,6 +102,7 @@ export async function register(entry: Registration, options: { isReEntry?: boole
     return undefined;
   }
   if (reply && options.isReEntry) succeed('You have successfully re-entered this event!');
+  // With a `cloneTYID` the event is full, and the list shows the further one that has opened.
   else if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
   return reply;
 }

@@ -28,7 +28,7 @@ const TOO_MANY_TEXT =
  * The options for a request about a verification code. A player who has asked for too many codes reads so under
  * `title`, and is led to the login page; `others` deals with all other refusals.
  */
-export function withLimit(title: string, others: Required<Pick<RequestOptions, 'refused'>>): RequestOptions {
+export function codeRequestOptions(title: string, others: Required<Pick<RequestOptions, 'refused'>>): RequestOptions {
   return {
     refused(code, reply) {
       if (!TOO_MANY.includes(code)) return others.refused(code, reply);

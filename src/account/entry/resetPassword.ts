@@ -4,7 +4,7 @@ import { ajaxJsonp } from '../../app/requests';
 import { filled, formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 import { addressFields } from './addressFields';
-import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
+import { codeChecks, codeRequestOptions, showNumber, succeed, textedTo } from './codes';
 
 /**
  * The page for a forgotten password. By e-mail the player gets a new one, by text message a code with which he sets
@@ -26,7 +26,7 @@ function build(root: HTMLElement) {
     const isGiven = isMobile ? address.phone : isEmail(address.email);
     if (!form.passes([[isGiven, contact.field()], ...filled(contact.captcha)], 'error')) return;
     const request = { ...address, captcha: contact.captcha.value };
-    const reply = await ajaxJsonp('sendPWD.php', request, withLimit('reset failed', contact.requestOptions));
+    const reply = await ajaxJsonp('sendPWD.php', request, codeRequestOptions('reset failed', contact.requestOptions));
     if (!reply) return;
     if (isMobile) {
       textedTo.reset = address;

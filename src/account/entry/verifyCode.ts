@@ -5,7 +5,7 @@ import { createScope } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
-import { codeChecks, showNumber, succeed, textedTo, withLimit } from './codes';
+import { codeChecks, codeRequestOptions, showNumber, succeed, textedTo } from './codes';
 
 /** The time after which the player may ask for another code. */
 const RESEND_AFTER_SECONDS = 60;
@@ -36,7 +36,7 @@ function build(root: HTMLElement) {
     showWait(0);
     // The button rests while the request is on its way, too.
     resend.disabled = true;
-    if (!(await ajaxJsonp('phoneAuthCode.php', {}, withLimit('verification failed', form.requestOptions()))))
+    if (!(await ajaxJsonp('phoneAuthCode.php', {}, codeRequestOptions('verification failed', form.requestOptions()))))
       return showWait(0);
     // The wait for another code has a scope of its own, so that it runs on when the page is left.
     const wait = createScope();
@@ -53,7 +53,7 @@ function build(root: HTMLElement) {
       !(await ajaxJsonp(
         'phoneActive.php',
         { co: code.value },
-        withLimit('verification failed!', form.requestOptions()),
+        codeRequestOptions('verification failed!', form.requestOptions()),
       ))
     )
       return;

@@ -31,7 +31,7 @@ export function formOf(root: HTMLElement) {
   const element = root instanceof HTMLFormElement ? root : find<HTMLFormElement>(root, 'form');
   element.noValidate = true;
   for (const input of element.querySelectorAll<HTMLInputElement>('input[data-icon]')) addIconAndLabel(input);
-  writeCredits(root);
+  writeRightsLine(root);
 
   const errorLine = make('p', 'error-line');
   element.querySelector('[type="submit"]')?.before(errorLine);
@@ -91,7 +91,7 @@ export function formOf(root: HTMLElement) {
 }
 
 /** Writes the line about rights at the foot of a page. */
-export function writeCredits(root: HTMLElement): void {
+export function writeRightsLine(root: HTMLElement): void {
   write(root.querySelector('.fq-credits'), rightsLine(2020));
 }
 

@@ -12,7 +12,7 @@ import { noStatement } from './sheet';
 import { GEMS, TourneyEntry, timeText } from './words';
 import './day.css';
 
-/** The page of one day at a glance, with a panel for each game that was played. */
+/** The page of one day at a glance, with a panel for each game of `PANELS` that was played. */
 export async function club_statement_detail(cid: string, date: string, week: string): Promise<void> {
   const page = await openPage({
     key: 'club_statement_detail',
@@ -34,7 +34,10 @@ export async function club_statement_detail(cid: string, date: string, week: str
 /** The number under which the report of a day counts all tournaments as one game. */
 const TOURNAMENTS = 888;
 
-/** The panels in their order, each with the number of its game and the text key of its title. */
+/**
+ * The panels in their order, each with the number of its game and the text key of its title. Games that are not among
+ * them show on the statement of the week only.
+ */
 const PANELS: [gameId: number, title: string][] = [
   [TOURNAMENTS, 'tournament statement'],
   [GameType.Holdem1, "hold'em statement"],
@@ -58,7 +61,7 @@ const PANELS: [gameId: number, title: string][] = [
   [GEMS, 'gems'],
 ];
 
-/** Makes a panel for each game of the report, with its result and its rows. */
+/** Makes a panel for each game of the report that has one, with its result and its rows. */
 function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HTMLElement[] {
   const itemsOfGame = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
     listOf(list).filter((item) => Number(item?.gameID) === gameId);

@@ -75,7 +75,7 @@ it('a buy-in orders the amount that the player sees', async () => {
   expect(await answer).toEqual({ command: 'takeSeat', tableId: 9, seatId: 2, buyAmount: 140, uid: 7, token: 'pass' });
 });
 
-it('limits that name no currency are in the currency of the table', async () => {
+it('limits that name no currency, and the balance beside them, show in the currency of the table', async () => {
   table.token = { ucid: 1, tbExCode: 'IDR', tbExRate: 1 / 16_000, userExCode: 'USD', userExRate: 1 };
   void $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('[data-field="balance"]')?.textContent).toBe('80,000,000'));
@@ -95,12 +95,15 @@ it('with a maximum of 0 nobody can buy in, while a top-up is sent all the same: 
   expect(await answer).toMatchObject({ command: 'reBuyIn', buyAmount: 0 });
 });
 
-it.each([[[]], [{}], [null]])('a table whose `modeInfo` is %j shows its stakes in the dialog', async (modeInfo) => {
-  Object.assign(table, { gameId: GameType.Masuk2, tableInfo: { forcedBet: '500', modeInfo } });
-  $app.tableGameIds = gamesOf('Masuk2');
-  void $app.gameTableFunc.buyIn(table, 2);
-  await vi.waitFor(() => expect(part('[data-field="stakes"]')?.textContent).toBe('500/Point'));
-});
+it.each([[[]], [{}], [null]])(
+  'a table without poker stakes, whose `modeInfo` is %j, shows its `forcedBet` in the dialog',
+  async (modeInfo) => {
+    Object.assign(table, { gameId: GameType.Masuk2, tableInfo: { forcedBet: '500', modeInfo } });
+    $app.tableGameIds = gamesOf('Masuk2');
+    void $app.gameTableFunc.buyIn(table, 2);
+    await vi.waitFor(() => expect(part('[data-field="stakes"]')?.textContent).toBe('500/Point'));
+  },
+);
 
 it('a top-up whose maximum is below its minimum does not blame the balance', async () => {
   limits = { ...usualLimits, maxChips: 30 };
