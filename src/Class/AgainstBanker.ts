@@ -19,7 +19,10 @@ import { showDownOf } from './showDown';
 export interface BankRules {
   /** The seat of the bank, also while nobody has it. Without one, the list of the seats names the banker. */
   seat?: SeatId;
-  /** True when a hand may cost several bets, as many as the table tells: nobody stakes more than he could pay. */
+  /**
+   * True when a lost hand may cost several bets, as many as the table tells. A player can then stake no more than he
+   * could pay so many times.
+   */
   multiplies?: boolean;
   /** What a lost hand may cost on top of the bet, as a multiple of it. These chips can't be staked in side bets. */
   reserve?: number;

@@ -41,13 +41,13 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   /** Makes the board, where there are cards that belong to everybody. */
   protected makeBoard?(): Board;
 
-  /** Returns the round without what this game doesn't have. Called after each event. */
+  /** Takes out of the round what this game doesn't have, such as bets. Called after each event. */
   protected withoutExtras(round: Round<P>): Round<P> {
     return round;
   }
 
   protected override stakes(info: GameInfo): StakeLines {
-    // The seats halfway up the sides, "s4" and the one opposite, have their chips beside the writing.
+    // Seats halfway up the sides, "s4" and the one opposite, have their chips beside these lines, which get less room.
     const isNarrow = !$app.isIpad && this.users.some(({ seatPosition }) => seatPosition.id === 's4');
     return { ...super.stakes(info), isNarrow };
   }

@@ -211,7 +211,7 @@ test.each<[string, last: Said, box: string]>([
   expect(fresh.words().join().toUpperCase()).toContain(box);
 });
 
-/** Names the next round. */
+/** The event that names the next round. */
 const nextGameInfo: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
 /** The player's bet, as a player who comes back is told it. */
 const retoldBet = (amount: number): Said => ['rebuildInfo', { amount }];

@@ -39,7 +39,7 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
   };
   person.line = line;
   if (seat !== undefined) {
-    // A banker gives way to nobody as long as he has chips.
+    // The banker keeps his seat as long as he has chips: here he leaves it to the player.
     const banker = room.seats[0]?.person;
     if (seat === 0 && banker) room.leave(banker);
     room.clock.skip(() => !room.seats[seat]);

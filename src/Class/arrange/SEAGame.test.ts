@@ -104,7 +104,7 @@ test('nobody bets more than the highest bet, nor more than he could pay if he lo
     press('misc-bankerBetChip4.png');
     return words().find((text) => text.startsWith('TOTAL'));
   };
-  // The player has 900.
+  // The player has 900 chips.
   expect([await highestBet(3), await highestBet(9)]).toEqual(['TOTAL: 200', 'TOTAL: 100']);
 });
 

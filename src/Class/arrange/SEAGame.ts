@@ -32,7 +32,7 @@ export abstract class SEAGame extends RoundTable<Card> {
   }
 
   protected override register(): void {
-    // These handlers come before those of the round, which lets the player lay the cards that `arranging` has taken.
+    // These handlers run before those of the round: `arranging` has the cards by the time that the player may lay them.
     this.connection.listen<ArrangeEvents>({
       deal: (deal) => this.arranging?.doDeal(deal),
       arrangeRes: (answer) => this.arranging?.arrangeRes(answer),

@@ -11,7 +11,7 @@ import { InfoBox } from './InfoBox';
 import { type Rival, SideBetBox } from './SideBetBox';
 import { TickBox } from './TickBox';
 
-/** The boxes in which the player bets, and the ticks with which he lets it be done for him. */
+/** The boxes in which the player bets, and the ticks by which bets are made or given up for him. */
 export class BankerBets extends Container {
   readonly decisions: RoundDecisions;
   private readonly bankerBetFrm: BankerBetBox;

@@ -39,7 +39,7 @@ export class BetPanel extends Container {
     this.pivot.y = height;
   }
 
-  /** Puts the box in its place. In a quadrant it takes all the width that there is. */
+  /** Puts the box in its place. A `collapsed` table has a quadrant of the canvas, whose whole width the box takes. */
   place(collapsed: boolean): void {
     const { boxes, collapsedBoxes } = cardTableLayout();
     const { scale, bottom } = collapsed ? collapsedBoxes : boxes;

@@ -31,7 +31,7 @@ export interface Rival {
 }
 
 /**
- * The box in which the player challenges others to a side bet. Two players who have challenged one another have one.
+ * The box in which the player challenges others. Two players who have challenged one another have a side bet.
  */
 export class SideBetBox extends BetPanel {
   private readonly tiles: RivalTile[];

@@ -2,7 +2,7 @@ import { displayNumber, roundTo } from '../../app/texts/numbers';
 import { type BetRules, choicesAhead, moveDecided } from '../../ingame/table/betting/choices';
 import { raiseCommand } from '../../ingame/table/betting/raise';
 
-/** The bet buttons of domino qq: all in is never out of reach, and can be decided ahead. */
+/** The rules for the bet buttons of domino qq. The player can always go all in, and can decide it before his turn. */
 export const dominoQQBets: BetRules = {
   now: ({ canCheck, canCall, callIncrement, mustAllIn, canBet, canRaise }) => ({
     fold: { move: 'fold' },

@@ -5,8 +5,8 @@ import { type HoldemLayout, phoneHoldem, tabletHoldem } from '../../ingame/Confi
 const quickBets = [300, 460, 620, 780].map((x) => ({ x, y: 0 }));
 
 /**
- * Where the chips and buttons stand on the phone canvas; `phoneHoldem` explains each entry. Tiles are taller than cards,
- * and there is no board: the buttons stand higher than at hold'em, the pots lower.
+ * Where the chips and buttons stand on the phone canvas; `phoneHoldem` explains each entry. Tiles are taller than
+ * cards, and there is no board: the buttons stand higher than at hold'em, the pots lower.
  */
 const phone: HoldemLayout = {
   ...phoneHoldem,

@@ -36,7 +36,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   readonly tableInfo = { clubName: 'LudoKing', name: ' LudoKing' };
   readonly token: { ucid: Id };
   readonly selfUid = store.get('gameUser')?.userID ?? 0;
-  /** True also in the lobby, since nobody only watches. */
+  /** Always true, since nobody can only watch ludo. */
   readonly seated = true;
   /** The number of the slot in which the table stands. */
   idx = 0;

@@ -203,7 +203,7 @@ export class Play {
     return { tid: this.match.tid, rid: this.match.rid };
   }
 
-  /** Sends a command; false when there is no line, which the player reads. */
+  /** Sends a command; false when there is no line, which a notice tells the player. */
   private send(command: LudoCommand): boolean {
     if (sendEvent(command)) return true;
     showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });

@@ -5,7 +5,7 @@ import type { Piece } from '../../wire/cardTable';
 import type { Reveal } from '../parts';
 import { ownSeat, type Round } from '../round';
 
-/** A hand that the player uncovers on a panel over the table, and what follows. */
+/** A hand that the player uncovers on a panel over the table, and the functions that are called meanwhile. */
 export interface Squeeze<P> {
   /** The player's hand. */
   cards: readonly P[];

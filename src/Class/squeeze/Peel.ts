@@ -5,11 +5,11 @@ import { type Fold, foldAt, foldedOver, type Hold, isFarEnough, type Sheet, stra
 import { SheetView } from './SheetView';
 import { whenLifted } from './whenLifted';
 
-/** The card to peel, how a finger takes it, and who hears of it. */
+/** The card to peel, how a finger takes it, and the functions that are called meanwhile. */
 export interface PeelOptions {
   /** The size of the card, and how far it has to be pulled. */
   sheet: Sheet;
-  /** The area in which fingers are felt. It is larger than the sheet, and covers all that must feel none. */
+  /** The area in which a finger can take the card. It is larger than the card, and keeps taps from what lies below. */
   surface: Container;
   /** The part of the sheet that a finger takes at this place of the surface; undefined where it takes none. */
   holdAt(place: PointData): Hold | undefined;

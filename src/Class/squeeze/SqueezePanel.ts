@@ -47,7 +47,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   /** The pictures of the cards in the hand, cut out so that the graphics card needn't hold the whole decks. */
   private readonly cuts: Texture[] = [];
 
-  /** Makes the panel, which is hidden until `open`. A table needs one, above all that it draws. */
+  /** Makes the panel, which is hidden until `open`. A table has one, in front of all else. */
   constructor(
     private readonly scope: Scope,
     gameId: GameId,

@@ -23,7 +23,7 @@ export interface Fold {
   way: Point;
   /** How far the fold has come in its direction, counted from the upper left corner of the sheet. */
   at: number;
-  /** How the face belongs to the back: as if the card had been turned over sideways, or head over heels. */
+  /** How the sheet turns over: `sideways`, like the page of a book, or `headlong`, with its upper end down. */
   turn: 'sideways' | 'headlong';
 }
 

@@ -16,7 +16,7 @@ import { Profile } from './Profile';
 import { put } from './parts';
 import { Tokens } from './Tokens';
 
-/** What the board asks of its table, and tells it. */
+/** The functions by which the board asks its table for the match, and reports what the player has tapped. */
 export interface GameHooks {
   /** Returns the match as it is now. */
   match(): Match;

@@ -94,7 +94,7 @@ export class Token extends Container {
       lastHop = hop;
       const flown = Math.min(time / SECONDS.hop, 1);
       const height = Math.sin(flown * Math.PI);
-      // The token gives a little as it lands, and rises again.
+      // The token is squashed a little as it lands, and rises again.
       const squash = 0.14 * Math.sin((Math.max(time - SECONDS.hop, 0) / SECONDS.rest) * Math.PI);
       this.position.set(lerp(from.x, to.x, flown), lerp(from.y, to.y, flown) - 26 * height + 24 * squash);
       this.scale.set(MOVING_SCALE * (1 + 0.2 * height + squash), MOVING_SCALE * (1 + 0.2 * height - squash));

@@ -83,7 +83,7 @@ export class Tokens extends Container {
         $app.playSound('ludo-chessJump');
         this.leaveFootprint(seat, left);
       });
-      // Those that stay on the cell need not make room for this token any more.
+      // The tokens that stay on the cell need not make room for this one any more.
       delete this.shown[key];
       this.recalOnBoardChess();
       await hopping;
