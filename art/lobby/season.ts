@@ -1,4 +1,4 @@
-/** What the lobby wishes its players at the end of October. */
+/** The lobby's greetings for Halloween. */
 import { type Draw, type Images, radial, text } from '../kit';
 import { emoji } from '../noto';
 import { at, card, chipColours, chips, cloths, fan, table } from './scene';

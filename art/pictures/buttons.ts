@@ -6,7 +6,7 @@ const dark = '#3d2500';
 
 const tick = (colour = '#fff', width = 13) => stroke('M38 68L57 87L95 46', colour, width);
 
-/** Signs of the actions, around the middle of a button of 132. Some carry a word, as nothing is written below them. */
+/** The signs of the actions, in a square of 132. Some carry a word, as nothing is written below them. */
 const signs = {
   fold: () => icon('card-discard', 66, 68, 74),
   check: tick,

@@ -89,7 +89,7 @@ function napOfCloth(size: number): string {
   const specks = { light: '', dark: '' };
   let seed = 7;
   for (let i = 0; i < size * size; i++) {
-    // This leads from each random number to the next.
+    // Each number of this random sequence is made from the last one.
     seed = (seed * 48271) % 2147483647;
     const chance = seed % 5;
     if (chance < 2) specks[chance ? 'light' : 'dark'] += `M${i % size} ${Math.floor(i / size)}h1`;

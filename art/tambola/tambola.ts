@@ -38,7 +38,7 @@ const arrow = at(
   0,
   '<path d="M0 -34V30M-28 4L0 34L28 4" fill="none" stroke="#ffd95a" stroke-width="14" stroke-linecap="round" stroke-linejoin="round"/>',
 );
-/** For a ticket on which no number is stamped yet. */
+/** Leaves all numbers of a ticket without a stamp. */
 const noStamps = () => false;
 
 /** The scenes of the tutorial, page by page. */

@@ -1,4 +1,4 @@
-/** The number game: its banker, the scratch card and its digits. Also the picture that the speed test loads. */
+/** Ggniu, a game of numbers: its banker, the scratch card and its digits. Also the picture that the speed test loads. */
 import { actions, type Draw, define, glow, type Images, icon, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';
 
