@@ -143,6 +143,7 @@ export function makeTable(
     name: `${names[id % names.length]} ${id}`,
     clubName: world.club(clubId)?.name ?? '',
     userClubID: clubId,
+    // `yy` marks a locked table.
     yy: password ? '1' : '',
     sitPersons: botCount,
     maxPersons,
@@ -159,6 +160,7 @@ export function makeTable(
       },
     }),
     isInsurance,
+    // With `isCSD`, a player may pay to see the others' cards when the hand is over.
     isCSD: isBlind ? 1 : 0,
     isVIP: 0,
     checkGPS: 0,
