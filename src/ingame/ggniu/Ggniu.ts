@@ -108,6 +108,7 @@ export class Ggniu extends GameTable implements Situation {
     if (!this.view) return;
     this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
     this.connection.skip({
+      // Unlike at other tables, the player is not told that he has opened this one on another device.
       tableDuplicated: () => true,
       acceptBetStart: () => QUESTION_ENDS.some((event) => this.checkGameSteps(event, false)),
     });

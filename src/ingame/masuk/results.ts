@@ -58,6 +58,7 @@ function against(game: MasukGame, ownResult: MasukResultPlayer, seatId: SeatId):
   if (!record?.levelWin) return { tiers: [], total: undefined };
   const { levelWin, levelStatus, comboWin, cardLevels } = record;
   if (!game.hasLevelStatus) return byTier(game, levelWin, comboWin, isLaid(cardLevels));
+  // At 4 treasures the server tells whether each tier is won (1), tied (0) or lost (-1).
   const tiers = game.tiers.map((_, tier) => levelStatus?.[tier] ?? undefined);
   return { tiers: tiers.reverse().map((status) => status && Number(status)), total: sum(levelWin) };
 }

@@ -117,6 +117,7 @@ export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
   if (size === 'few') {
     // A verdict lies across the lower end of its cards.
     const tiers = rowSizes.map((_, row) => ({ x: 0, y: fan.rise * row + 42, ...VERDICT }));
+    // The label of a claim lies above the cards, the total below them.
     const claim = { x: 0, y: -140 * cardScale, ...CLAIM };
     return { ...hand, side: 0, tiers, total: { x: 0, y: depth + 92, ...TOTAL }, claim };
   }

@@ -36,6 +36,7 @@ export class Fountain extends Container {
       this.visible = true;
       for (const { sprite, start, side, high } of this.coins) {
         const progress = (start + time) % 1;
+        // The coin flies in an arc, and turns over on its way.
         sprite.position.set(side * REACH * progress, SPOUT - 4 * high * progress * (1 - progress) + 30 * progress);
         sprite.scale.set(0.4 * Math.max(0.15, Math.abs(Math.cos(progress * 14 + start * 9))), 0.4);
       }

@@ -29,6 +29,7 @@ export class Lights extends Container {
 
   /** Shows the bulbs so many seconds after they came on; without a time they are out. */
   show(time?: number): void {
+    // Of four bulbs side by side, two are lit at a time.
     for (const [bulb, lit] of this.lit.entries())
       lit.alpha = Number(time !== undefined && (bulb / 4 + time / CHASE_SECONDS) % 1 < 0.5);
   }

@@ -72,6 +72,7 @@ export class OfferedPot {
     if (isAdvanced(this.terms)) {
       return { potId, uid, leadAmount: buys ? choice.leadAmount : 0, chopAmount: buys ? choice.chopAmount : 0 };
     }
+    // The server wants the premium in `payout` as well.
     const order = { uid, potId, payout: choice.amount };
     if (!buys) return { ...order, amount: 0, selectedOuts: [], leadOuts: 0, chopOuts: 0 };
     return { ...order, amount: choice.amount, selectedOuts: outsOf(record), ...tickedOuts(record, choice) };

@@ -74,7 +74,7 @@ export function shownOdds(terms: Terms, pot: InsurancePot, choice: Choice): numb
 
 /**
  * Whether a group of outs can be ticked or unticked. One group always stays ticked, and both do when all outs together
- * pay less than the premium.
+ * pay less than the premium. That looks at the odds of 16 outs at most, at every game.
  */
 export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group: OutGroup): boolean {
   const otherOuts = tickedOuts(pot, choice)[group === 'lead' ? 'chopOuts' : 'leadOuts'];
