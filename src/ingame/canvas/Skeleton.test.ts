@@ -32,6 +32,7 @@ vi.mock('./resources', () => ({ resources: {}, load: async () => {} }));
 resources['coin.json'] = { data: coin };
 resources['parts.json'] = { textures: { silver: Texture.WHITE } };
 
+// Each case: the time and the place (y) at the beginning, at 1/4, 1/2 and 3/4 of the curve, and at its end.
 test.each([
   [0, -20],
   [0.296875, -35.625],

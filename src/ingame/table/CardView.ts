@@ -52,7 +52,7 @@ export class CardView extends Container {
     const atlas = cardAtlas(gameId);
     this.shadow.texture = g.texture('pokerShadow', atlas);
     this.glow.texture = g.texture('pokerLight', atlas);
-    // The back of the cards is called "pokerFront" in the file.
+    // `alias` is the number of a card. The back of the cards is called "pokerFront" in the file.
     const name = card ? ($app.cardAlias[card.alias] ?? 'card_blank') : 'pokerFront';
     const cracked = crackedAtlas(gameId);
     const hasCracked = cracked in g.resources;

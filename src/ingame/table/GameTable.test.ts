@@ -49,8 +49,9 @@ const passSeconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 /** The texts of the notices since the last call. */
 const notices = () => showNotice.mock.calls.splice(0).map(([text]) => text);
 
-/** The server's codes for a player who joins, and for one who joins again. */
+/** The server's code for a player who joins. */
 const JOINED = '00-04-000';
+/** The server's code for a player who joins again. */
 const JOINED_AGAIN = '00-04-001';
 /** The notice to a player who leaves, when the server doesn't answer. */
 const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
@@ -129,6 +130,7 @@ describe('the line to the server', () => {
     say('connect');
     table.reconnect();
     say('connect');
+    // With `rebuild`, the server tells the running round.
     expect(
       wire.sent.map(([event, tableId, token]) => [event, tableId, (token as { rebuild?: number }).rebuild]),
     ).toEqual([
@@ -248,6 +250,7 @@ it('a player who is about to stand up can still leave, and one who is suspended 
   Object.assign($app.gameTableFunc, { dropTable });
   table.setSelfSeat(0);
   say('stoodUp', { uid: 7, seatId: 0 });
+  // With `willStandUp`, the menu would not let him leave.
   expect(table.willStandUp).toBe(false);
   table.closeTableAfterSummary = true;
   say('playerLeft', { uid: 7, reason: 'playerSuspended' });

@@ -37,12 +37,12 @@ import { createTableDialog } from './tableDialog';
  * What is drawn, on the canvas or as a page, is the business of the classes that extend it.
  */
 export abstract class GameTable extends SocketTable implements TableWithSeats {
-  // These are given by the table's tournament, before `ini`; `TourneySetup` explains them.
+  // A tournament gives its tables these fields before `ini`. `TourneySetup` explains them.
   declare tyid?: Id;
   declare tourneyName?: TourneyName;
   declare tourneyType?: TourneyType;
   declare tourneyTime?: string;
-  /** How blinds and antes are paid: given by a tournament, and told by the rounds of any table. */
+  /** What players pay before the cards come, one of `StakesMode`. The tournament gives it, or the rounds tell it. */
   declare tournamentBlindsMode?: number;
   declare isBullet?: boolean;
   declare tourneyChips?: Amount;
@@ -51,20 +51,24 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   declare playerMoved?: PlayerMoved;
   declare playTourney?: TourneySetup['playTourney'];
 
+  /** The rules in which this family of tables differs from the other one. */
   readonly rules: FamilyRules = peerRules;
-  /** Sends an event to the table's server. Classes of games with more to say declare it anew. */
+  /** Sends an event to the table's server. Classes whose games send more events declare it anew. */
   declare readonly send: Send<PeerTableActions>;
 
   seats: SeatStore = createSeatStore(0);
   /** The state of the round in the server's word, "JOIN" to "RESET". */
   status?: string | undefined;
+  /** The running round, as the server has last told it. */
   gameInfo?: (GameInfo & { forcedBet?: unknown }) | undefined;
+  /** The lists of all people at the table; undefined until the server has told them. */
   spectatorInfo?: Spectators | undefined;
   /** The price of a thrown emoji, in gems. */
   emojiGem = 1;
 
   /** True while the player has a seat. */
   seated = false;
+  /** The number of the player's own seat; undefined while he watches. */
   selfSeatId?: SeatId | undefined;
   /** True when the player sits out after this hand. */
   willSitOut = false;
@@ -77,11 +81,11 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** True while the player has asked for a seat, and has no answer yet. */
   awaitsSeat = false;
 
-  /** True once the tournament moves the player to another table: word that he has left does not close this one then. */
+  /** True once the tournament moves the player to another table. The event that he has left doesn't close this one. */
   isSwitchingTable = false;
   /** True when the tournament is over for the player: the table closes once the summary has been read. */
   closeTableAfterSummary = false;
-  /** Closes the table; it waits here until the summary has been read. */
+  /** Closes the table. It is kept here until the player has read the summary. */
   afterSummaryHandler?: (() => void) | undefined;
 
   /** The server's demand that the player buys chips. It ends with his answer, with its time, and with his seat. */
@@ -175,8 +179,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /**
-   * Calls `leave` when the server has shown the player out: at once, or, when he is out of a tournament, after he has
-   * read in peace how it went.
+   * Calls `leave` at once or, when a tournament is over for the player, after he has read its summary. For a player who
+   * is moved to another table it is never called.
    */
   private afterSummary(leave: () => void): void {
     if (this.isSwitchingTable) return;
@@ -187,7 +191,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Closes the table when the server says that the player has left it. */
   afterLeaving(): void {
     this.afterSummary(() => {
-      // A player who has just asked to leave goes where he wanted to go.
+      // If the player has asked to leave, the code that waits for the answer closes the table.
       if (this.leaving.isAsked && !this.willLeaveTable) this.leaving.end(true);
       else this.close();
       showNotice({ msg: 'You have left the table.', class: 'success' });
@@ -203,7 +207,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Lets the player choose his chips for this seat, and buys it. */
   async takeSeat(seatId: SeatId): Promise<void> {
     if (this.seated || this.isTournament) return;
-    // The player may take his time over the question for the camera.
+    // While the player is asked for his camera, he may get a seat, or the table may close.
     if (isVIP(this) && (!(await camera.mayTakeSeat(this)) || this.seated || this.isDestroyed)) return;
     const request = await $app.gameTableFunc.buyIn(this, seatId);
     if (request) this.takeSeatEx(request);
@@ -212,7 +216,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Sends what the buy-in dialog came to: a seat with chips, or more chips for the seat that the player has. */
   takeSeatEx(request: BuyInRequest): void {
     const isForSeat = request.command === 'takeSeat';
-    // Meanwhile the player may have got a seat, or lost his. Without a line there is no answer to wait for.
+    // While the dialog was open, the player may have got a seat, or lost his. Without a line, no answer comes.
     if (isForSeat === this.seated || !this.send('gameControl', request)) showProgress(false);
     else if (isForSeat) this.awaitsSeat = true;
     else {
@@ -221,6 +225,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     }
   }
 
+  /** Sends an action of the player. Returns false when there is no line. */
   playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean {
     const isSent = this.send('gameControl', { command });
     if (isSent && command === 'standUp') this.orders?.remember('standUp', () => !this.seated);
@@ -239,6 +244,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return this.send as unknown as Send<BettingActions>;
   }
 
+  /** Asks how many bullets the player can take. */
   getBulletRange(): void {
     this.sendBullets('getBulletRange');
   }
@@ -247,6 +253,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.sendBullets('redeemBullets', { bullets });
   }
 
+  /** Sends what the withdraw dialog came to. */
   doWithdrawEx(request: WithdrawRequest): void {
     if (this.send('withdraw', request)) this.orders?.remember('withdraw', this.gainTest(-request.buyOut));
   }
@@ -261,6 +268,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.chipsDemand?.close();
     const demand = this.scope.child();
     this.chipsDemand = demand;
+    // The question ends a second early: an answer in the last second would come too late.
     demand.after((seconds - 1) * 1000, demand.close);
     const request = await $app.gameTableFunc.reBuyin(this, this.selfSeatId, demand);
     if (request) this.takeSeatEx(request);
@@ -275,7 +283,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.voices.replay(clip);
   }
 
-  /** Throws a thing at a player, or at all others. */
+  /** Throws the thing with this number at a player or, with `isAtAll`, at all others. */
   sendThrowEmoji(idx: number, uid: Id, isAtAll: boolean): void {
     const others = this.seats.list.flatMap(({ player, seatId }) =>
       player && seatId !== this.selfSeatId ? [player.uid] : [],
@@ -284,6 +292,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     if (toUid.length) this.send('throwEmoji', { idx, toUid, fromUid: this.selfUid, isThrow: 1 });
   }
 
+  /** Asks another player for a video clip. Returns false when there is no line. */
   requestPlayerVideo(uid: Id): boolean {
     return this.send('requestPlayerVideo', { selfUid: this.selfUid, uid });
   }
@@ -371,12 +380,12 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
    * winnings are still on their way.
    */
   setUsers(seats: readonly SeatEntry[]): void {
-    // First the table turns to the player, then the seats show.
+    // The seats move around the table before they are drawn, so that the player finds his own at the bottom.
     this.setSelfSeat(seats.find((seat) => isTaken(seat) && sameId(seat.uid, this.selfUid))?.seatId);
     const { isSettled, hasMissedEvents } = this;
     this.hasMissedEvents = false;
     this.seats.set(seats, {
-      // The result may be told before the state.
+      // The result may come before the event that changes `status`.
       isShowDown: isSettled || this.status === 'SHOWDOWN',
       isSettled: (uid) => isSettled && !hasMissedEvents && !this.hasMovedChips(uid),
     });
@@ -434,7 +443,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   afterSeatAssigned(_message: SeatAssigned): void {}
   /** Called when somebody has stood up. */
   afterDowngradeToStander(_message: { uid: Id; stoodUpSeatId?: SeatId }): void {}
+  /** Called when another server line is in use. */
   setNetworkSelected(): void {}
+  /** Called when the table goes into its quadrant of the canvas, and when it is enlarged. */
   setCollapsed(_collapsed: boolean): void {}
   /** Shows the emoji that the player of this seat has sent. */
   showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}

@@ -3,7 +3,10 @@ import { isSet } from '../../app/flags';
 import { sameId } from '../../app/ids';
 import type { SeatId, SeatInfo } from '../../wire/basics';
 
-/** Makes the store for the seats of a table with so many places. All of them are free at first. */
+/**
+ * Makes the store for the seats of a table with so many places. All of them are free at first. `SeatStore` explains the
+ * methods.
+ */
 export function createSeatStore(places: number): SeatStore {
   const list = Array.from({ length: places }, (_, seatId) => freeSeat(seatId));
   const listeners = new Set<(seat: Seat) => void>();

@@ -61,6 +61,7 @@ export abstract class SeatedTable extends GameTable {
    * out.
    */
   private readonly throwEmojiLayout = g.group('throwEmojiLayout');
+  /** The part of the table that its tournament adds. */
   private tourney?: TourneyPlay | undefined;
   private felt?: Felt;
   private info?: TableInfo;

@@ -26,6 +26,7 @@ beforeEach(() => {
 test('the knob follows the finger, step by step, also at a table that is shown small', () => {
   table.scale.set(0.5);
   slider.grab(finger(0));
+  // The finger is between the steps 3 and 4: the knob goes to the one above it.
   move(finger((-0.32 * TRAVEL) / 2));
   expect(slider.step).toBe(4);
   move(finger(-TRAVEL));

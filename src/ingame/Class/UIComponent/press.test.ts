@@ -24,6 +24,7 @@ test('a button that changes while a finger is on it ignores that finger, and tak
 });
 
 test('a button that shrinks under the finger still takes a finger on its edge', () => {
+  // The button reaches from 400 to 600.
   const button = new Container({ x: 500, scale: 2, pivot: 50, hitArea: new Rectangle(0, 0, 100, 100) });
   onPress(button, {});
   const isUnder = (x: number) => button.hitArea?.contains(button.toLocal({ x, y: 0 }).x, 50);

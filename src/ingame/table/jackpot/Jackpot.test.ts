@@ -21,6 +21,7 @@ const players = [{ seatId: 2, uid: 100, name: 'Me', wallet: 600, seated: 1, stat
 
 /** Opens a table with three jackpot tiers and tickets, and plays events by which the player has a seat. */
 async function openWithJackpot(events = seating, Kind: typeof Holdem | typeof DominoQQ = Holdem) {
+  // With `bc`, the service announces a win itself.
   const jackpotConfig = { fourOfAKind: {}, royalFlush: { bc: 1 as const } };
   const seat = await openTable<Holdem | DominoQQ>(Kind, Kind === Holdem ? GameType.Holdem1 : GameType.DominoQQ, {
     isJackpotEnabled: true,
@@ -28,7 +29,10 @@ async function openWithJackpot(events = seating, Kind: typeof Holdem | typeof Do
   });
   await play(seat, events);
   notices();
-  /** Presses a button of the jackpot menu, 1 to 3 for the tiers and 4 for tickets, and returns the last order sent. */
+  /**
+   * Presses a button of the jackpot menu, and returns the last order sent. Buttons 1 to 3 are for the tiers, which the
+   * server counts from 0, and button 4 is for tickets.
+   */
   async function choose(button: number) {
     if (!seat.button('jackpotBtn1')) seat.press('jackpotMenuBtn');
     await passSeconds(0.5);

@@ -71,6 +71,7 @@ export class Jackpot extends Container implements TableJackpot {
     void g.load(coinAtlas);
   }
 
+  /** The handlers for the events of the jackpot. `amount` is the number of a tier in them. */
   readonly events: Handlers<TableEvents & { connect: [] }> = {
     connect: () => {
       // The answer to a choice was lost with the line, so the subscription is unknown until the next purchase.

@@ -46,7 +46,8 @@ function secondsOfAac(frames: number, rate: number, channels: number): number {
 }
 
 /**
- * The length of AAC without a container. Each frame begins with a head; the first head has the rate and the channels.
+ * The length of AAC without a container. Each frame begins with a head, whose first bytes are ff and one of f0, f1, f8
+ * and f9. The first head has the rate and the channels.
  */
 function secondsOfBareAac(file: DataView, text: string): number {
   const head = file.getUint16(2);
@@ -60,6 +61,7 @@ function secondsOfBareAac(file: DataView, text: string): number {
  */
 function secondsOfM4a(file: DataView, text: string): number {
   const sounds = placesOf(/stsd/g, text);
+  // "stsd" gives the number of descriptions, and then the format of the first one.
   const isSound =
     sounds.length === 1 && sounds.every((at) => file.getUint32(at + 8) === 1 && text.startsWith('mp4a', at + 16));
   // Fragments, compressed tables and repeated cuts could make a long sound of a small file. No client records them.
@@ -79,6 +81,7 @@ function secondsAsDescribed(file: DataView, esds: number, frames: number): numbe
     at++;
     while (file.getUint8(at++) & 0x80);
   };
+  // The first level has 3 bytes of its own. The second has 13, of which the first names the codec.
   skipHead();
   at += 3;
   skipHead();

@@ -44,6 +44,7 @@ const NO_MICROPHONE = 'Microphone Access is required. Turn on Microphone Access 
 export function createTalk(table: MediaTable, show: (shown: Shown) => void): Talk {
   /** The press that waits for the microphone; `isHeld` is false once the finger has been lifted. */
   let pending: { isHeld: boolean } | undefined;
+  /** The recording that is going on. */
   let running: { stop: StopRecord; scope: Scope; seconds: number; isCanceled: boolean } | undefined;
   table.scope.add(() => stopRecord(false));
 

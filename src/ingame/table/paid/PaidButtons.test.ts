@@ -191,7 +191,7 @@ test('at domino qq the rabbit is the fourth tile', async () => {
   seat.press('frmRabbit');
   for (const order of [...seat.sent('buyRabbit'), {}]) send('buyRabbit', order);
   await comeToRest();
-  // The player has folded: only the tile that he has paid to see is bright.
+  // The player has folded, and has paid 10 of his 25 gems to see a tile: only that one is bright.
   const tiles = seat.table.users[person.seat!.seatId]!.showCard;
   expect([tiles.map(({ alpha }) => alpha).sort(), account.gems]).toEqual([[0.5, 0.5, 0.5, 1], 15]);
 });
