@@ -6,6 +6,7 @@ ensurePackages();
 if (!ensureBrowser()) process.exit(1);
 bake();
 run('vite', 'build', '--logLevel', 'warn');
+// Without its name, the script finds its own arguments where it looks for them.
 const [script] = process.argv.splice(2, 1);
 const { runnerImport } = await import('vite');
 await runnerImport(join(root, 'e2e', script));

@@ -12,7 +12,7 @@ import { attempt, root } from './tools.mjs';
 
 /** Features that a package looks for before it uses them. */
 const GUARDED = ['OffscreenCanvas', 'VideoFrame', 'Uint8Array.fromHex', 'console.exception', 'anchor()'];
-/** Declarations without which a page only looks plainer, or in whose place another one stands. */
+/** Parts of style sheets that a browser may lack: the page only looks plainer, or another declaration stands in. */
 const PLAINER = [
   ...['text-wrap', 'content-visibility', 'contain-intrinsic-size', 'overflow-anchor', 'position-try-fallbacks'],
   ...['scrollbar-color', 'scrollbar-width', '@position-try', 'image-set()', 'color-adjust'],
@@ -62,7 +62,7 @@ function typesOfOldest() {
     described = /\/API\/(\w+\/\w+)\)/.exec(line)?.[1] ?? described;
     if (/^\s*\/?\*/.test(line)) return line;
     const name = /^ {4}(?:readonly )?(\w+)[(:<]/.exec(line)?.[1];
-    // A method may have several forms below one description.
+    // Further forms of a method have no description of their own: they are as optional as the first.
     if (described || name !== missing) {
       const [owner, member] = described?.split('/') ?? [];
       missing = mayBeMissing(bcd.api[owner]?.[member]) ? name : undefined;
@@ -73,9 +73,7 @@ function typesOfOldest() {
   return lines.join('\n');
 }
 
-/**
- * Checks our code against the types of the oldest browsers, which a project of its own has in place of the usual ones.
- */
+/** Checks our code in a project made for this, where the types of the oldest browsers replace the usual ones. */
 function checkTypes() {
   const project = join(root, '.cache/oldBrowsers');
   const types = join(project, 'node_modules/@typescript/lib-dom');
@@ -118,7 +116,7 @@ function checkScript(code, file) {
     if (/\(\?<[=!]/.test(pattern) && isMissing(patterns.lookbehind_assertion)) found.set(pattern, file);
     if (/\(\?[ims]*-?[ims]+:/.test(pattern) && isMissing(patterns.modifier)) found.set(pattern, file);
     for (const [key, child] of Object.entries(node)) {
-      // Names of fields are no variables.
+      // The name of a field is no global name.
       if (computed || (key !== 'property' && key !== 'key')) visit(child);
     }
   };
@@ -141,7 +139,7 @@ const missingValues = new Map();
 function checkStyle(code, file) {
   const { properties, selectors, 'at-rules': atRules } = bcd.css;
   const sheet = postcss.parse(code);
-  // What stands inside `@supports` has been looked for by the browser.
+  // A browser skips what stands inside `@supports` when it lacks it.
   sheet.walkAtRules('supports', (rule) => void rule.remove());
   sheet.walkAtRules(({ name }) => isMissing(atRules[name]) && void found.set(`@${name}`, file));
   sheet.walkRules(({ selector }) => {

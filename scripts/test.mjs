@@ -33,7 +33,7 @@ function countTests(config) {
   const { numPassedTests: passed, numFailedTests: failed } = readReport(report);
   total.passed += passed;
   total.failed += failed;
-  // A file that can't be loaded has no tests to count.
+  // A file that can't be loaded has no tests to count, so it counts as one failure.
   if (!hasPassed && !failed) total.failed++;
 }
 

@@ -20,7 +20,7 @@ if (ownMajor < major || (ownMajor === major && ownMinor < minor)) {
 process.env.UV_THREADPOOL_SIZE ??= String(os.availableParallelism());
 process.env.PATH = join(root, 'node_modules/.bin') + delimiter + process.env.PATH;
 
-// Where only this folder can be written to, it takes what is usually kept elsewhere.
+// The packages' cache and temporary files are kept in this folder, if their usual places can't be written to.
 for (const [name, folder] of [
   ['npm_config_cache', process.env.npm_config_cache ?? join(os.homedir(), '.npm')],
   ['TMPDIR', os.tmpdir()],
@@ -60,6 +60,7 @@ export function ensurePackages() {
 function arePackagesThere() {
   const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
   try {
+    // The entry without a name is the project itself.
     const { '': _project, ...wanted } = packagesOf('package-lock.json');
     const installed = packagesOf('node_modules/.package-lock.json');
     return Object.entries(wanted).every(

@@ -82,7 +82,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const [tickets = 0, rounds = 0] = [indexOf(fields.tickets), indexOf(fields.rounds)];
       const running = find(account, room);
       if (fields.rounds === undefined) {
-        // A client that is back names the order that it remembers, which is never a new one.
+        // A client that is back asks, without `rounds`, how the order that it remembers stands.
         if (!running) socket.emit('housieTicketPlaced', { tid, tickets, leftRounds: 0 });
         return;
       }

@@ -8,7 +8,7 @@ import { Room, type RoomPlan } from './room';
 
 /** The tambola rooms. */
 export interface Hall {
-  /** All rooms up to the moment. They open when somebody first looks. */
+  /** All rooms, as they are now. They open when somebody first looks. */
   rooms(): Room[];
   room(tid: Id | undefined): Room | undefined;
   random: () => number;

@@ -99,7 +99,7 @@ export class Room {
   /** The number of rounds that were opened. */
   private rounds = 0;
   /** The number of tickets that were printed. */
-  private sold = 0;
+  private printed = 0;
 
   constructor(
     readonly plan: RoomPlan,
@@ -214,7 +214,8 @@ export class Room {
 
   /** Makes a ticket: with this card if it was chosen, else with a new one. */
   private print(owner: Player, soldAt: number, chosen?: TicketCard): Ticket {
-    return { ticketID: ++this.sold, card: chosen ?? makeCard(this.random), isChosen: Boolean(chosen), soldAt, owner };
+    const card = chosen ?? makeCard(this.random);
+    return { ticketID: ++this.printed, card, isChosen: Boolean(chosen), soldAt, owner };
   }
 
   private start(round: Round): void {

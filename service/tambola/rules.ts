@@ -18,9 +18,10 @@ const SHARES: Record<TambolaPattern, number> = {
 export const PATTERNS = Object.keys(SHARES) as TambolaPattern[];
 
 const COLUMNS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
+/** The column of a number, from 0: 1 to 9 stand in the first, 80 to 90 in the last. */
 const columnOf = (num: number) => Math.min(Math.floor(num / 10), 8);
 
-/** Makes a ticket: five numbers in each row; every column has one at least, of its ten, rising from the top. */
+/** Makes a ticket with five numbers in each row. A column has one to three of its own numbers, rising from the top. */
 export function makeCard(random: () => number): TicketCard {
   let rows: number[][];
   do rows = [0, 1, 2].map(() => shuffled(COLUMNS, random).slice(0, 5));

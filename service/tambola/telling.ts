@@ -65,7 +65,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
   return { info: { tid, name, price: room.money(account, price), oneBallTime, nowRound, lastBalls: { balls } }, event };
 }
 
-/** The time by which the statement's clock is ahead of the players', who take it off again. */
+/** The time by which the statement's clock is ahead. Clients take it off again. */
 export const CLOCK_AHEAD_MS = 2.5 * 3_600_000;
 
 /** The line of a player's statement for a round. */

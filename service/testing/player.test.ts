@@ -31,7 +31,7 @@ test('a player sits down among the bots, plays a hand, drops out and finds the s
   table.drop();
 
   const annAgain = await logIn(host, 'ann');
-  expect(service.world.rooms.openTables(ann.uid)).toEqual([{ tableId, clubId: 1, gid: GameType.Holdem1 }]);
+  expect(service.world.rooms.openTables(ann.uid)).toEqual([{ tableId, clubId: ann.clubId, gid: GameType.Holdem1 }]);
   const again = await annAgain.join(tableId, play);
   // The table says that the player has joined again.
   expect(again.heard[0]?.args).toEqual([{ code: '00-04-001' }]);
@@ -56,7 +56,8 @@ test('nobody joins with the token of somebody else', async () => {
 
 test('video poker needs no session in its token, but a pass that was made up lets nobody in', async () => {
   const tid = [...service.world.tables.values()].find(({ gameId }) => gameId === GameType.videoPoker)?.id ?? 0;
-  const { token } = await (await logIn(host, 'vic')).ask('getToken.php', { tid, ucid: 1, vs: '', fuv: '' });
+  const vic = await logIn(host, 'vic');
+  const { token } = await vic.ask('getToken.php', { tid, ucid: vic.clubId, vs: '', fuv: '' });
   // At video poker the code 31-04-000 says that the player has joined.
   const join = (pass: string) =>
     new Promise((resolve) => {

@@ -6,6 +6,7 @@ import type { BankerEvents, Seats } from '../../src/wire/cardTable';
 import type { HoldemEvents } from '../../src/wire/holdem';
 import type { Endpoint, ReplyOf, RequestOf } from '../../src/wire/http';
 import type { TableToken } from '../../src/wire/tableSocket';
+import { ClubId } from '../model';
 
 /**
  * A player without a screen, who logs in like everybody, joins a table and plays by a function: for tests, and to fill a
@@ -54,7 +55,7 @@ export interface TablePlayer {
 const JOINED = ['00-04-000', '00-04-001'];
 
 /** Logs a player in, for a club; the first time, the name gets an account. */
-export async function logIn(host: string, name: string, clubId = 1): Promise<Player> {
+export async function logIn(host: string, name: string, clubId: number = ClubId.globalLobby): Promise<Player> {
   let _sessid = '';
   const player: Player = {
     uid: 0,

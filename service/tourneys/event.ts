@@ -131,8 +131,8 @@ export function standings(event: Event): Entrant[][] {
   const knockedOut = [...event.entrants.values()].filter((entrant) => !isIn(entrant));
   const places = new Map<number, Entrant[]>();
   for (const entrant of knockedOut.sort((a, b) => Number(b.outAfter) - Number(a.outAfter))) {
-    const at = Number(entrant.outAfter);
-    places.set(at, [...(places.get(at) ?? []), entrant]);
+    const knockOut = Number(entrant.outAfter);
+    places.set(knockOut, [...(places.get(knockOut) ?? []), entrant]);
   }
   return [...playing.map((entrant) => [entrant]), ...places.values()];
 }

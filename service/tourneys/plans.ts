@@ -29,14 +29,14 @@ export interface Plan {
   /** True when the final table has one seat more. */
   hasLargerFinal?: boolean;
   maxPlayers: number;
-  /** The number of bots that have registered when it starts. */
+  /** The number of bots that register as soon as the tournament is announced. */
   bots: number;
   /** How often a player who is out may enter again; 999 stands for any number. */
   reEntries: number;
   /** The number of levels after which registration closes, and all bullets are redeemed. */
   lateLevels: number;
   levelMinutes: number;
-  /** The minutes of play between two breaks, and those of a break. */
+  /** The minutes of play between two breaks, and the minutes that a break lasts. */
   breaks?: { every: number; lasts: number };
   timeChips?: typeof timeChips;
   /** For a satellite, the kind of tournament in which its winners get a seat. */
@@ -109,6 +109,7 @@ const grand: Plan = {
   hasPast: false,
 };
 
+/** A tournament that begins as soon as it is full. */
 const sitAndGo: Plan = {
   ...plain,
   type: TourneyKind.sng,

@@ -31,11 +31,11 @@ export interface CardTable {
 export interface Looking {
   /** The seconds that players have to look. */
   seconds: number;
-  /** Begins when the hands are dealt. */
+  /** Called when the hands are dealt. */
   begin?(round: Round): void;
   /** The fields that the deal tells a player besides his cards; also when he comes back. */
   told(hand: Hand, seatId: SeatId, round: Round): object;
-  /** Ends when the time is over: the hands become what they are worth in the end. */
+  /** Called when the time is over, to write into each hand what the result tells of it. */
   end?(round: Round): void;
   hears: Dealer['hears'];
 }
@@ -61,7 +61,7 @@ export interface Betting {
   end?(): void;
   /** Lets players place their bets, and calls `done` when all of them are in. */
   open(round: Round, done: () => void): void;
-  /** Ends the time to bet if nobody else has to bet, when a player will place no more bets. */
+  /** Called when a player will place no more bets: ends the time to bet if all others are done. */
   endIfDone?(): void;
   /** Tells the bets to a player who comes in while a round is on. */
   greet(person: Person, round: Round): void;
@@ -92,7 +92,7 @@ const paceMs = {
   reset: 500,
 };
 
-/** The seconds by which a round waits for its players. */
+/** The seconds for which a round waits for its players. */
 export const seconds = {
   /** The time before a round begins. */
   start: 3,
@@ -176,7 +176,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       };
       round = opened;
       betting.begin?.(opened);
-      // A new round clears the table: the seats come after it.
+      // Clients clear the table when a round begins, so they are told of the seats after that.
       say.all('gameInfo', gameInfo());
       summary.tell();
       change('PLACEBET');

@@ -124,7 +124,7 @@ export function dealDominoQQ(room: Room): Dealer {
 
   /** Opens the hands when nobody can bet any more; what nobody could call goes back. */
   function reveal(round: Round): void {
-    // The seats tell the last move, since no turn follows that would.
+    // The list of seats tells of the last move, since no turn follows that would.
     summary.tell();
     round.isRevealed = true;
     say.all('revealPrivateCards', openHands(round));

@@ -112,11 +112,11 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
 function leadOf({ gameId, board, hands }: TableView, contenders: SeatId[]): Lead | undefined {
   const [seatId, ...others] = bestSeats(gameId, board, hands, contenders);
   if (seatId === undefined || others.length) return;
-  const known = new Set([...board, ...[...hands.values()].flat()].map(({ alias }) => alias));
+  const knownAliases = new Set([...board, ...[...hands.values()].flat()].map(({ alias }) => alias));
   const takeLead: [Card, SeatId][] = [];
   const chop: [Card, SeatId][] = [];
   for (const card of deck(lowestCard[gameId])) {
-    if (known.has(card.alias)) continue;
+    if (knownAliases.has(card.alias)) continue;
     const winners = bestSeats(gameId, [...board, card], hands, contenders);
     const rival = winners.find((winner) => winner !== seatId);
     if (rival === undefined) continue;

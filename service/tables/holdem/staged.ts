@@ -3,6 +3,7 @@ import type { Table } from '../../model';
 import { readCards } from '../room/cards';
 import type { Seat } from '../room/room';
 
+/** The first hands and the flop at a table that shows something, by what it shows. */
 const DEALS = {
   /** Queens and jacks take the lead; an ace or a seven splits the pot. */
   allIn: { hands: ['AS KH', 'AD QC', 'JD JC', '9H 8H', '5S 4S', '3H 2H'], flop: 'AH 7D 7C' },

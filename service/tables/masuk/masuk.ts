@@ -112,7 +112,7 @@ export function dealMasuk(room: Room): Dealer {
     });
   }
 
-  /** Ends the time to choose in this many seconds, unless something else is said before. */
+  /** Ends the time to choose in this many seconds, unless this is called again before. */
   function endIn(round: Round, leftSeconds: number): void {
     stopChoosing();
     stopChoosing = clock.afterReal(leftSeconds, () => endChoosing(round));

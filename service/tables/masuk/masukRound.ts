@@ -49,7 +49,7 @@ const byItself = ({ hints, claim }: Hand): Chosen => ({ tiers: hints[0] ?? [], c
 /** How a hand is compared: as its player has chosen, or else as it is laid for him. */
 export const laidOf = (hand: Hand): Laid => hand.chosen ?? byItself(hand);
 
-/** The hands for which a jackpot can pay, from the names of the tiers' worth. */
+/** The hands for which a jackpot can pay, by the names that tiers have for them. */
 const JACKPOTS: Partial<Record<string, HandRank>> = {
   'Straight Flush': 'straightFlush',
   'Four of a Kind': 'fourOfAKind',

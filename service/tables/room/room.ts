@@ -84,9 +84,9 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
 
     join(account, clubId, line, isBack = false) {
       const uid = String(account.uid);
-      const known = people.get(uid);
+      const presentPerson = people.get(uid);
       const score = room.gone.get(uid)?.score ?? { buyIn: 0, withdraw: 0, insuranceWin: 0 };
-      const person: Person = known ?? { account, clubId, score };
+      const person: Person = presentPerson ?? { account, clubId, score };
       const oldLine = person.line;
       const isAsleep = !room.isWatched();
       people.set(uid, person);
@@ -105,7 +105,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       showFaces(room, person);
       say.to(person, 'spectatorInfo', spectators(room));
       room.tourney?.greet(person);
-      if (!known) say.others(person, 'spectatorUpdate', { add: { spectators: [playerOf(person)] } });
+      if (!presentPerson) say.others(person, 'spectatorUpdate', { add: { spectators: [playerOf(person)] } });
       return person;
     },
 

@@ -66,7 +66,7 @@ export function statistician(room: Room): () => void {
     const roundId = history.ids().at(-1);
     if (roundId === undefined || roundId === counted) return;
     counted = roundId;
-    // No player has the uid 0: what is read counts for nobody's own view.
+    // The uid 0 is nobody's, so the round is read as a stranger sees it.
     const flow = history.flow(roundId, 0);
     for (const { detail } of history.record(roundId, 0)?.players ?? []) {
       const account = room.world.account(detail.userID);

@@ -2,6 +2,7 @@ import { make, write } from '../../app/pages/elements';
 import { twoDigits } from '../../app/texts/dates';
 import { upper } from '../../app/texts/texts';
 
+/** The cards of the clock, each with the seconds of its unit. */
 const UNITS = [
   ['weeks', 604_800],
   ['days', 86_400],

@@ -11,7 +11,7 @@ import type { Tourney } from '../../wire/tourney';
 import { button, buyIn, eventRoute, icon, marked, pill, prizePill, speedPill, whenChanged } from '../parts/pieces';
 import { tabs, today, weekTabs } from '../parts/tabs';
 import { rememberList } from '../parts/wayBack';
-import { getGameName, getPrize, getStartDate, getStatus, getTypeName } from '../words/format';
+import { getGameName, getPrize, getStartDate, getStatus, getTypeName, PrizeKind } from '../words/format';
 import { HOME_ORDERS, type SortingType, sortTournamentTableList } from '../words/order';
 import { counterOf, marksOf } from '../words/rows';
 import { isEntered } from '../words/stages';
@@ -173,7 +173,7 @@ function makeRow() {
             pill(upper(getGameName(tourney.gameID).shortName), 'game'),
             pill(translate(type.toUpperCase())),
             // Money that is not guaranteed is the usual prize, and needs no mark.
-            prize.type > 1 ? prizePill(tourney) : '',
+            prize.type === PrizeKind.money ? '' : prizePill(tourney),
             speedPill(tourney),
           ),
           type === 'mtt' ? make('small', 'soft', getStartDate(tourney.tourneyTime)) : '',

@@ -26,6 +26,8 @@ class Table {
 vi.mock('../../ingame/tableKinds', () => ({ tableClass: async () => Table, fetchTableClass() {} }));
 vi.mock('../../ingame/tourney/tourneyPlay', () => ({ playTourney() {} }));
 
+/** The club for which the player plays. */
+const ucid = 1;
 const send = vi.fn();
 let tyid = 0;
 let answer: () => Promise<object>;
@@ -72,7 +74,7 @@ const move = (tid: number, more: object = {}) =>
     instanceId: `m${tid}`,
     gameId: GameType.Holdem1,
     name: 'no JSON',
-    user: { ucid: 1, uid: 5 },
+    user: { ucid, uid: 5 },
     seatsPerTable: 6,
     ...more,
   }) as PlayerMoved;
@@ -139,7 +141,7 @@ test('a table that the player has left stays closed until he asks for his seat o
   leave();
   doPlayerMove(move(12));
   await expectOpen(1);
-  takeSeat(tyid, 1);
+  takeSeat(tyid, ucid);
   await expectOpen(1, 12);
   leave();
   doPlayerMove(move(12, { isReEntry: 1 }));
@@ -178,7 +180,7 @@ test('after a reload the seat is known before the server tells of it; a move kee
   sitAt(1);
   await expectOpen(1, 12);
   closeTable($app.gameTable[1] as never, '');
-  takeSeat(tyid, 1);
+  takeSeat(tyid, ucid);
   await expectOpen(1, 12);
   doPlayerMove(move(13, { from: 12 }));
   await expectOpen(1, 13);
@@ -210,7 +212,7 @@ test('"take seat" opens the table that newer live data show, but not that of a p
     updateRealTimeDetail({ ...move(0), tables } as unknown as FullTourneyData);
   };
   const openAfterTakingSeat = async () => {
-    takeSeat(tyid, 1);
+    takeSeat(tyid, ucid);
     await aMoment();
     await vi.waitFor(() => expect($app.addingTid).toBe(0));
     return openTids().map(Number);
@@ -257,7 +259,7 @@ test('live data goes to the view that was opened last, and only that of its own 
 
   // A table that the player only watches is not taken for the one that he is moved from.
   sitAt(1);
-  spectateTourneyTable(30, 1);
+  spectateTourneyTable(30, ucid);
   await expectOpen(1, 30);
   expect($app.gameTable[1]?.tableInfo.maxPersons).toBe(7);
   doPlayerMove(move(31, { tyid: 70 }));

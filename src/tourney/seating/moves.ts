@@ -39,6 +39,7 @@ const NO_SLOT = {
 /** The names of the kinds of tournaments, as they stand on the felt. */
 const MODE_NAMES: Partial<Record<TourneyType, string>> = { [TourneyKind.sng]: 'SNG', [TourneyKind.mtt]: 'MTT' };
 
+/** Fetches what a tournament adds to a table. */
 const fetchPlay = () => import('../../ingame/tourney/tourneyPlay');
 
 /** The open table with this number. */

@@ -30,13 +30,16 @@ const PRIZE_NAMES = {
   [PrizeKind.guaranteedSeats]: 'GTD Satellite',
 };
 
-type Pool = Pick<Tourney, 'gtdPrizeAmt' | 'isSatellite' | 'satTicketAmt' | 'totalPool' | 'tbExRate' | 'userExRate'>;
+type PrizeFields = Pick<
+  Tourney,
+  'gtdPrizeAmt' | 'isSatellite' | 'satTicketAmt' | 'totalPool' | 'tbExRate' | 'userExRate'
+>;
 
 /**
  * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is its seats,
  * with "+" where money is left over.
  */
-export function getPrize(tourney: Pool) {
+export function getPrize(tourney: PrizeFields) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
   const isSatellite = Number(tourney.isSatellite) > 0;
   const money = guarantee > 0 ? PrizeKind.guaranteedMoney : PrizeKind.money;
