@@ -25,6 +25,7 @@ import { BET_PLACED, CHALLENGES_PLACED } from './round';
 
 beforeAll(() => setStage());
 
+/** What the lobby hands to the table: the club, the lowest and the highest bet, and that there are side bets. */
 const token = { ucid: 1, forcedBet: '100/10000', isSideBet: 1 } as const;
 const open = () => openTable(BankerPoker, GameType.BankerPoker, { token });
 /** The wallets of the banker, the player and Ben. */

@@ -73,15 +73,15 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
     const { ownSeatId } = view;
     await openHands(view, steps, before, round, showDown.order);
 
-    const { bankerGains, returns, sideGains } = showDown;
+    const { bankerGains, tiedSeats, sideGains } = showDown;
     if (bankerSeat !== undefined) await steps.join(payBanker(view, steps, bankerGains, bankerSeat));
     view.pay();
     view.drawSeats(round.seats.map((seat) => ({ ...seat, sideWin: undefined })));
-    if (ownSeatId === undefined || !(returns.length + sideGains.length)) return;
+    if (ownSeatId === undefined || !(tiedSeats.length + sideGains.length)) return;
 
     await steps.wait(1);
     // When nobody has won a side bet, the player takes back his own chips as well.
-    const returning = sideGains.length || !returns.length ? returns : [...returns, ownSeatId];
+    const returning = sideGains.length || !tiedSeats.length ? tiedSeats : [...tiedSeats, ownSeatId];
     const flights = returning.map((seatId) => move(view, 'side', { inFrontOf: seatId }, { player: seatId }));
     await steps.join(Promise.all(flights));
     await steps.join(paySideBets(view, steps, sideGains, ownSeatId));

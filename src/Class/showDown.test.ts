@@ -24,10 +24,10 @@ const bankerGains = [
 ];
 
 test.each<[string, seat: number | undefined, sideBets: Partial<ShowDown>]>([
-  ['a player his won and undecided ones', 0, { returns: [3], sideGains: [{ seatId: 1, win: 5 }] }],
-  ['a player his lost one', 1, { returns: [], sideGains: [{ seatId: 0, win: -5 }] }],
-  ['the banker none', 2, { returns: [], sideGains: [] }],
-  ['a watcher none', undefined, { returns: [], sideGains: [] }],
+  ['a player his won and undecided ones', 0, { tiedSeats: [3], sideGains: [{ seatId: 1, win: 5 }] }],
+  ['a player his lost one', 1, { tiedSeats: [], sideGains: [{ seatId: 0, win: -5 }] }],
+  ['the banker none', 2, { tiedSeats: [], sideGains: [] }],
+  ['a watcher none', undefined, { tiedSeats: [], sideGains: [] }],
 ])('everybody sees the bets with the banker, and of the side bets %s', (_, seat, sideBets) => {
   expect(showDownOf(players, seat, 2)).toEqual({ order: [3, 0, 1, 2], bankerGains, ...sideBets });
 });

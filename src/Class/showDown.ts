@@ -13,8 +13,8 @@ export interface ShowDown {
   order: SeatId[];
   /** What each player won from the banker, or lost to him. */
   bankerGains: Gain[];
-  /** The seats whose side bets go back, since nobody won them. */
-  returns: SeatId[];
+  /** The seats whose side bet with the player nobody has won: the stakes go back. */
+  tiedSeats: SeatId[];
   /** What the player won from others, or lost to them. */
   sideGains: Gain[];
 }
@@ -47,7 +47,7 @@ export function showDownOf(
   return {
     order,
     bankerGains,
-    returns: sideBets.filter(({ win }) => win === 0).map(({ seatId }) => seatId),
+    tiedSeats: sideBets.filter(({ win }) => win === 0).map(({ seatId }) => seatId),
     sideGains: sideBets.filter(({ win }) => win !== 0),
   };
 }

@@ -18,7 +18,10 @@ export function tableLimits(forcedBet: Numeric | undefined): Pick<BetLimits, 'mi
   return { min, max: max || Infinity };
 }
 
-/** The values of the five chips with which a bet is made. With the setting `betChipSet` they follow the lowest bet. */
+/**
+ * The values of the five chips with which a bet is made. They follow the lowest bet with the setting `betChipSet`, and
+ * in an older family of editions (without `velkarmode`).
+ */
 export function chipValues(minBet: Amount): Amount[] {
   if ($app.velkarmode && !$app.lgParamSetting.betChipSet) return [1000, 5000, 10_000, 50_000, 100_000];
   return [1, 2, 3, 4, 5].map((times) => roundTo(times * (minBet || 1), 2));

@@ -141,6 +141,7 @@ async function sitDown(more?: Partial<LudoMatch>): Promise<void> {
 const tables = () => $app.gameTable as LudoKing[];
 /** The match at each table, counted from the test's own, which is 0; undefined for a table that shows its lobby. */
 const matches = () => tables().map(({ match }) => match && Number(match.rid) - rid);
+/** A part of the picture and all parts within it, as far as they are visible. */
 const seen = (part: Container | undefined): Container[] =>
   part?.visible ? [part, ...part.children.flatMap(seen)] : [];
 const find = (label: string) => seen(tables()[0]?.frmTable).find((part) => part.label === label);

@@ -23,7 +23,7 @@ const FIRST_QUARTER: [column: number, row: number][] = [
   [-7, -1],
 ];
 
-/** The rows of the cells of the southern lane, counted from the board's middle. The last one is a triangle there. */
+/** The rows of the cells of the southern lane, counted from the board's middle. The last cell is a triangle. */
 const LANE = [6, 5, 4, 3, 2, 0.79];
 
 /** The distance from the middle of a yard to each of its four spots, across and down. */

@@ -10,6 +10,7 @@ export interface ScoreRow {
   rank: number;
   seat: LudoSeat | undefined;
   name: string;
+  /** The player's photo, as the server names it. */
   head: string;
   kills: number;
   deaths: number;
