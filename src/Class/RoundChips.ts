@@ -59,6 +59,7 @@ export class RoundChips {
   show(round: Round): void {
     this.flights.land();
     const viewerSeat = ownSeat(round);
+    // Each chip of a pile stands for the stake of a side bet. Where there are none, every bet is a single chip.
     const chipValue = this.sideStake() || undefined;
     const sideBetWith = (seat: RoundSeat) => (!round.isOver && isMatched(seat) ? this.sideStake() : 0);
     const allSideBets = round.seats.reduce((sum, seat) => sum + sideBetWith(seat), 0);

@@ -143,6 +143,7 @@ export class Arranging implements Reveal<Card> {
     if (seconds > 0)
       this.stopCounting = this.table.scope.after(seconds * 1000, () => {
         this.time = 'over';
+        // The hand stays as it is, but the panel to lay it closes.
         this.change(() => {});
       });
     this.draw();
@@ -175,6 +176,7 @@ export class Arranging implements Reveal<Card> {
     else if (held.hand.selected !== selected) $app.playSound('tapCardsArrange');
   }
 
+  /** Lays the cards as the server would. */
   private setAuto(held: Held): void {
     const hand = lay(held.hand, held.autoCards) ?? held.hand;
     if (String(hand.places) !== String(held.hand.places)) $app.playSound('slideMenu');
@@ -200,7 +202,7 @@ export class Arranging implements Reveal<Card> {
     if (isOpen) this.board.show(held.hand, wasOpen);
     if (!confirmed) return;
     const { scale, ...rows } = levelsLayout().confirmed;
-    const cards = slotsOf(confirmed).map((index) => confirmed.cards[index ?? -1]);
+    const cards = slotsOf(confirmed).map((index) => (index === undefined ? undefined : confirmed.cards[index]));
     // With `sag`, the cards lean as in a fan; 0 keeps those of a level at one height.
     this.userCards.show(cards, placesIn([2, 2], { ...rows, sag: 0 }), scale);
   }

@@ -66,6 +66,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   get tableId(): Id {
     return this.match?.tid ?? '';
   }
+  /** The price of a thrown emoji, in gems. */
   get emojiGem(): number {
     return this.match?.emojiGem ?? 0;
   }
