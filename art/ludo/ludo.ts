@@ -107,8 +107,8 @@ const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> =>
 });
 
 /**
- * A layer of the board, of 1060 each way without `inset`. The lowest layer lies further down than the others, and shows
- * how thick the board is.
+ * A layer of the board, `inset` from its edge. The lowest layer lies further down than the others, and shows how thick
+ * the board is.
  */
 const layer = (w: number, h: number, inset: number, fill: string, down = 0) =>
   `<rect x="${10 + inset}" y="${inset + down}" width="${w - 20 - 2 * inset}" height="${h - 20 - 2 * inset}" rx="${62 - inset}" fill="${fill}"/>`;

@@ -89,7 +89,7 @@ function styleSheet(): string {
       const name = `cd${row * 100 + column + 1}`;
       rules.push(cell(`.card.${name}`, column, row, 13, 5), cell(`[class*="crackcardv"].${name}`, column, row, 13, 4));
     }
-  // Jokers and the back.
+  // The last row has the two jokers and the back.
   for (const column of [0, 1, 2]) rules.push(cell(`.card.cd${401 + column}`, column, 4, 13, 5));
 
   for (let style = 1; style <= 6; style++) {

@@ -45,7 +45,7 @@ const button =
   (w) =>
     round(w, paint, signs[sign]());
 
-/** A disc with a coloured ring: an action that may be chosen before the own turn. */
+/** A disc with a coloured ring: an action that the player may choose before his turn. */
 const offered =
   (paint: readonly string[], sign: 'fold' | 'check' | 'call' | 'checkOrFold'): Draw =>
   () =>
@@ -54,7 +54,7 @@ const offered =
       sign === 'fold' ? icon('card-discard', 66, 68, 70, paint[0]) : signs[sign](paint[0])
     }`;
 
-/** A filled disc with a tick at its edge: an action that has been chosen before the own turn. */
+/** A filled disc with a tick at its edge: an action that the player has chosen before his turn. */
 const armed =
   (paint: readonly string[], sign: Sign): Draw =>
   (w) =>

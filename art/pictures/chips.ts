@@ -1,4 +1,4 @@
-/** Chips: single ones, the stacks of the pots, and what is paid with or marked by a disc. */
+/** Chips, single and in stacks, and other small things of value: the dealer's button, extra time, gems and tickets. */
 import { type Atlases, chip, type Draw, icon, num, palette, shade, text, vertical } from '../kit';
 
 const violet = '#7b4fc4';

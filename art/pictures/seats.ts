@@ -1,7 +1,7 @@
 /** What belongs to a seat: photo borders, action bubbles, marks and lights. */
 import { type Atlases, type Draw, define, icon, palette, panel, radial, text, vertical } from '../kit';
 
-/** A round lamp, which tells how good the line is. */
+/** A round lamp, which tells how good a player's connection is. */
 const lamp =
   (bright: string, dark: string): Draw =>
   () =>

@@ -75,7 +75,7 @@ export const spin = (seconds: number, degrees = 360): Motion => ({
   ],
 });
 
-/** Flies off like a bit of a burst, falls a little and fades. The angle is in degrees: 0 is to the right, -90 up. */
+/** Flies off as from an explosion, falls a little and fades. The angle is in degrees: 0 is to the right, -90 up. */
 export function fling(from: number, seconds: number, angle: number, distance: number, fall = 60): Motion {
   const x = Math.cos((angle * Math.PI) / 180) * distance;
   const y = Math.sin((angle * Math.PI) / 180) * distance;

@@ -12,7 +12,7 @@ import { outline } from './words';
 /** The length of every animation. */
 const seconds = 2.4;
 
-/** Something that comes of a thrown thing, hidden until its time. */
+/** Something that appears where a thing has landed, such as smoke or feathers. */
 interface Piece {
   draw: string;
   motion: Motion;

@@ -34,7 +34,7 @@ const sirenBeam: Draw = (w, h) => `<path d="M0 ${num(h * 0.61)}L${w} 0V${h}Z" fi
 const sirenGlint: Draw = (w, h) =>
   `<ellipse cx="${w / 2}" cy="${h / 2}" rx="${w / 2 - 1}" ry="${h / 2 - 1}" fill="#fff"/>`;
 
-/** A bulb of the machine's arch, `shine` bright. */
+/** A bulb of the machine's arch. `shine` is the strength of its light, from 0 to 1. */
 const bulb =
   (colour: string, shine: number): Draw =>
   (w) =>

@@ -12,7 +12,7 @@ export const FIGURES = {
   coins: 'dist/images/game_spine/housie_coins.json',
 };
 
-/** The time of an animation that isn't there: what stands beside it can still be read. */
+/** The time for which a missing animation counts, so that the words beside it can still be read. */
 const MISSING_SECONDS = 3;
 
 /**

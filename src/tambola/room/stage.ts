@@ -51,7 +51,7 @@ export function readMoment(info: TambolaRoomInfo, events: TambolaEvent[]): Momen
   return { ...moment, prizeAmount: moment.lottery?.prizeAmount ?? moment.prizeAmount };
 }
 
-/** The page that fits this moment; undefined when nothing is on sale, and the player has nothing. */
+/** The stage at this moment; undefined when nothing is on sale, and the player has nothing. */
 export function stageOf({
   lottery,
   extraBet,
