@@ -76,7 +76,7 @@ export class Chat {
       bubble.classList.add('picture');
       bubble.append(Object.assign(new Image(), { alt: '', referrerPolicy: 'no-referrer', src: url }));
     } else return;
-    // The server tells the time in ms, or as a date in words.
+    // The server tells the time in ms, or as a written date.
     const time = new Date(Number(timestamp) || (timestamp ?? Number.NaN));
     if (time.getTime()) bubble.dataset.before = format_date(time, 'hh:mm A');
     this.add(lineOf(sender, bubble));

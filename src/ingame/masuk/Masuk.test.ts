@@ -55,7 +55,7 @@ const players = (ready: number[] = [], wallets = [900, 900]): Said => [
   })),
 ];
 /** The player, user 100, joins the table and gets seat 0. */
-const sitting: Said[] = [
+const seating: Said[] = [
   // The code says that the player has joined.
   ['joinResult', { code: '00-04-000' }],
   gameInfo(5),
@@ -99,7 +99,7 @@ const claim = { command: 'choose', data: { combo: true } };
 /** Opens a table at which the player has his cards, and is to choose. */
 async function dealt(deal: object = { cards, autoCardLevels: hint }, gameId: GameId = GameType.Masuk2) {
   const player = await openTable(Masuk, gameId);
-  await play(player, [...sitting, ...dealing(deal)]);
+  await play(player, [...seating, ...dealing(deal)]);
   return player;
 }
 
@@ -115,7 +115,7 @@ test('seats show their current wallets, and the felt the stake of a point', asyn
     modeName: 'classic mode',
     tableInfo: { maxPersons: 6, isJoker: 1 },
   });
-  tell(...sitting);
+  tell(...seating);
   expect(words()).toEqual(expect.arrayContaining(['900', 'Stake 100/pt', 'Classic Mode + Joker']));
 });
 
@@ -160,7 +160,7 @@ test('a list of players that tells little frees no seat, and leaves the player h
       { uid: 101, seatId: 1, status: null },
     ],
   ];
-  await play(player, [...sitting, terse, ...dealing({ cards, autoCardLevels: hint }), terse]);
+  await play(player, [...seating, terse, ...dealing({ cards, autoCardLevels: hint }), terse]);
   expect(player.table.seats.list.map(({ player }) => player?.name)).toEqual(expect.arrayContaining(['P100', 'P101']));
   player.press(HINT);
   player.press(CONFIRM);
@@ -201,7 +201,7 @@ test('where chips have cents, the points of the tiers have them too', async () =
   const [, players, ...others] = result as unknown as [string, object[], ...unknown[]];
   const [ownResult, rival] = players;
   const cents: Said = ['result', [{ ...ownResult, levelSum: [0.5, -0.1, 0.2] }, rival], ...others];
-  await play(player, [...sitting, ...dealing({ cards }), state('SHOWDOWN'), cents]);
+  await play(player, [...seating, ...dealing({ cards }), state('SHOWDOWN'), cents]);
   expect(player.words()).toEqual(expect.arrayContaining(['+0.5', '-0.1', '+0.2', '+0.6']));
 });
 
@@ -256,13 +256,13 @@ test.each<[title: string, before: Said[]]>([
   ['who has waited for it', [state('JOIN')]],
 ])('a player who was ready in the last round gets his panel in this one: %s', async (_, before) => {
   const player = await openTable(Masuk, GameType.Masuk2);
-  await play(player, [...sitting, ...before, players([0]), state('ANIMATION'), ['deal', { cards }]]);
+  await play(player, [...seating, ...before, players([0]), state('ANIMATION'), ['deal', { cards }]]);
   expect(isOpen(player)).toBe(true);
 });
 
 test('a player who lost the line between two rounds sees who has chosen in this one', async () => {
   const player = await openTable(Masuk, GameType.Masuk2);
-  await play(player, [...sitting, state('JOIN')]);
+  await play(player, [...seating, state('JOIN')]);
   player.cut();
   await play(player, [gameInfo(6), players([1]), state('MAIN'), ['deal', { cards }]]);
   expect(player.words()).toContain('READY');
@@ -298,7 +298,7 @@ test.each<[title: string, GameId, kept: object, staysOpen: boolean]>([
   const early = await openTable(Masuk, gameId);
   // On this page the kept choice is told before the deal, the fifth event.
   const events = dealing({ cards: gameId === GameType.Masuk9 ? three : cards });
-  await play(early, [...sitting, ...events.toSpliced(4, 0, ['dcReturnData', kept])]);
+  await play(early, [...seating, ...events.toSpliced(4, 0, ['dcReturnData', kept])]);
   expect(isOpen(early)).toBe(staysOpen);
 });
 
@@ -347,7 +347,7 @@ test('a hand with a card missing gets no panel', async () => {
 
 test('after two rounds without a tap the player has to stand up; a tap begins the count anew', async () => {
   const player = await openTable(Masuk, GameType.Masuk2);
-  player.tell(...sitting);
+  player.tell(...seating);
   const standUps: number[] = [];
   for (let round = 0; round < 4; round++) {
     await play(player, dealing({ cards }, 10 + round));
@@ -392,7 +392,7 @@ test('cut after any event, the round ends the same', async () => {
   const confirmed: Said = ['choiceConfirmed', { seatId: 0, readyList: [0] }];
   await expectSameAfterCuts({
     open: () => openTable(Masuk, GameType.Masuk2),
-    before: sitting,
+    before: seating,
     round: [...dealing({ cards, autoCardLevels: hint }), confirmed, state('SHOWDOWN'), result, state('SCORECARD')],
     rejoin(happened) {
       const [isReady, isOver] = [confirmed, result].map((event) => happened.includes(event));
