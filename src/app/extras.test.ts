@@ -9,23 +9,25 @@ Object.assign($app, { mg: '1', getSid: () => store.get('sid') ?? '', gameTableFu
 await import('./extras');
 
 test('the mini-game plays for the session and the club that the player is in', () => {
+  // The third club offers no game of the mini-game.
   const clubs = [1, 2, 3].map((id) => ({ id, permission: id === 3 ? [GameType.Holdem1] : [MiniGameType.bigSmall] }));
   Object.assign($app, {
     clubInfo: { getClubInfoById: (cid: number) => clubs.find(({ id }) => id === cid) },
     iniMiniGame: () => Object.assign($app, { minigameInstance: `${$app.getSid()} in ${store.get('cid')}` }),
     destroyMiniGame: () => Object.assign($app, { minigameInstance: undefined }),
   });
-  const played = (sid: string, cid: number) => {
+  /** What the mini-game plays for once a player has come to a club. */
+  const playedFor = (sid: string, cid: number) => {
     store.set('sid', sid);
     store.set('cid', cid);
     $app.toggleMiniGame({ miniGame: 1 } as unknown as MyClubsInfo);
     return $app.minigameInstance;
   };
-  expect([played('ann', 1), played('ann', 2), played('bob', 2), played('bob', 3), played('bob', 1)]).toEqual([
-    'ann in 1',
-    'ann in 2',
-    'bob in 2',
-    undefined,
-    'bob in 1',
-  ]);
+  expect([
+    playedFor('ann', 1),
+    playedFor('ann', 2),
+    playedFor('bob', 2),
+    playedFor('bob', 3),
+    playedFor('bob', 1),
+  ]).toEqual(['ann in 1', 'ann in 2', 'bob in 2', undefined, 'bob in 1']);
 });

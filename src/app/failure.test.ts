@@ -4,17 +4,17 @@ import { tellFailure } from './failure';
 
 vi.mock('./dialogs/notices');
 
-const LINE = 'Network unstable';
-const CLIENT = 'An unexpected error has occurred. Please contact our support.';
+const BLAMES_LINE = 'Network unstable';
+const BLAMES_CLIENT = 'An unexpected error has occurred. Please contact our support.';
 
 test.each([
-  [new TypeError('Failed to fetch dynamically imported module: https://x/a.js'), LINE],
-  [new TypeError('error loading dynamically imported module: https://x/a.js'), LINE],
-  [new TypeError('Importing a module script failed.'), LINE],
-  [new TypeError("'text/html' is not a valid JavaScript MIME type."), LINE],
-  [new Error('Unable to preload CSS for /assets/a.css'), LINE],
-  [new Error('This browser does not support WebGL.'), CLIENT],
-  [new SyntaxError('Invalid regular expression: invalid group specifier name'), CLIENT],
+  [new TypeError('Failed to fetch dynamically imported module: https://x/a.js'), BLAMES_LINE],
+  [new TypeError('error loading dynamically imported module: https://x/a.js'), BLAMES_LINE],
+  [new TypeError('Importing a module script failed.'), BLAMES_LINE],
+  [new TypeError("'text/html' is not a valid JavaScript MIME type."), BLAMES_LINE],
+  [new Error('Unable to preload CSS for /assets/a.css'), BLAMES_LINE],
+  [new Error('This browser does not support WebGL.'), BLAMES_CLIENT],
+  [new SyntaxError('Invalid regular expression: invalid group specifier name'), BLAMES_CLIENT],
 ])('%s: "%s"', (error, expected) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   tellFailure(error);

@@ -19,6 +19,11 @@ const PATIENCE_MS = 60_000;
 /** The longest wait for the answer that lets the player into a table. */
 const TABLE_TOKEN_MS = 15_000;
 
+/** The code that the player reads when no answer came. */
+export const NO_ANSWER = 403;
+/** The code that the player reads when an answer is no JSON. */
+const NO_JSON = 601;
+
 const SESSION_OVER = 'Your session is expired. Please relogin.';
 
 /** Asks the API host on behalf of the session. Undefined when it failed, and the player has read why. */
@@ -135,7 +140,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
     if (!timeout) return silent ? undefined : tellFailure(error);
     // Browsers name the error of a timeout differently, so the signal tells.
     if (forTable && timeout.aborted) giveUpTable();
-    else warnPlayer(403);
+    else warnPlayer(NO_ANSWER);
     void findOtherLine();
     return undefined;
   }
@@ -151,7 +156,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   } catch {
     // The answer is no JSON.
   }
-  warnPlayer(601);
+  warnPlayer(NO_JSON);
   return undefined;
 }
 

@@ -133,6 +133,7 @@ const CURRENCIES =
   'OMR PKR PAB PGK PYG PEN PHP PLN QAR ROL RUB RWF WST STD SAR SCR SLL SGD SBD ZAR LKR SRG SZL SEK TWD TJS TZS THB ' +
   'TOP TTD TND TRY TMT UGX UAH AED UYU UZS VUV VEB VND YER ZMK ZWD';
 
+/** The flags by currency. Some pictures of flags have a name that is no country's code. */
 const currencyFlag = {
   ...Object.fromEntries(CURRENCIES.split(' ').map((code) => [code, code.slice(0, 2)])),
   ...{ EUR: 'VA', XCD: 'UI', AUD: 'TV', XOF: 'TG', XAF: 'GA', RMB: 'CN', DKK: 'GL', GBP: 'WL', XPF: 'WF', NID: 'IQ' },

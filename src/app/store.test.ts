@@ -36,15 +36,15 @@ test('two windows have two players; a new one begins with the last who has logge
   const ann = await open(annsRecords);
   ann(logIn('ann', 1));
   const bob = await open();
-  const clubOfBob = () => bob((store) => [store.get('gameUser')?.userID, store.get('cid')]);
-  expect(clubOfBob()).toEqual(['ann', 1]);
+  const playerAndClubOfBob = () => bob((store) => [store.get('gameUser')?.userID, store.get('cid')]);
+  expect(playerAndClubOfBob()).toEqual(['ann', 1]);
   bob(logIn('bob', 2));
 
   const annAgain = await open(annsRecords);
   annAgain((store) => store.set('gameTable', [{ tableId: 7, clubId: 1, gid: GameType.Holdem1 }]));
   expect(annAgain((store) => [store.get('gameUser')?.userID, store.get('cid')])).toEqual(['ann', 1]);
   annAgain((store) => store.remove('sid', 'gameUser'));
-  expect(clubOfBob()).toEqual(['bob', 2]);
+  expect(playerAndClubOfBob()).toEqual(['bob', 2]);
   const third = await open();
   expect(third((store) => [store.get('sid'), store.get('cid'), store.get('gameTable')])).toEqual(['bob', 2, []]);
 

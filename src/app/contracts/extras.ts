@@ -50,9 +50,9 @@ export interface Extras {
   /** The windows of tables, by table id. */
   popUpGameTable: Record<Id, Window | undefined>;
   /**
-   * Opens a table in a window of its own. Nothing reads `aof` and `unread`, though the latter goes into the address.
+   * Opens a table in a window of its own. Nothing reads `aof` and `unused`, though the latter goes into the address.
    */
-  popUpNewGame(tableId: Id, gameId: Id, aof?: Id, unread?: Id): Promise<void>;
+  popUpNewGame(tableId: Id, gameId: Id, aof?: Id, unused?: Id): Promise<void>;
   /** Opens ludo in a window of its own; `id` tells it from others. */
   popUpLudo(id?: Id): Promise<void>;
   popUpTournament(tyid: Id, isCompleted: Id): Promise<void>;

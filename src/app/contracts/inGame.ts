@@ -42,7 +42,7 @@ export interface TableSlots {
   /** Puts everything in its place again when a table has been drawn or one of its dialogs has come or gone. */
   layoutTables(): void;
 
-  /** Changes to another server line, where there is one; `force` does not wait for the watchdog. */
+  /** Changes to another server line: with `force` at once, else only when no table was heard for long. */
   reconnectWSNetwork(force?: boolean): void;
   /** Takes the line that the player has chosen, by its place in `lines`. */
   switchNetwork(idx: number): void;

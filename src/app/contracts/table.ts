@@ -80,7 +80,10 @@ export interface TourneySetup {
 }
 
 export interface TourneyPlay {
-  /** The lines for the felt: the level, its clock, and the next one; until they are known, the stakes of the hand. */
+  /**
+   * The lines for the felt: the level, its clock, and the next one; until they are known, the stakes of the hand. One
+   * that `isClear` is less faint than the others.
+   */
   lines(stakes: { caption?: string; stakes: string }): { text: string; isClear?: boolean }[];
 }
 
@@ -187,6 +190,7 @@ export interface TableWithSeats extends ServedTable {
 
   /** True when the tournament is over for the player: the table closes once the summary has been read. */
   closeTableAfterSummary?: boolean;
+  /** Closes the table; called once the player has read the summary of his tournament. */
   afterSummaryHandler?: (() => void) | undefined;
 }
 

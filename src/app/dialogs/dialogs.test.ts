@@ -5,8 +5,8 @@ import { createScope } from '../scope';
 import { hideDlgOther, iniDialogs, showDlgOther, yesnoBox } from './dialogs';
 
 const part = (selector: string) => document.querySelector(`#dlg-other ${selector}`) as HTMLElement;
-const outside = () => part('.modal-container').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
-const twice = () => {
+const tapOutside = () => part('.modal-container').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+const tapTwice = () => {
   part('.btn-one').click();
   part('.btn-one').click();
 };
@@ -27,13 +27,13 @@ test.each<[string, DlgOptions, () => unknown, string]>([
   ['the left button', { btnClass: 'twoButtons' }, () => part('.btn-left').click(), 'btnLeftClick'],
   ['the only button', { btnClass: 'oneButtons' }, () => part('.btn-one').click(), 'btnOneClick onClose'],
   ['the cross', { btnClass: 'twoButtons' }, () => part('.icon-cross').click(), 'onClose'],
-  ['a tap outside', {}, outside, 'onClose'],
-  ['a tap outside a question', { btnClass: 'twoButtons' }, outside, ''],
+  ['a tap outside', {}, tapOutside, 'onClose'],
+  ['a tap outside a question', { btnClass: 'twoButtons' }, tapOutside, ''],
   ['Escape', { btnClass: 'twoButtons' }, () => press('Escape'), 'onClose'],
-  ['a tap outside a top-up', { btnClass: 'oneButtons', btnOneText: 'TOP-UP' }, outside, ''],
-  ['a tap outside a report', { btnClass: 'twoButtons', reportPlayerSection: true }, outside, 'onClose'],
-  ['a tap outside what must be read', { overlayClose: false, reportPlayerSection: true }, outside, ''],
-  ['two quick taps', { btnClass: 'oneButtons' }, twice, 'btnOneClick onClose'],
+  ['a tap outside a top-up', { btnClass: 'oneButtons', btnOneText: 'TOP-UP' }, tapOutside, ''],
+  ['a tap outside a report', { btnClass: 'twoButtons', reportPlayerSection: true }, tapOutside, 'onClose'],
+  ['a tap outside what must be read', { overlayClose: false, reportPlayerSection: true }, tapOutside, ''],
+  ['two quick taps', { btnClass: 'oneButtons' }, tapTwice, 'btnOneClick onClose'],
   ['the page itself', {}, () => hideDlgOther(), 'dropped'],
   ['the next dialog', {}, () => showDlgOther(), 'dropped'],
 ])('%s', async (_, options, act, expected) => {

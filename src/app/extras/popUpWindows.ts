@@ -1,5 +1,6 @@
 import type { Id } from '../../wire/basics';
 import { $app } from '../app';
+import { GameType } from '../GameType';
 import { currentClub } from '../pages/screens';
 import { store } from '../store';
 
@@ -7,10 +8,10 @@ import { store } from '../store';
 const widthAt = (height: number) => (height / 2732) * 2048;
 const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
 
-/** Opens a table in a window of its own. `unread` goes into the address, where nothing reads it. */
-export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unread: Id = 0): void {
+/** Opens a table in a window of its own. `unused` goes into the address, where nothing reads it. */
+export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unused: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
-  const opened = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${unread}/0`, `table-${tableId}`);
+  const opened = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${unused}/0`, `table-${tableId}`);
   $app.popUpGameTable[tableId] = opened;
   // A new window begins with the records of this one; one that was open already has its own.
   const tables = JSON.stringify(store.get('gameTable'));
@@ -18,7 +19,7 @@ export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unread: Id = 0)
 }
 
 export function popUpLudo(id: Id = Date.now()): void {
-  $app.popUpGameTable[id] = popUp(`#/gametable/51/${id}/0/1`, `table-${id}`);
+  $app.popUpGameTable[id] = popUp(`#/gametable/${GameType.LudoKing}/${id}/0/1`, `table-${id}`);
 }
 
 export function popUpTournament(tyid: Id, isCompleted: Id): void {

@@ -11,6 +11,7 @@ export function wavOf(samples: Float32Array): ArrayBuffer {
   write(0, 'RIFF');
   file.setUint32(4, file.byteLength - 8, true);
   write(8, 'WAVEfmt ');
+  // The length in bytes of the format, which follows.
   file.setUint32(16, 16, true);
   // Plain samples, one channel.
   file.setUint16(20, 1, true);

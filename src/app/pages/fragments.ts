@@ -2,6 +2,7 @@ import { $app } from '../app';
 import { showNotice } from '../dialogs/notices';
 import { localize } from '../texts/texts';
 
+/** The fragments that were asked for, by key. */
 const pages = new Map<string, Promise<HTMLElement | undefined>>();
 
 /**

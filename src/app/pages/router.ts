@@ -24,7 +24,7 @@ const ROUTES: Record<string, keyof Routes> = {
   '/gamelist/:cid': 'gamelist',
   '/gamepage/:gid/:aof': 'gamepage',
   // The page of the tables reads none of these parts: the tables to open stand in the stored records.
-  '/gametable/:gid/:tid/:unread/:isLudo': 'gametable',
+  '/gametable/:gid/:tid/:unused/:isLudo': 'gametable',
   '/gametable/:isPop': 'gametable',
   '/gametable': 'gametable',
   '/leaderboard': 'leaderboard',

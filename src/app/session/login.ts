@@ -124,7 +124,7 @@ async function requestLogin(
     ...(deviceToken && { deviceToken }),
     ...(token && { ltoken: token }),
   };
-  // The endpoint for apps checks the password itself.
+  // The endpoint for apps checks the password itself, and wants 99 for an id.
   if (endpoint === 'apis/ZQK/')
     return ajaxJsonp(endpoint, { ...fields, pwd: password, id: 99 }, { refused: explainRefusal });
   return ajaxJsonp(endpoint, fields, { refused: explainRefusal });

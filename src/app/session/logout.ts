@@ -6,7 +6,7 @@ import { yesnoBox } from '../dialogs/dialogs';
 import { hideDlgModal, newDialog, showDlgModal } from '../dialogs/modal';
 import { showNotice } from '../dialogs/notices';
 import { atHome } from '../pages/screens';
-import { formOf, warnUnstable } from '../requests';
+import { formOf, NO_ANSWER, warnUnstable } from '../requests';
 import { createScope } from '../scope';
 import { store } from '../store';
 import { i18nTag, translate } from '../texts/texts';
@@ -77,7 +77,7 @@ async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
     await fetch(`${$app.gameApiUrl}logout.php`, { method: 'POST', body, credentials: 'omit', keepalive: true });
     return true;
   } catch {
-    warnUnstable(403);
+    warnUnstable(NO_ANSWER);
     return false;
   }
 }

@@ -18,7 +18,7 @@ beforeEach(() => {
   store.set('nickNameList', { 5: 'Shark' });
 });
 
-// The stored quick bets are the choice for each button of each game.
+// Each case: what is changed, how, and the records that are stored then. A quick bet of 9 is all in.
 const changes: [string, () => Promise<boolean>, object][] = [
   ['a switch', () => $app.setUserPreferencesSettings({ autoConfirm: 1 }), { userPreferences: { autoConfirm: 1 } }],
   [

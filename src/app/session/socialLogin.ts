@@ -22,6 +22,7 @@ interface FacebookAnswer {
   authResponse?: { accessToken?: string } | null;
 }
 declare global {
+  /** What Facebook's script offers; undefined until it has come. */
   var FB: Facebook | undefined;
 }
 

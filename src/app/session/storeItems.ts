@@ -12,6 +12,7 @@ import { ajaxJsonp } from '../requests';
  */
 const storeItemMap: StoreItemMap = {
   emoji: (code = '') => EMOJI_SETS.get(code) ?? reportUnknown(code) ?? -1,
+  // The frames are af1 to af21, and af100.
   avatarFrame: (code) => `misc-avatarFrame-${code === 'af100' ? code : `af${numberOf('af', 21, code) ?? 1}`}.png`,
   nicknameFrame: (code) => `misc-nickFrame-nf${numberOf('nf', 8, code) ?? 1}.png`,
   allinAnimate: (code) => `spine_headAllIn-aa${numberOf('aa', 3, code) ?? 1}.json`,

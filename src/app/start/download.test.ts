@@ -2,22 +2,22 @@ import { expect, test, vi } from 'vitest';
 import { findDownload } from './download';
 
 const OWN = 'https://own/downloadlink.php';
-const store = (reply: unknown) => new Response(JSON.stringify(reply));
+const json = (reply: unknown) => new Response(JSON.stringify(reply));
 
 // Each case: its name, the address that the page was opened with, what our own host answers, and where the player goes.
 test.each<[string, string, () => Response, string]>([
   [
     'our own host names the address of the app',
     `${OWN}?v=2`,
-    () => store({ android: 'https://x/a.apk' }),
+    () => json({ android: 'https://x/a.apk' }),
     'https://x/a.apk',
   ],
   ['no answer', `${OWN}?v=2`, () => new Response('', { status: 500 }), `${OWN}?v=2`],
   ['no JSON', '', () => new Response('<html>'), OWN],
   ["a stranger's address", 'https://x/d.php', () => new Response('', { status: 500 }), OWN],
   ['our own host, but without encryption', 'http://own/d.php', () => new Response(''), OWN],
-  ['a script in place of an address', 'javascript:alert(1)', () => store({}), OWN],
-  ["a script in place of the app's address", '', () => store({ android: 'javascript:alert(1)' }), OWN],
+  ['a script in place of an address', 'javascript:alert(1)', () => json({}), OWN],
+  ["a script in place of the app's address", '', () => json({ android: 'javascript:alert(1)' }), OWN],
 ])('%s', async (_, asked, answer, expected) => {
   vi.stubGlobal('BUILD_SETTINGS', { env: 'prod', downloadAPILink: OWN });
   const fetched = vi.fn(async (_address: string) => answer());

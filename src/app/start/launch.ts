@@ -31,6 +31,7 @@ export async function launch(): Promise<void> {
 
   // Files beside the entry page are fetched while the lines are found.
   let marker: Promise<string> | undefined = checkUpdate();
+  // A failure is told below, where the marker is awaited.
   marker.catch(() => {});
   if (areFilesBesidePage()) fetchAhead(...FIRST_FRAGMENTS);
 
@@ -79,6 +80,7 @@ async function checkUpdate(): Promise<string> {
   const page = new URL(BUILD_SETTINGS.downloadLink, location.href);
   page.searchParams.set('lang', getDefaultLanguage());
   location.href = page.href;
+  // The start goes no further, since the page is left.
   return new Promise(() => {});
 }
 

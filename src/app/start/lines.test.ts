@@ -2,10 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../app';
 import { findOtherLine, setDomain } from './lines';
 
-const hosts = (...names: string[]) => ({ urls: names.map((name) => ({ api: `${name}.api`, game: `${name}.game` })) });
+/** What a domain answers that knows a line for each of these names. */
+const iniData = (...names: string[]) => ({ urls: names.map((name) => ({ api: `${name}.api`, game: `${name}.game` })) });
 
 /** Lets each host answer in its way: a body after some ms; a status; nothing at all. */
-function world(answers: Record<string, [ms: number, reply: unknown] | number | 'silent'>): void {
+function letHostsAnswer(answers: Record<string, [ms: number, reply: unknown] | number | 'silent'>): void {
   vi.stubGlobal('fetch', async (address: string) => {
     const answer = answers[new URL(address).host] ?? 'silent';
     if (answer === 'silent') return new Promise(() => {});
@@ -30,26 +31,27 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-test.each<[string, Parameters<typeof world>[0], string | undefined]>([
+// Each case: its name, how the hosts answer, and the addresses for requests, sockets and files, if a line was found.
+test.each<[string, Parameters<typeof letHostsAnswer>[0], string | undefined]>([
   [
     'the quicker line wins',
-    { one: [9, hosts('a', 'b')], 'a.api': [90, ''], 'b.api': [50, ''] },
+    { one: [9, iniData('a', 'b')], 'a.api': [90, ''], 'b.api': [50, ''] },
     'https://b.api/mem/ https://b.game https://b.api/hub/',
   ],
   [
     'a domain that is down does not hold up the other, nor does a dead line',
-    { one: 502, two: [9, hosts('a', 'b')], 'a.api': 404, 'b.api': [50, ''] },
+    { one: 502, two: [9, iniData('a', 'b')], 'a.api': 404, 'b.api': [50, ''] },
     'https://b.api/mem/ https://b.game https://b.api/hub/',
   ],
   ['a domain without lines', { one: [9, {}], two: [9, { urls: [] }] }, undefined],
   ['no domain answers', {}, undefined],
   [
     'no line has the picture: the first is taken',
-    { one: [9, hosts('a', 'b')], 'a.api': 404, 'b.api': 404 },
+    { one: [9, iniData('a', 'b')], 'a.api': 404, 'b.api': 404 },
     'https://a.api/mem/ https://a.game https://a.api/hub/',
   ],
 ])('%s', async (_, answers, expected) => {
-  world(answers);
+  letHostsAnswer(answers);
   const found = setDomain();
   await vi.advanceTimersByTimeAsync(20_000);
   expect(await found).toBe(Boolean(expected));
@@ -57,9 +59,9 @@ test.each<[string, Parameters<typeof world>[0], string | undefined]>([
 });
 
 test('a player in the lobby gets another line when his own is dead; tables look after theirs', async () => {
-  const lines = hosts('a', 'b');
-  const change = async (answers: Parameters<typeof world>[0], step: () => Promise<unknown>) => {
-    world(answers);
+  const lines = iniData('a', 'b');
+  const change = async (answers: Parameters<typeof letHostsAnswer>[0], step: () => Promise<unknown>) => {
+    letHostsAnswer(answers);
     const done = step();
     await vi.advanceTimersByTimeAsync(20_000);
     await done;

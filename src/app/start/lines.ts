@@ -4,6 +4,7 @@ import { wait } from '../wait';
 
 /** The longest time for which the player waits until any line answers. */
 const PATIENCE_MS = 10_000;
+/** A small picture on every line, with which the client measures how quickly the line answers. */
 const SPEED_TEST = 'dist/images/speedTestImg.png';
 
 /** Sends requests and sockets to this line from now on. */

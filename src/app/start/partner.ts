@@ -36,6 +36,7 @@ export async function askPartner(params: LaunchParams): Promise<string> {
   const reply = await post<PartnerLogin['reply']>(url, request);
   if (isSet(reply.isUm)) {
     location.href = `error.html?lang=${lang}`;
+    // The start goes no further, since the page is left.
     return new Promise(() => {});
   }
   if (refusalOf(reply)) return reply.errMsg || FAILED;

@@ -12,8 +12,10 @@ export function formatDate(time: Time): [year: number, month: string, day: strin
   return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())];
 }
 
+/** The short English name of a month, 1 to 12. */
 export const getMonth = (month: number | string): string | undefined => MONTHS[Number(month) - 1];
 
+/** The parts of a date as texts for the player: the month "FEB", hour and minute with two digits. */
 export function getDateText(time: Time): { day: number; month: string; year: number; hour: string; min: string } {
   const date = new Date(time);
   return {
@@ -25,10 +27,13 @@ export function getDateText(time: Time): { day: number; month: string; year: num
   };
 }
 
+/** The day of the week, "mon". */
 export const getDateDay = (time: Time) => DAYS[new Date(time).getDay()];
 
+/** Writes a day of the month as the player's language does. */
 export const setDateByLang = (day: number | string) =>
   isChinese() ? `${Number.parseInt(String(day), 10)}日` : String(day);
+/** Writes a year as the player's language does. */
 export const setYearByLang = (year: number | string) => (isChinese() ? `${year}年` : String(year));
 
 /** Writes a date by a pattern: "DD/MM/YYYY", "DD/MM/YY", "hh:mm A" and the like. */
@@ -67,6 +72,10 @@ export function msToTime(ms: number): [days: Part, hours: Part, minutes: Part, s
 type Part = string | number;
 const part = (value: number): Part => (value < 10 ? twoDigits(value) : value);
 
+/**
+ * Writes seconds as a clock, "01:02:05", which begins anew after a day. Another `format` leaves out the hours or the
+ * seconds.
+ */
 export function secToTime(seconds: number, format?: '0:00' | '00:00' | 'hh:mm' | 'hh:mm:ss'): string {
   const { hours, minutes, secondsLeft } = split(seconds);
   switch (format) {
@@ -83,8 +92,8 @@ export function secToTime(seconds: number, format?: '0:00' | '00:00' | 'hh:mm' |
 
 /** The suffix of an ordinal number: "st", "nd", "rd" or "th". */
 export function ordinalSuffix(n: number): string {
-  const teen = Math.floor((n % 100) / 10) === 1;
-  return (!teen && ['th', 'st', 'nd', 'rd'][n % 10]) || 'th';
+  const isTeen = Math.floor((n % 100) / 10) === 1;
+  return (!isTeen && ['th', 'st', 'nd', 'rd'][n % 10]) || 'th';
 }
 
 export const getOrdinal = (n: number) => `${n}${ordinalSuffix(n)}`;
@@ -98,7 +107,8 @@ function split(seconds: number): { hours: number; minutes: number; secondsLeft: 
 /** Writes a number with at least two digits: 7 as "07". */
 export const twoDigits = (value: number) => String(value).padStart(2, '0');
 
-/** Writes seconds as hours, minutes and seconds; the hours are cut to two digits. */
+/** Writes seconds as hours, minutes and seconds, "1:02:05", with as many digits as the hours have. */
 export const toHHMMSS = (seconds: number) => secToTime(seconds).replace(/^\d+/, String(split(seconds).hours));
+/** Writes seconds as hours, minutes and seconds, "01:02:05"; of a hundred hours and more, the last two digits show. */
 export const secondsToHms = (seconds: number) =>
   secToTime(seconds).replace(/^\d+/, twoDigits(split(seconds).hours % 100));

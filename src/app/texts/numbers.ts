@@ -54,10 +54,12 @@ export function convertToDecimal(x: Numeric, decimals = 0): string {
   return decimals > 0 ? floorDecimal(x) : checkNumCommas(roundDown(x, 0));
 }
 
+/** Writes a balance, rounded up; `asIs` leaves out the rounding. */
 export function roundUpBalance(x: Numeric, decimals = 0, asIs = false): string {
   return balance(ceilTo, x, decimals, asIs);
 }
 
+/** Writes a balance, rounded down; `asIs` leaves out the rounding. */
 export function roundDownBalance(x: Numeric, decimals = 0, asIs = false): string {
   return balance(floorTo, x, decimals, asIs);
 }
@@ -87,6 +89,7 @@ export function numberWithCommas(x: Numeric | null | undefined): string | 0 {
 /** Groups the thousands, like `numberWithCommas`, and always returns a text. */
 export const checkNumCommas = (x: Numeric | null | undefined) => String(numberWithCommas(x));
 
+/** Takes the commas out of an amount, which stays a text. */
 export const commasToNumber = (text: Numeric) => String(text).replaceAll(',', '');
 
 const UNITS = [
@@ -118,6 +121,7 @@ export function noOfDecimals(x: Numeric, fallback = 2): number {
 /** The width of a text in Latin letters; others are twice as wide. */
 export const getStrLen = (x: unknown) => (x == null ? 0 : String(x).replace(/[^\0-\xff]/g, '**').length);
 
+/** Adds values up, each without its decimals. */
 export const sum = (...values: Numeric[]) =>
   values.reduce<number>((total, value) => total + Number.parseInt(String(value), 10), 0);
 

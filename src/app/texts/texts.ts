@@ -12,10 +12,13 @@ import { store } from '../store';
 
 /** The values for the places "(+name+)" of a text, by name. */
 export type Values = Record<string, string | number>;
+/** How a text is written: "capitalize" gives each word a capital, "ucfirst" the first word alone. */
 export type CaseMode = 'upper' | 'lower' | 'capitalize' | 'ucfirst';
 
 let texts: Record<string, unknown> = {};
+/** The texts of the game server's error numbers, by language and number. */
 let errorLang: ErrorLang['mberror'] = {};
+/** The texts of the error numbers in the player's language. */
 let errorTexts: Record<string, string> = {};
 
 /** Takes the texts of a language file in place of those before. `changeLanguage` then shows them. */
@@ -35,8 +38,9 @@ export function translate(key: string | null | undefined, mode?: CaseMode): stri
   return inCase(lookup(key) ?? key, mode);
 }
 
-/** The text of a key in the case of titles: each word with a capital, or all in capitals. */
+/** The text of a key with a capital for each word, as in titles. */
 export const cap = (key: string) => translate(key, 'capitalize');
+/** The text of a key in capitals. */
 export const upper = (key: string) => translate(key, 'upper');
 
 /**
@@ -148,6 +152,10 @@ function put(text: string, values: Values, write: (value: string | number) => st
   });
 }
 
+/**
+ * Fills an element with the text of the key in `data-i18n`. A word in brackets before the key names an attribute that
+ * gets the text instead, "[placeholder]hello"; after "[html]" the text is markup.
+ */
 function localizeElement(element: Element): void {
   const [, target, key = ''] =
     /^(?:\[(html|placeholder|value|src|aria-label)\])?(.*)$/s.exec(element.getAttribute('data-i18n') ?? '') ?? [];
@@ -158,6 +166,7 @@ function localizeElement(element: Element): void {
 
 export const translate_ex = localize;
 
+/** Fills the texts in the element "#content". */
 export function routeLoadCallback(): void {
   const content = document.querySelector('#content');
   if (content) localize(content);
