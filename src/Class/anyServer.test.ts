@@ -35,7 +35,7 @@ const wallets = ({ table }: Sitting<BankerPoker>) => [0, 2, 3].map((seatId) => t
  * The list of the seats: the banker on seat 0, the player on seat 2, and Ben on seat 3, with their three wallets and
  * the bets of the player and Ben.
  */
-function summary([bank, own, ben]: number[], bets: number[] = []): Said {
+function summary([bankerWallet, ownWallet, bensWallet]: number[], bets: number[] = []): Said {
   const seat = (seatId: number, uid: number, wallet?: number, more = {}) => ({
     seatId,
     uid,
@@ -46,7 +46,14 @@ function summary([bank, own, ben]: number[], bets: number[] = []): Said {
   const [ownBet, bensBet] = bets.map((bankerAmount) => ({ bankerAmount }));
   return [
     'seatSummary',
-    [seat(0, 1, bank, { isBanker: 1 }), null, seat(2, 100, own, ownBet), seat(3, 2, ben, bensBet), null, null],
+    [
+      seat(0, 1, bankerWallet, { isBanker: 1 }),
+      null,
+      seat(2, 100, ownWallet, ownBet),
+      seat(3, 2, bensWallet, bensBet),
+      null,
+      null,
+    ],
   ];
 }
 
@@ -125,8 +132,8 @@ const round: Said[] = [
 const roundUntil = (last?: Said) => round.slice(0, round.indexOf(last as Said) + 1);
 
 /**
- * What a player who comes back is told: the state, the deal and the result, as far as there are any. Nobody is asked to
- * bet a second time.
+ * What a player who comes back is told: the state, the events `between`, the deal and the result, as far as there are
+ * any. Nobody is asked to bet a second time.
  */
 function retold(happened: Said[], ...between: Said[]): Said[] {
   const dealt = lastSaid(happened, 'deal').map(([event, said]): Said => [event, { ...(said as object), rejoin: 1 }]);
@@ -138,14 +145,16 @@ function retold(happened: Said[], ...between: Said[]): Said[] {
 function rejoin(happened: Said[]): Said[] {
   // 1 when the event has happened, else 0.
   const has = (event: Said) => Number(happened.includes(event));
-  const [own, ben] = [300 * has(ownBet), 200 * has(bensBet)] as const;
+  const [ownStake, bensStake] = [300 * has(ownBet), 200 * has(bensBet)] as const;
   const bets = {
-    amount: own,
+    amount: ownStake,
     sideBetPlaced: has(ownChallenge),
     sentChallenges: [0, 0, 0, has(ownChallenge)],
     receivedChallenges: [0, 0, 0, has(bensChallenge)],
   };
-  const seats = has(outcome) ? summary(END) : summary([90_000, 5000 - own, 5000 - ben], [own, ben]);
+  const seats = has(outcome)
+    ? summary(END)
+    : summary([90_000, 5000 - ownStake, 5000 - bensStake], [ownStake, bensStake]);
   return [gameInfo, seats, ...retold(happened, ['rebuildInfo', bets])];
 }
 
@@ -156,7 +165,7 @@ async function openAfter(last?: Said) {
   return sitting;
 }
 
-test('banker poker: cut after any event, the round ends the same', async () => {
+test('a round of banker poker ends the same wherever the line was cut', async () => {
   // The wallets and the side bets are right as soon as the player is back.
   const atOnce = (sitting: Sitting) => {
     const sideBets = sitting.picture().filter((part) => part.includes('misc-vs-label'));
@@ -165,7 +174,7 @@ test('banker poker: cut after any event, the round ends the same', async () => {
   await expectSameAfterCuts({ open, before, round, rejoin, missedCounts: [0, 1, 4], atOnce });
 });
 
-test('poker pot: cut after any event, the round ends the same', async () => {
+test('a round of poker pot ends the same wherever the line was cut', async () => {
   const pot: Said = ['betInfo', { totalPot: 300, bet: 100 }];
   const loses = { win: -100, winFinal: -100, wallet: 900 };
   const end = result(loses, { win: 300, winFinal: 200, wallet: 1200 }, loses);
@@ -193,7 +202,7 @@ test('at a table with cents, whose server leaves out what it may, the wallets ar
   room.dealer.greet(person);
   let betsWithCents = 0;
   for (let step = 0; step < 150; step++) {
-    // Lets the service do the next thing that it has planned.
+    // Lets the service do one thing that it has planned: `skip` checks before each of them.
     let checks = 0;
     room.clock.skip(() => checks++ === 1);
     await comeToRest();

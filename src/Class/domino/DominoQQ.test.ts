@@ -392,7 +392,7 @@ test('with a service that leaves out what it may, the wallets are the same as th
   sit(freeSeat, buyIn);
   room.dealer.greet(person);
   for (let step = 0; step < 400; step++) {
-    // Lets the service do the next thing that it has planned.
+    // Lets the service do one thing that it has planned: `skip` checks before each of them.
     let checks = 0;
     room.clock.skip(() => checks++ === 1);
     await comeToRest();

@@ -149,7 +149,7 @@ export class Play {
         void $app.clubInfo.getMyClubInfoApi();
         break;
       case 'throwEmojiRes':
-        if (message.data) game.playEmoji(message.data, view.air);
+        if (message.data) game.playEmoji(message.data, view.topLayer);
         break;
     }
   }
@@ -192,7 +192,7 @@ export class Play {
     const matchInfo = { rid: this.match.rid, rangeType: this.arena?.rangeType };
     this.scoreBoard?.destroy({ children: true });
     this.scoreBoard = new ScoreBoard(scoresOf(results, this.match.players), matchInfo, () => this.table.close());
-    this.view.cover.addChild(this.scoreBoard);
+    this.view.scoreLayer.addChild(this.scoreBoard);
     this.view.setStage('gameScoreBoard');
     this.game.hideProfiles();
   }

@@ -34,7 +34,7 @@ export class GameStage extends Container {
   private readonly board: BoardView;
   private readonly boardGroup = put(new Container(), ludoLayout().board);
   /** The layer for the players beside the board. */
-  private readonly frames = new Container();
+  private readonly profileLayer = new Container();
   private readonly profiles = new Map<LudoSeat, Profile>();
   private readonly scenes: Scenes;
   private spinner: Container | undefined;
@@ -51,7 +51,7 @@ export class GameStage extends Container {
     this.board = new BoardView(ownSeat);
     this.tokens = new Tokens(ownSeat);
     this.boardGroup.addChild(this.board, this.tokens);
-    this.addChild(this.boardGroup, this.frames);
+    this.addChild(this.boardGroup, this.profileLayer);
     this.scenes = createScenes(this.scope, () => {
       const match = hooks.match();
       this.tokens.setChessPosition(match.positions);
@@ -89,11 +89,11 @@ export class GameStage extends Container {
   }
 
   hideProfiles(): void {
-    this.frames.visible = false;
+    this.profileLayer.visible = false;
   }
 
   private addProfile(seat: LudoSeat): Profile {
-    const profile = this.frames.addChild(new Profile(this.scope, seat, sideOf(seat, this.ownSeat)));
+    const profile = this.profileLayer.addChild(new Profile(this.scope, seat, sideOf(seat, this.ownSeat)));
     this.profiles.set(seat, profile);
     onTap(profile, () => {
       const player = this.hooks.match().players[seat];

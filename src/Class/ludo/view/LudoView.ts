@@ -42,9 +42,9 @@ export class LudoView extends Container {
   /** The layer for the matching screen and the board. */
   readonly stages = new Container();
   /** The layer for the score board, which covers the header but not the way to the other tables. */
-  readonly cover = new Container();
+  readonly scoreLayer = new Container();
   /** The layer above all others, for banners and thrown emojis. */
-  readonly air = new Container({ label: 'throwEmojiLayout', eventMode: 'none' });
+  readonly topLayer = new Container({ label: 'throwEmojiLayout', eventMode: 'none' });
 
   constructor(scope: Scope, tableList: readonly LudoArena[], hooks: HeaderHooks & FooterHooks & { rejoin(): void }) {
     // As a render group, the table is drawn anew without the other tables.
@@ -65,7 +65,7 @@ export class LudoView extends Container {
       this.header.y = Math.max(clear / 2, -HEADER_LIFT);
       this.footer.y = -this.header.y / 2;
     });
-    this.addChild(room, this.header, this.lobby, this.stages, this.cover, this.footer, this.air);
+    this.addChild(room, this.header, this.lobby, this.stages, this.scoreLayer, this.footer, this.topLayer);
   }
 
   setStage(stage: Stage): void {
@@ -75,7 +75,7 @@ export class LudoView extends Container {
 
   showBanner(name: keyof typeof BANNERS): void {
     const [animation, sound]: [string, string?] = BANNERS[name];
-    const banner = this.air.addChild(put(new OneShot(animation), ludoLayout().banner));
+    const banner = this.topLayer.addChild(put(new OneShot(animation), ludoLayout().banner));
     banner.onComplete = () => banner.destroy();
     banner.show();
     if (sound) $app.playSound(sound);
