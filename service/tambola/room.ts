@@ -203,6 +203,7 @@ export class Room {
     const { random } = this;
     const guests = shuffled([...botNames.keys()], random).slice(0, 5 + Math.floor(random() * 8));
     const tickets = guests.flatMap((index) => {
+      // The pictures for players are numbered from 11 to 18.
       const owner = { uid: 1000 + index, name: botNames[index] ?? '', head: tambolaPicture(11 + (index % 8)) };
       // A moment before the sale has begun means that the ticket is sold from the start.
       const soldAt = startsAt - random() * 1.6 * (startsAt - this.now());

@@ -19,7 +19,10 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-/** A player who plays through requests. `gain` is what his balance has won since he came. */
+/**
+ * A player who plays through requests. `gain` is what his balance has won since he came. Some names have a story:
+ * "broke" has no money, and "lucky" gets a second chance.
+ */
 function player(acc: string) {
   const account = welcome(service.world, acc);
   const _sessid = service.world.startSession(account).id;
@@ -34,7 +37,7 @@ function player(acc: string) {
   };
 }
 
-it('a ticket has five numbers a row, and in every column rising numbers of its ten', () => {
+it('a ticket has five numbers a row, and in every column its own numbers, which rise', () => {
   const random = createRandom(3);
   for (const card of Array.from({ length: 200 }, () => makeCard(random))) {
     expect(card.map((row) => numbersOf(row).length)).toEqual([5, 5, 5]);

@@ -153,6 +153,7 @@ function ownTickets(room: Room, round: Round, account: Account): OwnTickets | un
   if (!tickets.length) return undefined;
   return {
     rid: round.rid,
+    // "s" marks the tickets that the player has chosen himself.
     tickets: tickets.map(({ ticketID, card, isChosen }) => ({ ticketID, card, buyType: isChosen ? 's' : '' })),
   };
 }

@@ -57,11 +57,11 @@ test('nobody joins with the token of somebody else', async () => {
 test('video poker needs no session in its token, but a pass that was made up lets nobody in', async () => {
   const tid = [...service.world.tables.values()].find(({ gameId }) => gameId === GameType.videoPoker)?.id ?? 0;
   const vic = await logIn(host, 'vic');
-  const { token } = await vic.ask('getToken.php', { tid, ucid: vic.clubId, vs: '', fuv: '' });
+  const { token, machine } = await vic.ask('getToken.php', { tid, ucid: vic.clubId, vs: '', fuv: '' });
   // At video poker the code 31-04-000 says that the player has joined.
   const join = (pass: string) =>
     new Promise((resolve) => {
-      const socket = io(host, { path: '/g31', transports: ['websocket'], forceNew: true });
+      const socket = io(host, { path: `/${machine}`, transports: ['websocket'], forceNew: true });
       socket.emit('joinTable', tid, { token: pass, gameId: GameType.videoPoker });
       socket.on('joinResult', ({ code }: { code: string }) => resolve(socket.close() && code));
     });

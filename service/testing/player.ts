@@ -79,6 +79,7 @@ export async function logIn(host: string, name: string, clubId: number = ClubId.
 
 async function join(host: string, player: Player, _sessid: string, tid: number, play: Play): Promise<TablePlayer> {
   const { uid, clubId } = player;
+  // `vs` and `fuv` are the versions of a client, which this player doesn't have.
   const token = await player.ask('getToken.php', { tid, ucid: clubId, vs: '', fuv: '' });
   const socket = io(host, {
     path: `/${token.machine}`,

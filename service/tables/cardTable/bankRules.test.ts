@@ -48,7 +48,7 @@ test.each<[string, bank: number, bets: [bet: number, times: number][], players: 
     -200,
   ],
   [
-    'the house takes its share of the banker, but not without end',
+    "the house takes a share of the banker's win, up to a limit",
     0,
     [
       [100, -1],
@@ -68,6 +68,7 @@ test.each<[string, bank: number, bets: [bet: number, times: number][], players: 
 });
 
 test('a side bet counts when both have asked for it', () => {
+  /** The strength of the hand at each seat. */
   const strengths = [0, 3, 2, 2];
   const challenges = new Map<SeatId, SeatId[]>([
     [1, [2, 3]],

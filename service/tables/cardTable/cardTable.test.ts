@@ -203,6 +203,7 @@ test('a player who comes back has not challenged a seat whose player has left', 
 
 test('a banker who has lost half of the bank has to fill it again, and the others wait', () => {
   const [trial, bank, ann, ben] = openBets();
+  // A bank of 1,000,000 has to be filled again when less than 500,000 is left.
   if (bank.person.seat) bank.person.seat.wallet = 520_000;
   trial.room.stacked = readCards('2S 7H AS AH KS KH 2C 3D KC QD 8H');
   for (const guest of [ann, ben]) guest.send('placeBet', { amount: 15_000 });

@@ -80,6 +80,7 @@ test('all in against two short stacks: the rest goes back, the fourth tile comes
 test('tiles that nobody had to show stay secret, at the table and afterwards', () => {
   const { room, guests, until } = threePlayers(LOW_BEST_SECOND);
   const [ann, ben, cleo] = guests;
+  // So small a raise is refused.
   ben.act('raise', '5');
   expect(ben.last('gameControlError')).toMatchObject({ command: 'raise' });
   ben.send('gameControl', { command: 'raise', amount: '40' });

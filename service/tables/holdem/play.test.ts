@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { GameType } from '../../../src/app/GameType';
+import { ALL_IN_OR_FOLD, GameType } from '../../../src/app/GameType';
 import type { GameId } from '../../../src/wire/basics';
 import type { PollPlayer, PreviousControl } from '../../../src/wire/betting';
 import type { HoldemResult } from '../../../src/wire/holdem';
@@ -21,7 +21,7 @@ function wealth(world: World, room: Room): number {
 
 test.each<[string, GameId, 0 | 1, number]>([
   ['hold’em', GameType.Holdem1, 0, 1000],
-  ['hold’em, all in or fold', GameType.Holdem1, 1, 500],
+  ['hold’em, all in or fold', GameType.Holdem1, ALL_IN_OR_FOLD, 500],
   ['omaha', GameType.Holdem3, 0, 150],
   ['6+', GameType.Holdem6, 0, 500],
   ['5+', GameType.Holdem10, 0, 300],
@@ -42,11 +42,11 @@ test.each<[string, GameId, 0 | 1, number]>([
     const hears: Record<string, (...args: never[]) => void> = {
       gameInfo: ({ roundId }: { roundId: number }) => begun.add(roundId),
       pollPlayer(poll: PollPlayer) {
-        if (polled) acted(poll.previousControl);
+        if (polled) checkMove(poll.previousControl);
         polled = poll;
       },
       stateChange({ previousControl }: { previousControl?: PreviousControl }) {
-        if (polled) acted(previousControl);
+        if (polled) checkMove(previousControl);
         polled = undefined;
       },
       result({ rid }: HoldemResult) {
@@ -58,7 +58,8 @@ test.each<[string, GameId, 0 | 1, number]>([
       illegalAction: (refused) => faults.push(refused),
       systemError: (error) => faults.push(error),
     };
-    function acted(control?: PreviousControl): void {
+    /** Checks that the last move came from the seat whose turn it was. */
+    function checkMove(control?: PreviousControl): void {
       if (control?.seatId !== polled?.seatId) faults.push({ polled, control });
     }
 
@@ -67,6 +68,7 @@ test.each<[string, GameId, 0 | 1, number]>([
     room.clock.skip(() => ended.size >= hands || faults.length > 0);
     expect(faults).toEqual([]);
     expect(ended.size).toBe(hands);
+    // Only the last hand may still be running.
     expect([...begun].filter((id) => !ended.has(id)).length).toBeLessThan(2);
     room.close();
   },
@@ -99,8 +101,8 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
     refund: { seatId: 0, stake: 940, refundAmount: 400, wallet: 400 },
   });
 
-  const offered = (event: string) => room.clock.skip(() => me.last(event) !== undefined);
-  offered('promptTurnInsurance');
+  const until = (event: string) => room.clock.skip(() => me.last(event) !== undefined);
+  until('promptTurnInsurance');
   expect(me.last('promptTurnInsurance').pots).toMatchObject([
     { targetSeatId: 3, tax: 10, contribution: [400, 10, 400, 400], maxPremiumMap: { all: 400 } },
     { targetSeatId: 3, tax: 0, contribution: [200, 200], maxPremiumMap: { all: 133 } },
@@ -111,14 +113,14 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
   expect(me.last('turnInsuranceRes')).toMatchObject({ code: -4 });
   me.send('buyTurnInsurance', { potId: 0, amount: 37 });
   me.send('buyTurnInsurance', { potId: 1, amount: 0 });
-  offered('promptRiverInsurance');
+  until('promptRiverInsurance');
   expect(me.last('promptRiverInsurance').pots[0]).toMatchObject({
     mandatoryTurnAmount: 10,
     turnInsurance: { amount: 37 },
   });
   for (const potId of [0, 1]) me.send('buyRiverInsurance', { potId, amount: 0 });
 
-  offered('result');
+  until('result');
   const { players, insurance } = me.last('result');
   expect(players.map((player: { updatedWallet: number }) => player.updatedWallet)).toEqual([400, 990, 0, 1553]);
   expect(players[3]).toMatchObject({ type: 'onePair', winAfterFee: 1600 });
@@ -126,7 +128,7 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
     turn: [{ potId: 0, targetUid: me.account.uid, amount: 37 }],
     river: [{ potId: 0, targetUid: me.account.uid, mandatoryTurnAmount: 10 }],
   });
-  offered('insufficientFunds');
+  until('insufficientFunds');
   expect(me.last('insufficientFunds').uidList).toEqual([ben.account.uid]);
   room.clock.skip(() => ben.person.seat === undefined);
   expect(ben.last('downgradeToStander')).toMatchObject({ uid: ben.account.uid, stoodUpSeatId: 2 });

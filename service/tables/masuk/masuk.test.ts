@@ -104,7 +104,8 @@ test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11', '
     const { room, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
     const watcher = enter('ann');
     const count = () => watcher.heard.filter(({ event }) => event === 'result').length;
-    room.clock.skip(() => count() >= 20 || room.clock.now() > 1e7);
+    // A game that stands still is given up after 10,000 seconds.
+    room.clock.skip(() => count() >= 20 || room.clock.now() > 10_000 * 1000);
     expect(count()).toBe(20);
     const people = [...room.people.values(), ...room.gone.values()];
     const won = people.reduce((sum, { seat, score }) => sum + (seat?.wallet ?? 0) + score.withdraw - score.buyIn, 0);

@@ -38,6 +38,7 @@ test('the statistics count what was played', () => {
   first.act('allIn');
   second.act('fold');
   room.clock.skip(() => statisticsOf(ann.account, GameType.Holdem1).rounds > 0);
+  // The shares of hands that a player has paid for (`vpip`), raised before the flop (`pfr`) and shown in the end (`wtsd`).
   expect(statisticsOf(first.account, GameType.Holdem1)).toMatchObject({ rounds: 1, vpip: 1, wtsd: 0 });
   expect(statisticsOf(second.account, GameType.Holdem1)).toMatchObject({ rounds: 1, vpip: 0, pfr: 0 });
   expect(statisticsOf(first.account, GameType.Holdem3).rounds).toBe(0);

@@ -159,6 +159,7 @@ test('a seat waits for a player who is off line, but not for ever', () => {
   ann.sit(2);
   ann.lose();
   const annAgain = trial.enter('ann', true);
+  // Plays all that is still to come at the table.
   trial.room.clock.skip(() => false);
   expect(ann.person.seat).toBeDefined();
   annAgain.lose();

@@ -32,7 +32,7 @@ test('an event that is chosen beside a table of another club shows, since it is 
   store.set('cid', 1);
   const scope = createScope();
   const setTitle = vi.fn();
-  eventBesideTables(7, scope, { setTitle, close() {} });
+  eventBesideTables(tourney.tyid, scope, { setTitle, close() {} });
   await vi.waitFor(() => expect(setTitle).toHaveBeenCalledWith('Cup'));
   scope.close();
 });

@@ -28,8 +28,8 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
   const [state, label, facts] = [make('div', 'state'), make('div', 'kind'), make('div', 'facts')];
   const [drawState, drawLabel, drawFacts] = [whenChanged(state), whenChanged(label), whenChanged(facts)];
   const statusText = make('p', 'tn-status-line');
-  const mainButton = button('tn-ev-main-button btn btn-primary', () => void act(false));
-  const editButton = button('tn-ev-edit-button btn btn-quiet', () => void act(true), icon('pencil'));
+  const mainButton = button('tn-ev-main-button btn btn-primary', () => void act('main'));
+  const editButton = button('tn-ev-edit-button btn btn-quiet', () => void act('edit'), icon('pencil'));
   editButton.ariaLabel = translate('edit');
   const element = make(
     'div',
@@ -113,8 +113,9 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
   scope.every(250, tick);
 
   /** Does what the pressed button says, after a question to the player. */
-  async function act(isEdit: boolean): Promise<void> {
+  async function act(pressed: 'main' | 'edit'): Promise<void> {
     if (!tourney || isAsking) return;
+    const isEdit = pressed === 'edit';
     const { state } = getBtnSetting(tourney, $app.getCurrentTime());
     if (state === 'take seat') {
       takeSeat(tourney.tyid, entry.ucid);

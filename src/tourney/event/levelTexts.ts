@@ -16,6 +16,7 @@ export function levelTexts(live: FullTourneyData) {
   return {
     level: `${cap('level')} ${Number(level) + 1}`,
     nextLevel: `${cap('level')} ${Number(level) + 2}`,
+    // 0 stands for the level that is played, 1 for the next.
     stakes: getTournamentMode(live, 0, mode),
     nextStakes: getTournamentMode(live, 1, mode),
     // In a break the level's clock stands still.

@@ -79,6 +79,7 @@ export function tourneyList(
   const area = answerArea<string, Tourney[]>(list, request, draw);
 
   async function request(date: string): Promise<Tourney[] | undefined> {
+    // No tournament is "all in or fold" (`aof`).
     const game = { gid, aof: 0, cid: currentClub(), type };
     const filter = openEvent ? { status: 'upcoming', title: name } : isTabChosen ? { status: tab } : {};
     const all = await (date

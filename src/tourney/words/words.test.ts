@@ -153,10 +153,10 @@ test.each([
 
 test('times by the clock of the service are read by that of the device, whichever zone it is in', () => {
   const now = new Date('2026-01-05T19:50').getTime();
-  // Told in the middle of a minute, by a service two hours behind.
+  // The service's clock is two hours behind, and its answer comes in the middle of a minute.
   const told = cup({ tourneyTime: '2026-01-05 18:00', stopUnregistrationTime: '2026-01-05 17:55', leftTime: '595' });
   expect(inLocalTime(told, now)).toMatchObject({ ...times, leftTime: '595' });
-  // Held back for ten minutes, until there are enough players.
+  // This start is held back for ten minutes, until there are enough players.
   const held = cup({ tourneyTime: '2026-01-05 17:40', leftTime: 0 });
   expect(inLocalTime(held, now).tourneyTime).toBe('2026-01-05 19:40');
   const over = cup({
