@@ -226,7 +226,6 @@ function loungeMusic(key: number, seed: number): Sound {
   for (const [i, value] of whole.subarray(30 * RATE).entries()) loop[i]! += value;
   return loop;
 }
-/** A wooden note that begins softly. */
 const softWoodNote = (note: number) => tone(pitch(note), 0.6, { decay: 0.16, attack: 0.006, partials: WOOD });
 
 /** The beat of the thrown sunglasses: kick drum, hi-hat, snare and bass. */

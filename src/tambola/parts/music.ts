@@ -2,9 +2,7 @@ import { $app } from '../../app/app';
 import { store } from '../../app/store';
 import type { TambolaPage } from './page';
 
-/** The volume of the music, 0 to 1. */
-const VOLUME = 0.3;
-const player = Object.assign(new Audio(), { loop: true, volume: VOLUME, preload: 'none' });
+const player = Object.assign(new Audio(), { loop: true, volume: 0.3, preload: 'none' });
 /** The number of open pages that have music, and are looked at. */
 let listeners = 0;
 

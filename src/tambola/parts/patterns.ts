@@ -2,7 +2,7 @@ import { type CaseMode, translate } from '../../app/texts/texts';
 import type { TambolaPattern } from '../../wire/http/tambola';
 import { picture } from './pictures';
 
-/** What the client knows of a prize. */
+/** A prize of a round: its names, its rule, and its share of the pool. */
 interface Pattern {
   /** The text key of the name in the room's list of prizes. */
   title: string;
