@@ -21,7 +21,7 @@ export const phoneHoldem = {
   clockIcon: { x: 25, y: 1530, scale: 1 },
   /** The button that buys the "rabbit", the cards that would have come. */
   vxkRabbitIcon: { x: 690, y: 1555, scale: 1 },
-  /** The box to tick by players who never want insurance. */
+  /** The box that players tick when they never want insurance. */
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
   /** The board: the left edge of its first card, the middle (y) of all, and the height from which they fall. */
   publicCards: { scale: 0.83, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },

@@ -58,6 +58,7 @@ export function seatPosition(id: PlaceId): SeatPosition {
   const heights = id.endsWith('x') ? side.closeY : side.y;
 
   if (number === 1) return makePosition(id, bottom, 'r', 'u');
+  // The places 7 to 9 are at the top.
   if (number >= 7 && number <= 9) {
     return makePosition(id, { x: top.x[number - 7] ?? 0, y: top.y }, number === 9 ? 'l' : 'r', 'd');
   }

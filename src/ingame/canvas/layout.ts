@@ -68,45 +68,45 @@ function layoutTables(): void {
   laidOutCount = gameTable.length;
   gameTable.forEach((table, slot) => {
     const isShown = collapsed || slot === activeTableIdx;
-    if (table.frmTable) placeFrame(table.frmTable, slot, isShown, noTapSeconds);
+    if (table.frmTable) placeTable(table.frmTable, slot, isShown, noTapSeconds);
     if (table.panel) placePanel(table.panel, slot, isShown);
     placeInsurance(table);
     table.setCollapsed?.(collapsed);
   });
 }
 
-/** The running tweens of each table's frame: its change of size, and the time until it takes taps again. */
+/** The running tweens of each table: its change of size, and the time until it takes taps again. */
 const moving = new WeakMap<Container, Tween[]>();
 
-/** Fixes a frame at the screen's corner in its quadrant, towards which it shrinks, and from which it grows. */
-function moveToCorner(frame: Container, slot: number): void {
+/** Fixes a table at the screen's corner in its quadrant, towards which it shrinks, and from which it grows. */
+function moveToCorner(frmTable: Container, slot: number): void {
   const corner = { x: slot % 2 ? $app.canvasWidth : 0, y: slot > 1 ? view.bottom : view.top };
-  frame.position.copyFrom(corner);
-  frame.pivot.copyFrom(corner);
+  frmTable.position.copyFrom(corner);
+  frmTable.pivot.copyFrom(corner);
 }
 
-/** Enlarges, shrinks or hides the frame of a table. For `noTapSeconds` it takes no taps. */
-function placeFrame(frame: Container, slot: number, isShown: boolean, noTapSeconds: number): void {
-  const oldTweens = moving.get(frame);
+/** Enlarges, shrinks or hides a table on the canvas. For `noTapSeconds` it takes no taps. */
+function placeTable(frmTable: Container, slot: number, isShown: boolean, noTapSeconds: number): void {
+  const oldTweens = moving.get(frmTable);
   for (const tween of oldTweens ?? []) tween.stop();
-  moveToCorner(frame, slot);
-  frame.interactiveChildren = false;
+  moveToCorner(frmTable, slot);
+  frmTable.interactiveChildren = false;
   const isEnlarged = isShown && !$app.isMinimised;
-  if (isShown) frame.visible = true;
-  if (isEnlarged) g.tablePanel.addChild(frame);
+  if (isShown) frmTable.visible = true;
+  if (isEnlarged) g.tablePanel.addChild(frmTable);
 
   const settle = () => {
     // A covered table is drawn until the enlarged one lies over it.
-    frame.visible = isShown;
+    frmTable.visible = isShown;
   };
   const wake = () => {
-    frame.interactiveChildren = isShown;
+    frmTable.interactiveChildren = isShown;
   };
   const tweens = TimeTween.instance;
   // A new table gets its size at once.
   const seconds = oldTweens ? 3 * FRAME_SECONDS : 0;
-  moving.set(frame, [
-    tweens.to(frame, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
+  moving.set(frmTable, [
+    tweens.to(frmTable, { scale: isEnlarged ? 1 : 0.5 }, seconds, { onComplete: settle }),
     tweens.wait(oldTweens ? Math.max(seconds, noTapSeconds) : 0, wake),
   ]);
 }

@@ -123,12 +123,12 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
       this.frmShowCard.y = y + 50 * (1 - p);
     };
     rise(0);
-    const turns = this.showCard.map(async (view, index) => {
+    const flips = this.showCard.map(async (view, index) => {
       await steps.wait(2 * FRAME_SECONDS * (index + 1));
       const card = cards[index];
       if (card !== undefined) await view.flip(steps, card);
     });
-    await Promise.all([steps.run(5 * FRAME_SECONDS, rise, ease.out), ...turns]);
+    await Promise.all([steps.run(5 * FRAME_SECONDS, rise, ease.out), ...flips]);
   }
 
   /** Shows the amount that the player has won, and light around him; 0 hides both. */

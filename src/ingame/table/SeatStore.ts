@@ -108,11 +108,11 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
   const free = freeSeat(before.seatId);
   if (!entry || entry.uid === undefined) return free;
   const { currentWallet: wallet, playerName, playerHead, ...others } = entry as SeatInfo;
-  const told: Partial<Record<string, unknown>> = { wallet, ...others };
+  const fields: Partial<Record<string, unknown>> = { wallet, ...others };
   const isSamePlayer = sameId(before.player?.uid, entry.uid);
   const seat = { ...(isSamePlayer ? before : free) };
 
-  seat.status = told.status === 'playing' ? 'playing' : 'occupied';
+  seat.status = fields.status === 'playing' ? 'playing' : 'occupied';
   const { name, head } = seat.player ?? { name: '', head: '' };
   seat.player = {
     uid: entry.uid,
@@ -121,10 +121,10 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
   };
   // An entry leaves these fields out when they are false or 0, so they don't stay as they were.
   Object.assign(seat, { isSitOut: false, isBanker: false, bankerAmount: 0 });
-  for (const key of NUMBERS) if (told[key] !== undefined) seat[key] = Number(told[key]) || 0;
-  for (const key of FLAGS) if (told[key] !== undefined) seat[key] = isSet(told[key]);
-  for (const key of ITEMS) if (told[key] !== undefined) seat[key] = String(told[key]);
-  if (told.wallet === undefined) return seat;
+  for (const key of NUMBERS) if (fields[key] !== undefined) seat[key] = Number(fields[key]) || 0;
+  for (const key of FLAGS) if (fields[key] !== undefined) seat[key] = isSet(fields[key]);
+  for (const key of ITEMS) if (fields[key] !== undefined) seat[key] = String(fields[key]);
+  if (fields.wallet === undefined) return seat;
   // During the show-down a player keeps the wallet that he sees, until his chips have arrived.
   const keepsWallet = isShowDown && isSamePlayer && seat.status === 'playing';
   if (!keepsWallet) return { ...seat, walletDue: undefined };

@@ -8,14 +8,14 @@ test('the felt follows a choice that the player makes in another window, with a 
   setStage();
   const { table, picture } = await openTable(Holdem, GameType.Holdem1);
   /** Tells the table that another window has changed this record, and returns the picture of the felt that it shows. */
-  const shown = async (key: 'userPreferences' | 'tableBg') => {
+  const feltAfter = async (key: 'userPreferences' | 'tableBg') => {
     window.dispatchEvent(new StorageEvent('storage', { key, newValue: localStorage.getItem(key) }));
     await comeToRest();
     return /table\d\.jpg/.exec(picture().join())?.[0];
   };
   store.set('userPreferences', { background: { g1: 3 } });
-  expect(await shown('userPreferences')).toBe('table3.jpg');
+  expect(await feltAfter('userPreferences')).toBe('table3.jpg');
   store.set('tableBg', { g1: 4 });
-  expect(await shown('tableBg')).toBe('table4.jpg');
+  expect(await feltAfter('tableBg')).toBe('table4.jpg');
   table.destroy();
 });

@@ -31,7 +31,7 @@ import { placesPassed, wayThrough } from './seatWays';
 import { STYLE_RECORDS, tableImage } from './styles';
 
 /** The time in which all seats move around the table, until the player's own is at the bottom. */
-const TURN_SECONDS = 15 * FRAME_SECONDS;
+const MOVE_SECONDS = 15 * FRAME_SECONDS;
 
 const { makeRecorder } = onDemand(['makeRecorder'], () => import('./media/Recorder'));
 
@@ -72,8 +72,8 @@ export abstract class SeatedTable extends GameTable {
   /** The places around the felt. Before anybody sits down, each seat is at the place with its own number. */
   private places: SeatPosition[] = [];
   /** The number of places by which every seat has moved on from its first place. */
-  private turned = 0;
-  private stopTurning = () => {};
+  private placesMoved = 0;
+  private stopMoving = () => {};
 
   async ini(): Promise<void> {
     this.seats = createSeatStore(Number(this.tableInfo.maxPersons) || 0);
@@ -203,24 +203,24 @@ export abstract class SeatedTable extends GameTable {
     const count = this.places.length;
     const oldPoints = this.users.map((view) => ({ x: view.frmSeat.x, y: view.frmSeat.y }));
     // `%` keeps the sign of a negative number, so `count` is added before it is taken once more.
-    const steps = (((count - seatId - this.turned) % count) + count) % count;
-    const turnedBefore = this.turned;
-    this.turned = (turnedBefore + steps) % count;
+    const steps = (((count - seatId - this.placesMoved) % count) + count) % count;
+    const movedBefore = this.placesMoved;
+    this.placesMoved = (movedBefore + steps) % count;
     if (!steps) return;
 
     const ways = this.users.map((view) => {
-      const oldPlace = (view.seatId + turnedBefore) % count;
+      const oldPlace = (view.seatId + movedBefore) % count;
       const passed = placesPassed(oldPlace, steps, count).map((place) => this.places[place]!);
       return wayThrough([oldPoints[view.seatId]!, ...passed.slice(1)]);
     });
     const arrive = () => {
-      this.stopTurning();
+      this.stopMoving();
       this.isMoveSeat = false;
-      for (const view of this.users) view.placeAt(this.places[(view.seatId + this.turned) % count]!);
+      for (const view of this.users) view.placeAt(this.places[(view.seatId + this.placesMoved) % count]!);
       this.afterMoveSeat();
     };
 
-    this.stopTurning();
+    this.stopMoving();
     // Seats that are not drawn yet take their places at once: a player who comes back finds his own at the bottom.
     if (!this.users.some(({ frmSeat }) => frmSeat.visible)) {
       arrive();
@@ -228,8 +228,8 @@ export abstract class SeatedTable extends GameTable {
     }
     this.isMoveSeat = true;
     let progress = 0;
-    this.stopTurning = this.scope.onFrame((dt) => {
-      progress += dt / TURN_SECONDS;
+    this.stopMoving = this.scope.onFrame((dt) => {
+      progress += dt / MOVE_SECONDS;
       if (progress >= 1) {
         arrive();
         return;
@@ -244,7 +244,7 @@ export abstract class SeatedTable extends GameTable {
    * be at the end.
    */
   getUserSeatPosition(seatId: SeatId, thing: 'chipPos' | 'dialog' | 'bulletPos' | 'voicePos'): PointData | undefined {
-    return this.places[(seatId + this.turned) % this.places.length]?.[thing];
+    return this.places[(seatId + this.placesMoved) % this.places.length]?.[thing];
   }
 
   /** The middle of a seat's photo, on the canvas. */

@@ -41,6 +41,7 @@ export function createDecisions(
   rules: BetRules = holdemBets,
 ): Decisions {
   let hand: BettingState | undefined;
+  /** The choice that the player has made ahead of his turn, and the place of its button. */
   let decided: { place: ButtonPlace; choice: Choice } | undefined;
   /** The turn in which the player can't move any more, known by its limits. He has moved, or his time is up. */
   let closedTurn: { limit: BetLimit; hasMoved: boolean } | undefined;

@@ -7,10 +7,7 @@ const TRAVEL_SECONDS = 9 * FRAME_SECONDS;
 /** The time after which the next chip starts. */
 const GAP_SECONDS = 1.5 * FRAME_SECONDS;
 
-/**
- * The distances of chips that fly together from the middle of their way: x and y of the first, of the second, and so
- * on.
- */
+/** The distance of each chip in a flight from the line along which they fly: x and y of the first, of the second, … */
 const SCATTER = [0, 0, -9, 6, 8, -5, 3, 9, -6, -8];
 
 /** The chips that fly over the felt. */

@@ -45,9 +45,9 @@ const ALL_IN = 9;
 
 /** The command that a tap on a quick bet sends; "dim" where the button can't be tapped. */
 function tap(bet: Exclude<RaiseChoice, 0>, change: Partial<BetLimit> = {}, decimal = 0) {
-  const now = { ...limit, ...change };
-  const amount = quickBetAmount(bet, now, decimal);
-  return amount === undefined ? 'dim' : Object.values(raiseCommand(amount, now, decimal)).join(' ');
+  const turnLimit = { ...limit, ...change };
+  const amount = quickBetAmount(bet, turnLimit, decimal);
+  return amount === undefined ? 'dim' : Object.values(raiseCommand(amount, turnLimit, decimal)).join(' ');
 }
 
 test.each([

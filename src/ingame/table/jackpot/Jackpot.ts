@@ -114,6 +114,7 @@ export class Jackpot extends Container implements TableJackpot {
     },
   };
 
+  /** Celebrates the wins in a result. With `atOnce`, for a player who comes back after it, nothing is celebrated. */
   announce(players: readonly JackpotPlayer[], atOnce: boolean): void {
     const { table, logo } = this;
     logo.showBought(undefined);

@@ -18,6 +18,7 @@ export function isShortClip(clip: unknown): boolean {
   if (!isBytes(clip)) return false;
   const bytes = clip instanceof Uint8Array ? clip : new Uint8Array(clip);
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  // In Latin-1 each byte is one character, so that patterns find bytes.
   const text = new TextDecoder('latin1').decode(bytes);
   try {
     if (/^RIFF.{4}WAVEfmt /s.test(text)) return secondsOfWav(file) <= LONGEST_SECONDS;
@@ -33,6 +34,7 @@ export function isShortClip(clip: unknown): boolean {
 function secondsOfWav(file: DataView): number {
   // The header has the format at byte 20, the channels at 22, the sample rate at 24, and the bits of a sample at 34.
   const [format, channels, bits] = [20, 22, 34].map((at) => file.getUint16(at, true)) as [number, number, number];
+  // Formats 1 and 3 are uncompressed samples: whole numbers, and floating-point ones.
   const isPlain = format === 1 || format === 3;
   return isPlain ? (file.byteLength * 8) / (file.getUint32(24, true) * channels * bits) : Number.POSITIVE_INFINITY;
 }

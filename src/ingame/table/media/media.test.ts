@@ -39,12 +39,12 @@ const LIVE = { token: { ucid: 1, liveVideo: '1' } };
 const seatInfo = [100, 7, 8].map((uid, seatId) => ({ uid, seatId, name: `p${uid}`, status: 'playing', wallet: 50 }));
 const throwLayer = (table: SeatedTable) => table.frmTable!.getChildByLabel('throwEmojiLayout')!;
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
-let open: SeatedTable[] = [];
+let openTables: SeatedTable[] = [];
 
 /** Opens a table of hold'em at which these players sit. */
 async function sit(setup: Partial<TableSetup> = {}, seats = seatInfo): Promise<Sitting<SeatedTable>> {
   const sitting = await openTable(Holdem, GameType.Holdem1, setup);
-  open.push(sitting.table);
+  openTables.push(sitting.table);
   sitting.tell(['newObserver', { seatInfo: seats }]);
   await vi.dynamicImportSettled();
   await pass(0);
@@ -70,8 +70,8 @@ beforeEach(() => {
   vi.mocked(ajaxJsonp).mockResolvedValue({ file: 'me.jpg' } as never);
 });
 afterEach(async () => {
-  for (const table of open) table.destroy();
-  open = [];
+  for (const table of openTables) table.destroy();
+  openTables = [];
   await pass(70_000);
   notices();
 });
@@ -192,23 +192,23 @@ it('a player is not filmed at an ordinary table, nor without a seat', async () =
 });
 
 it('one clip is sent to all who ask within half a minute, at any table; it is filmed when the microphone is free', async () => {
-  const [one, other] = [await sit(VIP), await sit(VIP)];
+  const [table, otherTable] = [await sit(VIP), await sit(VIP)];
   $app.voiceRecording = true;
-  for (const uid of [7, 7]) await ask(one, uid);
-  await ask(other, 8);
+  for (const uid of [7, 7]) await ask(table, uid);
+  await ask(otherTable, 8);
   await pass(5000);
   expect(media.startRecordVideo).not.toHaveBeenCalled();
   $app.voiceRecording = false;
   await pass(4000);
-  await ask(one, 8);
+  await ask(table, 8);
   await pass(0);
-  expect([one.sent('sendRequestedVideo'), other.sent('sendRequestedVideo')]).toEqual([
+  expect([table.sent('sendRequestedVideo'), otherTable.sent('sendRequestedVideo')]).toEqual([
     [{ uid: 7 }, { uid: 8 }],
     [{ uid: 8 }],
   ]);
   expect(media.startRecordVideo).toHaveBeenCalledOnce();
   await pass(30_000);
-  await ask(one, 8);
+  await ask(table, 8);
   await pass(0);
   expect(media.startRecordVideo).toHaveBeenCalledTimes(2);
 });
@@ -257,14 +257,17 @@ it.each([
   ['when he comes back into the game', Holdem, 0, 'sitIn', false, [], 0],
   ['when he is to be filmed at a tournament', Holdem, 1, 'receiveVideoRequest', false, ['sitOut'], 1],
   ['after a result at a card table', CardTable, 0, 'doResult', true, ['standUp'], 0],
-] as const)('a player no longer allows his camera: %s', async (_, Kind, isTournament, state, standUp, orders, told) => {
-  const { table, sent } = await openTable<SeatedTable>(Kind, GameType.Holdem1, { ...VIP, isTournament });
-  open.push(table);
-  media.isAllowed.mockResolvedValue(false);
-  expect(await checkPlayerCameraPermission(table, state, standUp)).toBe(false);
-  expect(sent('gameControl')).toEqual(orders.map((command) => ({ command })));
-  expect(sent('camDenied')).toHaveLength(told);
-});
+] as const)(
+  'a player no longer allows his camera: %s',
+  async (_, Kind, isTournament, state, standUp, orders, messages) => {
+    const { table, sent } = await openTable<SeatedTable>(Kind, GameType.Holdem1, { ...VIP, isTournament });
+    openTables.push(table);
+    media.isAllowed.mockResolvedValue(false);
+    expect(await checkPlayerCameraPermission(table, state, standUp)).toBe(false);
+    expect(sent('gameControl')).toEqual(orders.map((command) => ({ command })));
+    expect(sent('camDenied')).toHaveLength(messages);
+  },
+);
 
 // Each case: the kinds of devices that the club bars, whether the client runs as an app on an iPhone (else in a
 // browser), and whether the player has to stand up.

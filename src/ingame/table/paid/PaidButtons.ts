@@ -84,7 +84,7 @@ export class PaidButtons extends Container {
 
   /** Takes the price of more time out of the event that begins a turn. */
   setPrice({ seatId, extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
-    // A turn of another player ends the wait for an answer. The own one doesn't: it may only be told again.
+    // A turn of another player ends the wait for an answer. The own one doesn't: it may be the same turn, told again.
     if (!this.isOwn(seatId)) this.timeOrders.free();
     if (this.table.seated) this.frmClock.prepare();
     if (this.table.seated && !this.table.isTournament) this.frmRabbit.prepare();
