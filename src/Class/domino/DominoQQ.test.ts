@@ -198,8 +198,9 @@ test.each<[string, seatId: number, seen: string[]]>([
   ['after the result, and has folded, shows none', 2, []],
 ])('the seat of a player who leaves %s', async (when, seatId, seen) => {
   const { tell, words } = await open();
-  const [event, taken] = seats([9700, 10_400, 9900], [{}, {}, { isFold: 1 }]) as [string, object[]];
-  const free: Said = [event, taken.map((seat, id) => (id === seatId ? null : seat))];
+  const [event, allSeats] = seats([9700, 10_400, 9900], [{}, {}, { isFold: 1 }]) as [string, object[]];
+  const free: Said = [event, allSeats.map((seat, id) => (id === seatId ? null : seat))];
+  // The server also tells the tiles of the player on seat 2, who has folded.
   const fullResult: Said = [
     'result',
     { players: players.with(2, { ...players[2]!, cards: [1, 2, 4, 6], scores: [7, 8] }) },
@@ -207,18 +208,18 @@ test.each<[string, seatId: number, seen: string[]]>([
   const end = when.startsWith('before') ? [free, fullResult, free] : [fullResult, free, free];
   await play({ tell }, [...untilResult, ...end]);
   // His name, his hand, what he has won or lost, and his wallet.
-  const hisWords = ['P1 DOUBLE +400 10,400', 'P2 7 8 -100 9,900'][seatId - 1]!.split(' ');
+  const hisWords = (seatId === 1 ? 'P1 DOUBLE +400 10,400' : 'P2 7 8 -100 9,900').split(' ');
   const shown = () => words().filter((text) => hisWords.includes(text.toUpperCase()));
   expect(shown()).toEqual(seen);
-  await play({ tell }, [[event, taken.with(seatId, { seatId, uid: 7, status: 'occupied', wallet: 5 })]]);
+  await play({ tell }, [[event, allSeats.with(seatId, { seatId, uid: 7, status: 'occupied', wallet: 5 })]]);
   expect(shown()).toEqual([]);
 });
 
 test('what a player who has left wins shows no sooner than what the others win', async () => {
   const { tell, words } = await open();
-  const [event, taken] = seats([9700, 10_000, 9900]) as [string, object[]];
+  const [event, allSeats] = seats([9700, 10_000, 9900]) as [string, object[]];
   await play({ tell }, untilResult);
-  tell([event, taken.with(1, null as never)], result);
+  tell([event, allSeats.with(1, null as never)], result);
   const wins = () => words().filter((text) => text === '+400' || text === '-300');
   expect(wins()).toEqual([]);
   await comeToRest();

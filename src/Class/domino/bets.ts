@@ -4,6 +4,7 @@ import { raiseCommand } from '../../ingame/table/betting/raise';
 
 /** The rules for the bet buttons of domino qq. The player can always go all in, and can decide it before his turn. */
 export const dominoQQBets: BetRules = {
+  /** The choices of the player in his own turn. */
   now: ({ canCheck, canCall, callIncrement, mustAllIn, canBet, canRaise }) => ({
     fold: { move: 'fold' },
     call: canCheck ? { move: 'check' } : { move: 'call', ...(canCall ? { amount: callIncrement } : { isDim: true }) },
@@ -19,6 +20,7 @@ export const dominoQQBets: BetRules = {
     return { fold: { move: 'foldOrCheck' }, call: { move: 'call', amount: wallet, isAllIn: true } };
   },
 
+  /** The move for a choice that was made before the turn; undefined when it doesn't hold any more. */
   decided: (choice, limit) => moveDecided(choice, limit) ?? (choice.isAllIn && limit.canAllIn ? 'allIn' : undefined),
 
   /** The choice made ahead that also counts for further turns of the same betting round. */

@@ -223,8 +223,8 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.play?.refused(refusal);
   }
 
-  sendThrowEmoji(idx: number, uid: Id, isAtAll: boolean): void {
-    this.play?.throwEmoji(idx, uid, isAtAll);
+  sendThrowEmoji(emojiIdx: number, uid: Id, isAtAll: boolean): void {
+    this.play?.throwEmoji(emojiIdx, uid, isAtAll);
   }
 
   /* ---------- What is shown around the match ---------- */

@@ -257,11 +257,12 @@ export class Play {
     else this.view.addChild(this.frmEmoji).show();
   }
 
-  throwEmoji(idx: number, toUid: Id, isAtAll: boolean): void {
+  /** Throws a thing at a player, or with `isAtAll` at all others. */
+  throwEmoji(emojiIdx: number, toUid: Id, isAtAll: boolean): void {
     const all = isAtAll ? 1 : 0;
     const toSeatId = isAtAll ? '' : seatOf(this.match, toUid);
     if (toSeatId === undefined || toSeatId === this.ownSeat) return;
-    const data = { idx, toUid, all, throw: 1, fromUid: this.table.selfUid } as const;
+    const data = { idx: emojiIdx, toUid, all, throw: 1, fromUid: this.table.selfUid } as const;
     this.send({ cmd: 'throwEmoji', rid: this.match.rid, all, toSeatId, data });
   }
 }

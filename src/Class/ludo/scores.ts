@@ -12,7 +12,9 @@ export interface ScoreRow {
   name: string;
   /** The player's photo, as the server names it. */
   head: string;
+  /** The number of tokens that the player has captured. */
   kills: number;
+  /** The number of tokens that others have captured from the player. */
   deaths: number;
   steps: number;
   /** What the player won of the pot, or lost. */

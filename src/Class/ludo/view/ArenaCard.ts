@@ -20,6 +20,7 @@ export class ArenaCard extends Container {
   tid: Id | undefined;
   private readonly frame = box('lobby-arena-frame-unselected', CARD.width, CARD.height, 33);
   private readonly buyinBar = new Container({ x: 28, y: 130 });
+  /** The line that tells what the buy-in is for. Only the chosen arena shows it. */
   private readonly expandBar = new Container({ y: 201 });
   private readonly tick = picture('arena-tick', 16, 16);
   private readonly countBox = box('arena-player-count', 80, 46, 20, 0, 16);

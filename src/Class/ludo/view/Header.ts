@@ -35,6 +35,7 @@ export class Header extends Container {
   private readonly gameHeader = new Container({ visible: false });
   private readonly surrenderBtn: Container;
   private readonly plate = new Container();
+  /** The lines with the pot and the price of a capture. */
   private readonly amounts = new Container();
   private readonly countdownText = digits('0:00', { y: PLATE.clock, size: 76, colour: 0xffe9a0 });
   private readonly labelText = words('', { y: PLATE.label, size: 28, colour: 0x310079 });
