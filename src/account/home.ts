@@ -13,7 +13,7 @@ import { rightsLine } from './rightsLine';
 /** The time after which the login page is asked for again when it could not be had. */
 const RETRY_MS = 3000;
 
-/** The login page. A player whom a partner has logged in already does not see it. */
+/** The login page. A player who comes from a partner's site is logged in without seeing it. */
 $app.routes.home = async () => {
   if ($app.partnerLaunch) {
     if (!(await $app.partnerLogin($app.partnerLaunch))) offerReload();

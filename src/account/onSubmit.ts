@@ -1,6 +1,6 @@
 /**
- * Runs `send` when the player submits the form, once at a time. The button is never disabled: it would lose the focus,
- * and the keyboard its place.
+ * Runs `send` when the player submits the form, once at a time. The button is never disabled, since it would lose the
+ * focus then.
  */
 export function onSubmit(form: HTMLFormElement, send: () => Promise<void>): void {
   let isSending = false;

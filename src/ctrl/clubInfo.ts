@@ -57,7 +57,10 @@ async function requestInfo(silent = false): Promise<MyClubsInfo | undefined> {
   return lastInfo;
 }
 
-/** Keeps an answer, without the record of the player. The clubs with the fewest players (`nnn`) stand first. */
+/**
+ * Keeps an answer, without the record of the player. The clubs with the fewest players (`nnn`) stand first, and the
+ * mini-game gets them in this order.
+ */
 function storeInfo({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
   lastInfo = { ...info, clubs: [...info.clubs].sort((a, b) => (a.nnn ?? 0) - (b.nnn ?? 0)) };
   store.set('myClubsInfo', lastInfo);

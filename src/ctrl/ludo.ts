@@ -14,6 +14,7 @@ const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
     isOpen = await openLudoTable(entry, isHere);
   } finally {
     // A match that could not be opened leaves the queue: the bar for rejoining in the next ludo lobby offers it again.
+    // While the player has as many tables open as he can have, it waits in the queue.
     if (!isOpen && !$app.gameTableFunc.isTableFull()) keepQueued(({ idx }) => idx !== entry.id);
   }
   // The running matches look for their tables anew: after a failure, only once this entry has left the queue.

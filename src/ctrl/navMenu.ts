@@ -72,7 +72,7 @@ function setMenuOverlay(): void {
   for (const overlay of findAll('#lobbyOverlay')) overlay.onclick = hideMenuOverlay;
 }
 
-/** Hides all pages: those between header and footer, and those that have the column to themselves. */
+/** Hides all pages, also those without header and footer, such as the login page. */
 function hideAllMainAreaTag(): void {
   setShown('.fq-pages-container > *, #mainArea > :not(.fq-pages-container)', false);
 }

@@ -78,8 +78,8 @@ async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | u
 }
 
 /**
- * Leads to the list of tournaments, unless the player has gone on, is at his tables or has several of them open. Always returns false, which
- * leaves the refusal to be told in a notice.
+ * Leads to the list of tournaments, unless the player has gone on, is at his tables or has several of them open. Always
+ * returns false, which leaves the refusal to be told in a notice.
  */
 function leaveTourney(address: string): false {
   const mayLeave = location.hash === address && screenName() !== 'gametable' && $app.gameTable.length <= 1;

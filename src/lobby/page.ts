@@ -82,7 +82,7 @@ export interface PageOptions<View> {
   back?: string;
   /** The tab to mark in the footer, one of `FooterTab`. */
   tab?: number;
-  /** True for a form that has the column to itself. */
+  /** True for a page without the footer, such as a form. */
   noFooter?: boolean;
 }
 

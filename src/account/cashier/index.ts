@@ -18,7 +18,7 @@ type OperatorAccount = ReplyOf<'apis/ZQK/GetCompanyPaymentAccount.php'>['result'
 /** The kind of account from which the player deposits. */
 type PaymentType = 'BANK' | 'EMONEY';
 
-/** The time to read that the withdrawal is filed, before the logout. */
+/** The time to read that a withdrawal is filed. Each one ends with a logout. */
 const READING_MS = 1500;
 
 /** The cashier, where the player files a deposit or a withdrawal. The money itself moves outside of the client. */

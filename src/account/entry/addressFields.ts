@@ -25,7 +25,8 @@ export function addressFields(form: Form) {
   });
 
   async function newCaptcha(): Promise<void> {
-    // A captcha belongs to a session, and the start may have got none. This request needs none, and gets one.
+    // A captcha belongs to a session, and the start may have got none. With `true` this request needs none, and
+    // gets one.
     if (!getSessid()) await setServerLanguage(getDefaultLanguage(), true);
     const query = new URLSearchParams({ _sessid: getSessid() ?? '', t: String(Date.now()) });
     form.find<HTMLImageElement>('.captcha img').src = `${$app.gameApiServer}captcha/captcha.php?${query}`;

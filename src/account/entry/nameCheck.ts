@@ -3,7 +3,7 @@ import { ajaxJsonp } from '../../app/requests';
 
 /** The time without typing after which the service is asked whether the name is free. */
 const PAUSE_MS = 500;
-/** The code with which the service says that a name is taken. */
+/** The code with which the service says that a name is taken. Any other answer means that it is free. */
 const TAKEN = '1';
 
 /** Shows with a tick or a cross in the field whether the account's name can be had. */

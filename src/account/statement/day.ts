@@ -35,8 +35,8 @@ export async function club_statement_detail(cid: string, date: string, week: str
 const TOURNAMENTS = 888;
 
 /**
- * The panels in their order, each with the number of its game and the text key of its title. Games that are not among
- * them show on the statement of the week only.
+ * The panels in their order, each with the number of its game and the text key of its title. Other games show only on
+ * the page that the arrow leads back to.
  */
 const PANELS: [gameId: number, title: string][] = [
   [TOURNAMENTS, 'tournament statement'],

@@ -102,6 +102,7 @@ function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
       if (Number(tickets) !== -1) return ['register tournament', [Number(prize) ? dayAmount(prize) : cap('freeroll')]];
       return ['prize ticket registration', [`${shortened(nameOf(tyName), 20, 19)} (#${satelliteID} ${cap('prize')})`]];
     case TourneyEntry.result: {
+      // A ticket that was won is a seat at another tournament.
       const target = targetName?.Zh && targetName.En ? shortened(nameOf(targetName), 12, 11) : '';
       const won = tickets > 0 ? `${target} (#${targetID} ${cap('seat')})` : dayAmount(prize);
       return ['rank & prize', [medal(Number(entry.myRank)), won]];

@@ -86,7 +86,7 @@ const isJackpot = ({ gid }: { gid: Id }) => Number(gid) === JACKPOT;
 
 function dateColumns(): Columns<'TotalData'> {
   const dayOf = (startDate: string) => timeText(startDate, 'YYYY-MM-DD');
-  /** The column of deposits or withdrawals. With -1 the rows show what was paid out as a loss. */
+  /** The column of deposits or withdrawals. With -1 the rows show what was paid out as a loss; the total never does. */
   const transferColumn = (view: 'deposit' | 'withdraw', sign: 1 | -1): Columns<'TotalData'>[number] => ({
     title: cap(view),
     isAmount: true,
@@ -165,7 +165,10 @@ function tableColumns(): Columns<'TableData'> {
   const isTourney = ({ type }: Item) => Number(type) > 0;
   const idOf = (item: Item) => (isTourney(item) ? item.tyid : item.tid) ?? '';
 
-  /** The ticket that a tournament has won the player (`tickets` above 0) or cost him (below 0), or else the amount. */
+  /**
+   * The ticket that a tournament has won the player (`tickets` above 0) or cost him (below 0). Anything else shows the
+   * amount, also money that was won with a ticket.
+   */
   function prize(item: Item) {
     const { tickets, winloss } = item;
     const isTicket = isTourney(item) && (tickets > 0 || (tickets < 0 && winloss <= 0));

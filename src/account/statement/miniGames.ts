@@ -74,7 +74,10 @@ function bigSmall([ball = 0]: number[]): Result {
   return { pictures: [picture(`balls_${ball}`)], outcome: cap(ball <= 3 ? TEXTS.small : TEXTS.big) };
 }
 
-/** Shows the ball, 0 to 15, as four chess pawns: one for each binary digit, in the colour of 0 or 1. */
+/**
+ * Shows the ball, 0 to 15, as four chess pawns: one for each binary digit, in the colour of 0 or 1. The result is odd
+ * when the ones are odd in number, whatever the ball's own number is.
+ */
 function oddEven([ball = 0]: number[]): Result {
   const digits = [...ball.toString(2).padStart(4, '0')];
   const isOdd = digits.filter((digit) => digit === '1').length % 2 === 1;

@@ -25,7 +25,7 @@ const LUDO_TEXTS = {
   scoreNote: 'GM_03045',
 };
 
-/** The games with cards that all players share. */
+/** The games with cards that all players share. 5+ hold'em is not here: a statement shows none of its rounds. */
 const WITH_BOARD: number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'BankerPoker', 'PokerCeme');
 const WITH_TILES: number[] = gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
 /** The games whose players lay their cards into tiers. */
@@ -64,7 +64,7 @@ function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
 
 /**
  * What `self`, whose statement it is, has won or lost: in his own row the whole, in that of another player the side bet
- * against him.
+ * against him. A side bet names the other seat by its number, not by its id.
  */
 function resultAgainst(player: RoundPlayer, self: RoundPlayer | undefined): (HTMLElement | string)[] {
   const sideBet = listOf(self?.detail.sideBetList).find((bet) => sameId(bet?.seatId, seatOf(player)));

@@ -31,6 +31,7 @@ async function view(name: string, answer: object) {
   return { rows: [...table!.querySelectorAll('tbody tr, tfoot tr')].map(read), targets };
 }
 
+// A withdrawal is a loss in the row of its period, but not in the total.
 test('a period tells deposits, withdrawals and the result, and a missing amount is no 0', async () => {
   const sums = { currType: 'usd', deposit: 1200.5, withdraw: 200 };
   const answer = { items: [{ startDate: '2024-02-29 12:00', ...sums }], total: { ...sums, winloss: '-3' } };
@@ -79,7 +80,8 @@ test('a second registration for a tournament is a re-entry, unless the first was
   ]);
 });
 
-// Cards are numbers: 1 is the ace of spades, 13 the king. Dominoes are numbered from 0, the double blank.
+// Cards are numbers: 1 is the ace of spades, 13 the king. Dominoes are numbered by their higher half: 0 is the double
+// blank, 21 the first with a six.
 test.each([
   [{ gid: GameType.Holdem1, prize: 'royalFlush', cards: '[[1,13],[12]]' }, 'A♠ K♠ Q♠ ROYAL FLUSH'],
   [{ gid: GameType.DominoQQ, prize: 'sixDewa', cards: '[[21]]' }, '0-6 SIX DEWA'],
@@ -98,7 +100,7 @@ const rowsOf = (gameId: number, details: object[]) =>
 
 test('a round against a banker tells what the player won in his own row, and his side bets in the others', () => {
   const sideBetList = [{ seatId: 2, win: 50, tax: 5 }];
-  // The last two digits of these ids are the seat's number.
+  // The last two digits of these ids are the seat's number, by which a side bet names it.
   const seats = [
     { seatId: 100, isBanker: 1, win: 7 },
     { seatId: 101, isSelf: 1, win: -20, point: 1, sideBetList },

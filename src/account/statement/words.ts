@@ -36,7 +36,10 @@ export function gameName(gid: Id | undefined, aof: Id = 0): string {
   return (game?.[Number(aof) === 1 ? 1 : 0] ?? game?.[0])?.nameCap ?? `${cap('game')} ${gid}`;
 }
 
-/** The text key of a kind of tournament, by its number from 1; undefined for a cash table. */
+/**
+ * The text key of a kind of tournament, by its number in `TourneyKind`; undefined for a cash table. An "XPNG" is an
+ * "SNG" whose prize is drawn at the start.
+ */
 export const tourneyKindText = (type: Id): string | undefined => ['SNG', 'MTT', 'XPNG'][Number(type) - 1];
 
 /** The name of a table or tournament, in the player's language where it has several. */

@@ -69,13 +69,14 @@ beforeEach(async () => {
 it('a buy-in orders the amount that the player sees', async () => {
   const answer = $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
+  // From the minimum of 40 on, the slider has twenty steps of one unit, which is 4, and then steps of five.
   moveTo(21);
   expect(part('[data-field="amount"]').textContent).toBe('140');
   part('.btn-one').click();
   expect(await answer).toEqual({ command: 'takeSeat', tableId: 9, seatId: 2, buyAmount: 140, uid: 7, token: 'pass' });
 });
 
-it('limits that name no currency, and the balance beside them, show in the currency of the table', async () => {
+it('limits that name no currencies take those of the table: a balance of 5000 dollars shows as 80 million rupiah', async () => {
   table.token = { ucid: 1, tbExCode: 'IDR', tbExRate: 1 / 16_000, userExCode: 'USD', userExRate: 1 };
   void $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('[data-field="balance"]')?.textContent).toBe('80,000,000'));
@@ -129,6 +130,7 @@ it('Enter on the slider buys nothing, since the player may have been typing when
   expect(confirm).not.toHaveBeenCalled();
 });
 
+// Seat 0 is the banker's at sakong. Poker pot has no banker.
 it.each([
   [GameType.Sakong, 0, '1'],
   [GameType.Sakong, 1, '0'],

@@ -48,7 +48,7 @@ async function buyChips(
   // The table may have been closed meanwhile, or the seat lost.
   const hasLostSeat = occasion !== 'takeSeat' && !table.seated;
   if (!answer || !$app.gameTable.includes(table) || hasLostSeat || demand?.isClosed) return undefined;
-  // Limits that name no currency are in that of the table.
+  // Limits that name no currencies and exchange rates take those of the table.
   const limits = { ...table.token, ...answer };
   storeCurrencies(limits);
 

@@ -18,7 +18,8 @@ const dollars = { minChips: 40, maxChips: 1000, units: 1, balance: 1050 };
 
 // The last argument of `buyInScale` is true for a top-up.
 describe('the buy-in', () => {
-  // `steps` is the last position of the slider, and `amounts` has the amount at some of its positions.
+  // `steps` is the last position of the slider, and `amounts` has the amount at some of its positions. Twenty steps each
+  // are of 1, 5, 10, 20 and 50 units, and the last one ends at the maximum.
   it.each<[title: string, limits: Omit<typeof dollars, 'balance'>, steps: number, amounts: Record<number, number>]>([
     [
       '20 units has a position for each',
@@ -38,7 +39,7 @@ describe('the buy-in', () => {
 
   it.each<[title: string, limits: object, min: number, max: number]>([
     ['goes up to the table’s limit', {}, 40, 1000],
-    ['leaves room for the tax', { buyInTaxRate: '10' }, 40, 954],
+    ['leaves room for the tax, in whole dollars', { buyInTaxRate: '10' }, 40, 954],
     [
       'counts the balance in the table’s currency',
       { buyInTaxRate: 10, balance: 16_800_000, userExRate: 1 / 16_000, tbExRate: 1 },
@@ -75,6 +76,7 @@ describe('the buy-in', () => {
   it('begins at a position that depends on the game, on the seat, and on how far the slider goes', () => {
     const startOf = (gameId: GameId, seatId: number, maxChips: number) =>
       buyInScale({ minChips: 0, maxChips, units: 1 }, { gameId, seatId }, false).start;
+    // At banker poker, seat 0 is the banker's.
     expect([
       startOf(GameType.Holdem1, 0, 999),
       startOf(GameType.BankerPoker, 1, 999),
@@ -93,7 +95,7 @@ describe('the buy-in', () => {
     expect([scale.start, scale.steps, ...[0, 2, 99].map(scale.amountAt)]).toEqual([0, 99, 0.1, 0.3, 10]);
   });
 
-  it('has round amounts between its ends with the launch flag for them', () => {
+  it('goes from one whole amount to another in steps of 1000 with the launch flag for round amounts', () => {
     $app.lgParamSetting.topupRound = 1;
     const scale = buyInScale({ minChips: 1000.4, maxChips: 4999.7, units: 50 }, seat, false);
     expect([0, 1, 3, 4].map(scale.amountAt)).toEqual([1001, 2001, 4001, 4999]);

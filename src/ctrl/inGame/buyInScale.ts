@@ -89,7 +89,7 @@ function range(limits: Limits): [min: Amount, max: Amount] {
   return $app.lgParamSetting.topupRound && roundMin <= roundMax ? [roundMin, roundMax] : [min, max];
 }
 
-/** The highest amount that the balance pays for together with its tax. */
+/** The highest amount that the balance pays for with its tax: the table's maximum, or a whole number below it. */
 function affordable(limits: Limits): Amount {
   const { maxChips, buyInTaxRate = 0 } = limits;
   const taxFactor = 1 + (Number(buyInTaxRate) || 0) / 100;

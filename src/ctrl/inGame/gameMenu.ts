@@ -71,6 +71,7 @@ async function showGameMenu(table: OpenTable): Promise<void> {
 const buttonsOf = (menu: HTMLElement) => menu.querySelectorAll<HTMLButtonElement>('[data-entry]');
 
 function showEntries(menu: HTMLElement, entries: MenuEntries): void {
+  // "Full" is not this table: the player has as many tables open as he can have.
   if ($app.gameTableFunc.isTableFull()) entries.newAddGame = 'disabled';
   for (const button of buttonsOf(menu)) {
     const entry = button.dataset.entry as MenuEntry;

@@ -42,6 +42,7 @@ export function modeText(table: { gameId: GameId; modeName?: string; tableInfo: 
   const ante = translate('ante', 'capitalize');
   if (isGame(gameId, 'DominoQQ', 'PokerCeme')) return ante;
   if ($app.tableGameIds.includes(gameId)) {
+    // In the 82 mode, two eights and two twos win as a whole.
     const extra =
       (isGame(gameId, 'Masuk2') && isSet(isJoker) && 'joker') || (isGame(gameId, 'Masuk8') && isSet(is82) && '82 mode');
     return [modeName, extra && translate(extra, 'capitalize')].filter(Boolean).join(' + ');

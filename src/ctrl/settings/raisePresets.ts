@@ -18,7 +18,10 @@ type Button = (typeof BUTTONS)[number];
 const offered = (gameId: GameId): QuickBet[] =>
   isGame(gameId, 'Holdem3') ? [1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5, 6, 7, 8, 9];
 
-/** The preset of a button; 0 when it is set to something that this game does not offer. */
+/**
+ * The preset of a button: at first the quick bet with the button's own number; 0 when it is set to something that this
+ * game does not offer.
+ */
 function presetOf(gameId: GameId, button: Button): QuickBet | 0 {
   const stored = Number(store.get('raiseBtn')?.[gameId]?.[button]);
   return offered(gameId).find((preset) => preset === (stored > 0 ? stored : button)) ?? 0;

@@ -56,7 +56,8 @@ test('a re-buy is saved in whole numbers, and goes back to what is stored when t
 
 // "rBtn3_B1" is the first quick raise button of game 3, omaha.
 test('a table sends the choice for all four quick raise buttons, and 0 for one that omaha does not offer', async () => {
-  // The first button was set to all in (9), which omaha does not offer.
+  // The first button was set to all in (9), which omaha does not offer. The others were never set: each has the quick
+  // bet with its own number.
   store.set('raiseBtn', { [GameType.Holdem3]: { 1: 9 } });
   const updateTables = vi.fn();
   $app.preferencesEvent.on('updateQuickBetButton', updateTables);

@@ -22,4 +22,4 @@ test.each<[value: string, text: string]>([
   ['5000/10000', 'USD ≈ 0.31/0.62'],
   ['2000000', 'USD ≈ 125'],
   ['100', 'USD ≈ 0.006'],
-])('%s rupiah are %s', (value, text) => expect(ownAmount(value, rupiah)).toBe(text));
+])('%s rupiah are %s, with the further digits cut off', (value, text) => expect(ownAmount(value, rupiah)).toBe(text));

@@ -29,8 +29,9 @@ const rowsOf = (gameId: number, ...details: object[]) => {
   );
 };
 
-// Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered from 0, the double blank.
-// In the texts, "?" is a hidden card or tile.
+// Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered by their higher half, from 0,
+// the double blank, to 27, the double six. A record names the cards, types and points of tiers from the last tier to the
+// first. In the texts, "?" is a hidden card or tile.
 test.each([
   [
     GameType.Holdem1,
@@ -39,6 +40,7 @@ test.each([
   ],
   [GameType.Holdem3, { selfCards: [210], cardType: 'strange', win: 0 }, 'Ann 10♣ ? ? ? 0'],
   [GameType.Holdem1, {}, 'Ann ? ? -'],
+  // A banker's whole result is his `sideWinAfTax`.
   [
     GameType.BankerPoker,
     { isBanker: 1, cards: [{ alias: 2 }], sideWinAfTax: 9, bankerWinAfTax: 1 },
@@ -49,6 +51,7 @@ test.each([
     { cards: [0, 27], point: 2, sideWinAfTax: -3, bankerWinAfTax: 5 },
     'Ann 0-0 6-6 2 Pts +5 Side Bet -3',
   ],
+  // Domino qq rounds what was won or lost up.
   [GameType.DominoQQ, { cards: [1, 2], isFold: 1, win: -10.2 }, 'Ann 0-1 1-1 ? ? Fold -11'],
   [
     GameType.DominoQQ,

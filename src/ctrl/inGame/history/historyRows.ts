@@ -69,11 +69,12 @@ function sums({ pot }: Partial<RoundRecord>, players: RoundPlayer[], { gameId, d
   return line;
 }
 
-/** What a player has won or lost; against a banker, with his side bets apart. */
+/** What a player has won or lost; against a banker, with his side bets apart. Ceme pot and domino qq round it up. */
 function resultContent(detail: Detail, table: Table): HTMLElement[] {
   const { gameId, decimal } = table;
   const money = (amount: Figure) => figure(amount, atTable(decimal));
   if (tellsOfBanker(gameId)) {
+    // The record tells the banker's whole result in the field that has the side bets of the others.
     if (isSet(detail.isBanker)) return [money(detail.sideWinAfTax)];
     return [money(detail.bankerWinAfTax), labelled('side bet', money(detail.sideWinAfTax ?? 0))];
   }

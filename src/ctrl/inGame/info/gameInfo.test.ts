@@ -54,6 +54,7 @@ test('the odds of insurance stand in two columns, or by the number of players', 
   const rows = (page?: HTMLElement) => [...page!.querySelectorAll('tbody tr')].map(read);
   await vi.waitFor(() => expect(rows(holdem)).toEqual(['1 30 4 0.5', '2 15 5 0.4', '3 1']));
   expect([...holdem!.querySelectorAll('.dark')].map(read)).toEqual(['0.5', '0.4']);
+  // The third button is for four players.
   await vi.waitFor(() => short!.querySelectorAll('button')[2]!.click());
   expect(rows(short)).toEqual(['1 9 8']);
 });

@@ -19,7 +19,7 @@ interface Ranking {
   ranks: Rank[];
 }
 
-/** The hands of poker, the best first. `pays` tells what they pay; its `others` holds for the hands that it leaves out. */
+/** The hands of poker, the best first. `pays` tells what each pays, and under `others` what all the rest pay. */
 function poker(isShort: boolean, pays: Record<string, string> = {}): Rank[] {
   return pokerRanks(isShort).map(([rank, cards]) => [$app.getHandRankText(rank), cards, pays[rank] ?? pays.others]);
 }
@@ -49,7 +49,7 @@ const OF_ONE: Rank[] = [
 /** The points that a hand wins, with a word that tells them from those that the cards add up to. */
 const wins = (points: number) => `${translate('win', 'capitalize')} ${pointsText(points)}`;
 
-/** The hands that a player may claim instead of comparing his tiers. */
+/** The hands that a player may claim instead of comparing his tiers, each with all the cards that he holds. */
 const combos = (ranks: Rank[], ...notes: string[]): Ranking => ({
   title: 'special combos',
   ranks,
@@ -62,7 +62,7 @@ const tier = (title: string, ranks: Rank[]): Ranking => ({
   ranks: ranks.map(([name, cards]) => [name, cards, wins(1)]),
 });
 
-/** The lists of hands that a game ranks. Each example has as many cards as the game deals. */
+/** The lists of hands that a game ranks. */
 function rankingsOf(gameId: number): Ranking[] {
   const fourOfAKind = (otherCards: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${otherCards}`, wins(6)];
   const eightCardCombos = combos([fourOfAKind('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', wins(4)]]);

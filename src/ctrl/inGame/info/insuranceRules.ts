@@ -11,7 +11,7 @@ interface Terms {
   title: string;
   /** The text key of the heading above the odds. */
   payout: string;
-  /** The numbers of the rules that hold for this game only: 4 stands for the text "insurance_rules4". */
+  /** The numbers of the rules that not all games have: 4 stands for the text "insurance_rules4". */
   lines: number[];
   /** True where the odds go by the number of players, and differ from turn to river. */
   isShortDeck?: boolean;

@@ -96,7 +96,8 @@ function sceneBefore(flow: Flow, selfUid: Id): Scene {
     const seat = forced && seatOf(scene, forced.seatId);
     if (!seat) continue;
     seat.wallet = Number(forced.wallet);
-    // A plain ante is in the pots already. A "Post-Ante" is what one player pays besides, and others match it like a blind.
+    // A plain ante is in the pots already. A "Post-Ante" is what one player pays besides, and others match it like a
+    // blind.
     if (['SB', 'BB', 'Post-Ante'].includes(forced.type)) seat.bet = Number(forced.amount);
   }
   return scene;
@@ -128,7 +129,8 @@ function showMove(scene: Scene, flow: Flow, street: Street, index: number): void
     seat.move = command;
   }
 
-  // At the first all-in, the players who have moved on this street since its last fold count as still in the hand; one who moved before that joins them with his next move.
+  // At the first all-in, the players who have moved on this street since its last fold count as still in the hand. Any
+  // other player joins them with his next move.
   if (command === 'AllIn' && !scene.allIn) {
     const before = actions.slice(0, index);
     const sinceFold = before.slice(before.findLastIndex((earlier) => earlier.command === 'Fold') + 1);
@@ -151,7 +153,7 @@ function gatherBets(scene: Scene, flow: Flow, street: Street): void {
   scene.pots = potsOf(flow, street);
 }
 
-/** The number of premiums for which there is room in the middle of the table. */
+/** The number of premiums for which there is room in the middle of the table. A fifth one takes the first place. */
 const PREMIUM_PLACES = 4;
 
 /** The premiums that a seat has paid for a pot against the turn card, and that brought no payout. */

@@ -25,10 +25,10 @@ export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>)
       ['WSSD', whole(statistics.wssd)],
     ];
   }
-  const tiers: Figure[] = [['win rate'], ['windfall hands']];
-  if (isGame(gameId, 'Masuk2')) return [...tiers, ['jinx hands'], ['claim']];
-  if (isGame(gameId, 'Masuk5', 'Masuk7', 'Masuk11')) return [...tiers, ['jinx hands']];
+  const masukLines: Figure[] = [['win rate'], ['windfall hands']];
+  if (isGame(gameId, 'Masuk2')) return [...masukLines, ['jinx hands'], ['claim']];
+  if (isGame(gameId, 'Masuk5', 'Masuk7', 'Masuk11')) return [...masukLines, ['jinx hands']];
   const { claim, rounds } = statistics;
   const premium = Number(rounds) > 0 ? perCent(Number(claim) / Number(rounds), 1) : 0;
-  return isGame(gameId, 'Masuk8', 'Masuk9') ? [...tiers, ['premium hands', premium]] : [];
+  return isGame(gameId, 'Masuk8', 'Masuk9') ? [...masukLines, ['premium hands', premium]] : [];
 }

@@ -97,7 +97,10 @@ function field(id: string, hint: string, attributes: string): string {
 /** What the viewer has entered in such a field. */
 const typed = (id: string) => find<HTMLInputElement>(document, `#${id}`).value.trim();
 
-/** Lets the viewer ask the player for a video clip, at tables where players are seen by camera. */
+/**
+ * Lets the viewer ask the player for a video clip, at tables where players are seen by camera. A viewer without a seat
+ * needs the service's leave, `spCanViewVideo`.
+ */
 function offerVideo({ page, uid, table, statistics }: Profile): void {
   if (!hasSeats(table) || !isVIP(table) || !(table.seated || Number(statistics.spCanViewVideo))) return;
   const button = find(page, '#profileRequestVideo');

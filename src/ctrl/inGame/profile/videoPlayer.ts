@@ -37,7 +37,7 @@ async function clipElementOf(src: string | undefined, alt: string): Promise<HTML
   return src && (await loadPicture(image, src)) ? image : undefined;
 }
 
-/** The address of a clip. Another player has chosen it, so it has to be a picture itself, not the address of one. */
+/** The address of a clip. Another player has chosen it, so it must hold the clip itself and lead to no other site. */
 export function sourceOf({ type, mediaData }: VideoClip): string | undefined {
   if (typeof mediaData === 'string') {
     return type === 'base64' && /^data:(image|video)\//.test(mediaData) ? mediaData : undefined;

@@ -63,6 +63,7 @@ const spectator = ({ uid, name, head }: Player, { selfUid }: TableWithSeats) =>
 /** Lets the player choose between buy-ins and withdrawals, as a phone has room for one of them. */
 function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): void {
   const isPoker = $app.pokerGameIds.includes(gameId);
+  // With `isWithdrawInsWin` the wins from insurance leave the table by themselves.
   const hasWithdrawals = isPoker && (isSet(token.canWithdraw) || isSet(token.isWithdrawInsWin));
   const toggle = find(panel, '#toggleBuyInWithdraw');
   function show(buyIn: boolean, withdrawn: boolean): void {
