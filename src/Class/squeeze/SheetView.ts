@@ -79,6 +79,7 @@ function shadowOf(shape: PointData[], below: number): Corner[][] {
   const next = (index: number) => shape[(index + 1) % shape.length] ?? { x: 0, y: 0 };
   // The sign of the area tells which way round the corners go, and so on which side of an edge the outside is.
   const area = shape.reduce((sum, { x, y }, index) => sum + x * next(index).y - next(index).x * y, 0);
+  // For each edge, the direction that points outwards, of length 1.
   const normals = shape.map(({ x, y }, index) => {
     const length = Math.hypot(next(index).x - x, next(index).y - y) * Math.sign(area) || 1;
     return { x: (next(index).y - y) / length, y: (x - next(index).x) / length };
@@ -96,9 +97,9 @@ function shadowOf(shape: PointData[], below: number): Corner[][] {
     };
   });
   const rim = inner.flatMap((corner, index) => {
-    const after = (index + 1) % inner.length;
-    const [a, b, c] = [outer[index], outer[after], inner[after]];
-    return a && b && c ? [[corner, a, b, c]] : [];
+    const nextIndex = (index + 1) % inner.length;
+    const [outerCorner, nextOuter, nextInner] = [outer[index], outer[nextIndex], inner[nextIndex]];
+    return outerCorner && nextOuter && nextInner ? [[corner, outerCorner, nextOuter, nextInner]] : [];
   });
   return [inner, ...rim];
 }
