@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { openOutside, parseAddress } from './addresses';
 
-test('another site opens beside the client and cannot steer it; a browser that opens no window goes there itself', () => {
-  const beside = { opener: window as Window | null };
-  const open = vi.spyOn(window, 'open').mockReturnValueOnce(beside as never);
+test('another site opens in a window without access to the client; where no window opens, it takes its place', () => {
+  const opened = { opener: window as Window | null };
+  const open = vi.spyOn(window, 'open').mockReturnValueOnce(opened as never);
   openOutside('https://x/a.apk');
   expect(open).toHaveBeenCalledWith('https://x/a.apk', '_blank');
-  expect(beside.opener).toBeNull();
+  expect(opened.opener).toBeNull();
 
   open.mockReturnValueOnce(null);
   openOutside('#there');

@@ -4,7 +4,7 @@ import { wait } from './wait';
 /** The longest time that an answer is held back for the service's clock. After it, the device's clock has to do. */
 const PATIENCE_MS = 1000;
 
-/** Whether the clock may still come soon. Once it did not, no later answer is held back for it. */
+/** Whether the service's clock may still come soon. When it has not come in time once, no later answer waits for it. */
 let isExpected = true;
 
 /** Resolves when the service's clock is known, or won't be known soon. */

@@ -27,7 +27,7 @@ Object.assign(
 /** The session and the club for which the mini-game runs. */
 let playedFor = '';
 
-/** Starts or ends the mini-game: as the club wants it, or the other way round where the club says nothing. */
+/** Starts or ends the mini-game, as the club wants it. Where the club says nothing, calls start and end it in turn. */
 function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
   const sessionAndClub = `${$app.getSid()} ${currentClub()}`;
   const supportedGames = BUILD_SETTINGS.miniGameSupportedGames ?? [

@@ -15,7 +15,7 @@ export interface Scope {
   /** A scope that ends with this one or before, as a round within its table. */
   child(): Scope;
   close(): void;
-  /** True once the scope has ended: worth a look after each wait. */
+  /** True once the scope has ended, which may happen during any wait. */
   readonly isClosed: boolean;
 }
 

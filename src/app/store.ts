@@ -40,7 +40,7 @@ const PLACE: Key[] = [
  */
 const OF_WINDOW = new Set([...SESSION, ...ACCOUNT, ...PLACE]);
 
-/** The text in place of a record that a window has no more, so that it takes none from the device. */
+/** What a window stores in place of a record that was removed, so that it does not take the device's copy. */
 const GONE = 'null';
 
 /** Opens a storage of the browser for records as texts. What the browser refuses to store lasts as long as the page. */

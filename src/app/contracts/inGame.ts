@@ -36,6 +36,7 @@ export interface TableSlots {
   switchAllTable(): void;
   /** Like `enlargeTable`, by the name that tables which are pages call. */
   switchTable(slot: number): void;
+  /** Whether the player can enlarge a table, because none covers the others. */
   canSwitchTable(): boolean;
   /** The slot of the table with this number in the lobby. */
   getTableIdx(id: Id): number | undefined;
@@ -62,6 +63,7 @@ export interface Stage {
   prepare(gameId: GameId): void;
 }
 
+/** What can be done with tables: open and close them, and show the menus and dialogs that belong to them. */
 export interface GameTableFunc {
   /** Opens a cash table, now or when its turn comes. */
   addGameTable(tableId: Id, clubId: Id, gameId: GameId, password?: string): void;
@@ -154,6 +156,7 @@ export interface TableSettings {
   minReserveCredit: Amount;
 }
 
+/** What tournaments offer: the way to their tables, and their live data. */
 export interface TournamentFunc {
   /** Brings the player to the table at which a tournament has seated him. */
   doPlayerMove(move: PlayerMoved): void;
@@ -180,6 +183,7 @@ export interface TournamentFunc {
   getEventDetailAPI(request: { tyid: Id; cid?: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
 }
 
+/** The messages that go between the client and the ludo server. */
 export interface LudoKingEvents {
   /** Takes a message of the ludo server to the match that it is about. */
   setLudoEvents(message: LudoMessage | LudoRefusal): void;

@@ -3,7 +3,7 @@ import type { ApiReply } from '../../wire/basics';
 export interface RequestOptions {
   /** True for a request without the progress overlay. */
   quiet?: boolean;
-  /** Sees a refusal first; true when it is dealt with, and no notice shall show. */
+  /** Called with the error code of a reply that failed. When it returns true, no notice shows. */
   refused?(code: string, reply: ApiReply): boolean;
   /** True when no failure gets a notice, because the player has been told before. */
   silent?: boolean;
@@ -21,7 +21,7 @@ export interface DlgOptions {
   btnRightText?: string;
   /** False when a tap outside does not close the dialog. With two buttons it never does. */
   overlayClose?: boolean;
-  /** The animation with which the buttons and a tap outside let it go: "zoomOut", "slideOutUp". */
+  /** The animation with which the dialog goes after a button or a tap outside: "zoomOut", "slideOutUp". */
   aniClass?: string;
   /** True for a dialog without the bar of the header. */
   noHeaderBar?: boolean;

@@ -74,6 +74,7 @@ export interface Routes {
   tambola_gametable(tid: string): void;
 }
 
+/** The player's clubs and balances, kept up to date for all who show them. */
 export interface ClubInfo {
   /** Asks the service for the clubs and balances. All who watch hear of them too. */
   getMyClubInfoApi(): Promise<MyClubsInfo | undefined>;
@@ -82,11 +83,12 @@ export interface ClubInfo {
   getClubInfoById(cid: Id): ClubRecord | undefined;
   /** Runs something with what is known, and again with each answer. */
   watch(run: (info: MyClubsInfo) => void): Stop;
-  /** Asks now and then every five seconds, in the lobby and at the tables: the one timer for all who watch. */
+  /** Asks at once, and then every five seconds, in the lobby and at the tables: one timer for all who watch. */
   startClubInfoInterval(): void;
   clearClubInfoInterval(): void;
 }
 
+/** The lobby's requests for stakes, tables and tournaments, and the way into a table; in spite of its name, no list. */
 export interface GameList {
   /** Asks for a table's record; without `table` in the answer it has ended. */
   getTableInfo(request: RequestOf<'getTableInfo.php'>): Promise<ReplyOf<'getTableInfo.php'> | undefined>;

@@ -24,6 +24,7 @@ export interface PartnerLaunch {
   aof?: string | undefined;
 }
 
+/** The ways to log in, and what the player gets and reads after it. */
 export interface Login {
   /**
    * Logs in by what the player typed, or by the token that his last login left. True when he is in, and his first page
@@ -57,6 +58,7 @@ export interface Login {
   updateApp(): Promise<void>;
 }
 
+/** The session with the service, its clock, and the player's photo and record. */
 export interface Session {
   /** The id of the player's login; empty without one. */
   getSid(): string;
@@ -104,6 +106,7 @@ export interface PreferenceEvents {
   updateNickName: [{ uid: Id; newNick: string }];
 }
 
+/** The player's settings, on this device and in his account. */
 export interface Preferences {
   /** The names that the player gave others, by uid. */
   nickNameList: Record<string, string>;
@@ -156,6 +159,7 @@ export interface GameEntry {
   modeDetails?: Record<number, string>;
 }
 
+/** The games, hands and dominoes in the player's words. */
 export interface Catalogue {
   /** The games by id, then 1 for all-in-or-fold. Read it anew each time: the language may change. */
   GamesEnum: Record<number, { 0: GameEntry; 1?: GameEntry }>;
@@ -218,6 +222,7 @@ export interface Media {
   stopAllPlayMedia(): void;
 }
 
+/** The operator's notices, banners and live stream. */
 export interface News {
   /** Shows a text in the lobby's notice line. `hasMarkup` is for the operator's own notices, which may have colours. */
   showMarquee(text: string, hasMarkup?: boolean): void;
@@ -230,6 +235,7 @@ export interface News {
   iniAppLiveStream(): void;
 }
 
+/** The session's own socket, beside those of the tables. */
 export interface InfoService {
   connect(): void;
   disconnect(): void;

@@ -79,6 +79,7 @@ export interface TourneySetup {
   playTourney(table: TableWithSeats): TourneyPlay;
 }
 
+/** The part of a table that only tournaments have. */
 export interface TourneyPlay {
   /**
    * The lines for the felt: the level, its clock, and the next one; until they are known, the stakes of the hand. One

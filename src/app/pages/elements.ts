@@ -1,6 +1,6 @@
 import { translate } from '../texts/texts';
 
-/** What may stand in an element. A word that an answer lacks adds nothing. */
+/** What can be put into an element; undefined adds nothing. */
 type Content = Node | string | undefined;
 
 /** Makes an element with a class and its content. Texts stay texts, whatever stands in them. */
@@ -45,7 +45,7 @@ export function words(key: string, className = ''): HTMLElement {
   return element;
 }
 
-/** Writes a text where it has changed: the rest of the page stays untouched. One that an answer lacks is empty. */
+/** Writes a text where it has changed: the rest of the page stays untouched. An absent text is an empty one. */
 export function write(place: Node | null, text: string | number = ''): void {
   if (place && place.textContent !== String(text)) place.textContent = String(text);
 }

@@ -1,6 +1,6 @@
 /** The elements that a notice may have. */
 const ALLOWED = new Set(['B', 'STRONG', 'I', 'EM', 'U', 'BR', 'P', 'DIV', 'SPAN', 'FONT', 'A']);
-/** Elements whose content is nothing to read. */
+/** The elements that are left out with all their content. */
 const DROPPED = new Set(['SCRIPT', 'STYLE', 'TEMPLATE', 'IFRAME', 'OBJECT', 'NOSCRIPT', 'TITLE', 'TEXTAREA']);
 
 /**

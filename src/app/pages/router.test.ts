@@ -48,7 +48,7 @@ beforeEach(async () => {
   await go('#/home');
 });
 
-test('what runs on which screen', async () => {
+test('each kind of page has its canvas, its notices and its socket', async () => {
   expect(await go('#/gamelist/1')).toBe('gamelist canvas-rests news socket');
   expect(await go('#/gametable')).toBe('gametable canvas news');
   expect(await go('#/lb_verifypin')).toBe('pin no-news socket');

@@ -28,6 +28,7 @@ const infoService: InfoService = {
 $app.infoService = infoService;
 
 let socket: SocketIOClient.Socket | undefined;
+/** The address to which the socket connects. */
 let server = '';
 const subscriptions = new Set<() => void>();
 const lossHandlers = new Set<() => void>();

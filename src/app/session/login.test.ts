@@ -227,7 +227,7 @@ test.each([
   expect(Object.fromEntries(asked.at(-1)?.form ?? [])).toMatchObject({ _sessid: 's-1', sid: 'u-1' });
 });
 
-test.each(['heard', 'lost'])('a logout that is %s late leaves alone who has logged in again', async (end) => {
+test.each(['heard', 'lost'])('a logout that is %s late does not end a new login', async (end) => {
   document.body.innerHTML = '<div class="notice-container"></div>';
   await $app.login('ann', PASSWORD);
   const usual = fetch;

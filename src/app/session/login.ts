@@ -79,8 +79,8 @@ async function socialLogin(): Promise<boolean> {
 }
 
 /**
- * Lets a player in whom the service has accepted, after a question where another device has his account. False when he
- * does not come in.
+ * Lets a player in after the service has accepted him; where another device has his account, he is asked first. False
+ * when he does not come in.
  */
 async function continueLogin(reply: (LoginReply & ApiReply) | undefined): Promise<boolean> {
   if (!reply || isNobody(reply)) return false;
@@ -96,7 +96,7 @@ async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean
   return enter(reply, firstPage(reply.user.iniClubID, gid, aof));
 }
 
-/** Whether an answer has no player. */
+/** Whether an answer names no player; then a notice says why. */
 function isNobody({ user, errMsg }: LoginReply & ApiReply): boolean {
   if (!user) showNotice({ msg: errMsg || 'errDefault', class: 'error' });
   return !user;

@@ -18,6 +18,7 @@ export const inOwnCurrency = (amount: Numeric, rates: Rates): Amount =>
 export const inTableCurrency = (amount: Numeric, { tbExRate, userExRate }: Rates): Amount =>
   inOwnCurrency(amount, { tbExRate: userExRate, userExRate: tbExRate });
 
+/** The worth of one unit of the last table's currency in the player's. */
 export const getCurrencyExRate = () => exchangeRate(storedCurrencies());
 
 export const isSameCurrency = () => store.get('userExCode') === store.get('tbExCode');

@@ -37,10 +37,10 @@ it.each([
   ['thousands are not grouped at tables with decimals', convertToDecimal(1234.567, 2), '1234.56'],
   ['a loss is cut towards zero at a table', convertToDecimal(-1.239, 3), '-1.23'],
   ['there is no minus before a zero', convertToDecimal(-0.001, 2), '0.00'],
-  ['a raise of 33.33 stays one', displayNumber(33.33, 2, 2), '33.33'],
+  ['two decimals are kept where two are allowed', displayNumber(33.33, 2, 2), '33.33'],
   ['chips of whole-unit tables stay whole', displayNumber(500, 2, 0), '500'],
   ['a single decimal is filled up', displayNumber(0.5, 2, 2), '0.50'],
-  ['an amount that is no number is none', displayNumber('', 2, 2), '0.00'],
+  ['an empty amount is 0', displayNumber('', 2, 2), '0.00'],
   ['whole thousandths', mul1000(1.0059), 1005],
   ['a balance can be rounded up', roundUpBalance(1.231, 2), '1.24'],
   ['thousands', checkNumCommas('-1234567.891'), '-1,234,567.891'],
@@ -60,7 +60,8 @@ it.each([
   [1e15, '1000t'],
 ])('%d is short for %s', (amount, text) => expect(abbrNum(amount, 2)).toBe(text));
 
-it('thousands keep their decimals at tables without', () => expect(abbrNum(2500, noOfDecimals(2500))).toBe('2.5k'));
+it('shortened thousands have decimals, also at tables without any', () =>
+  expect(abbrNum(2500, noOfDecimals(2500))).toBe('2.5k'));
 
 it.each([
   ['cn', 999, '999'],

@@ -78,7 +78,7 @@ export function processValue(
   return { class: amount < 0 ? 'negative' : 'neutral', text };
 }
 
-/** Groups the thousands: 1,234,567.891. Nothing, in whatever form, is the number 0. */
+/** Groups the thousands: 1,234,567.891. Returns the number 0 for 0, an empty text, null and undefined. */
 export function numberWithCommas(x: Numeric | null | undefined): string | 0 {
   if (!x) return 0;
   const [whole = '', ...rest] = String(x).split('.');
@@ -99,7 +99,7 @@ const UNITS = [
   ['k', 1e3],
 ] as const;
 
-/** Shortens 1500 to 1.5k, in Chinese to 1.5千. A whole amount needs no decimals, but its thousands do: they get two. */
+/** Shortens 1500 to 1.5k, in Chinese to 1.5千. With `decimals` 0, a shortened amount has up to two all the same. */
 export function abbrNum(x: Numeric, decimals: number): string {
   const lang = store.get('preference')?.lang;
   if (lang === 'cn' || lang === 'tw') return abbrChinese(x, lang);
@@ -111,7 +111,10 @@ export function abbrNumOnlyEN(x: Numeric, decimals: number): string {
   return Number(x) < 1000 ? String(x) : abbreviate(Number(x), decimals);
 }
 
-/** The number of decimals that an amount needs: 0.05 two, 0.125 three; from 1 on the fallback. */
+/**
+ * The number of decimals that an amount needs: none for a whole one, two for 0.05, three for 0.125, and the fallback
+ * for any other above 1.
+ */
 export function noOfDecimals(x: Numeric, fallback = 2): number {
   const amount = Number(x);
   if (Number.isInteger(amount)) return 0;
