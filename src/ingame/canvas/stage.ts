@@ -36,6 +36,7 @@ export function fetchStage(): void {
 
 /** Opens the canvas, and fetches the pictures of the table and the cards of a game that is about to be played. */
 export async function prepareStage(gameId: GameId): Promise<void> {
+  // Entry 0 is the game itself, and entry 1 its variant "all-in or fold".
   const { cardType } = $app.GamesEnum[gameId]?.[0] ?? {};
   if (cardType === 'card') void g.load(tableImage(gameId), cardAtlas(gameId));
   if (cardType === 'domino') void g.load(tableImage(gameId));

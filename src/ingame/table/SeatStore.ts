@@ -107,6 +107,7 @@ const ITEMS = ['headFrm', 'nameFrm', 'allinAni'] as const;
 function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSettled }: ListTime): Seat {
   const free = freeSeat(before.seatId);
   if (!entry || entry.uid === undefined) return free;
+  // Some lists have names of their own for the wallet, the name and the photo.
   const { currentWallet: wallet, playerName, playerHead, ...others } = entry as SeatInfo;
   const fields: Partial<Record<string, unknown>> = { wallet, ...others };
   const isSamePlayer = sameId(before.player?.uid, entry.uid);

@@ -28,6 +28,7 @@ export class CoinFountain extends Container {
       const sprite = this.addChild(g.sprite('coin_01.png'));
       sprite.anchor.set(0.5);
       sprite.visible = false;
+      // The coin flies up, at most 20 degrees aside, in the direction of its rotation.
       sprite.rotation = ((250 + 40 * Math.random()) * Math.PI) / 180;
       return {
         sprite,

@@ -83,6 +83,7 @@ export class Jackpot extends Container implements TableJackpot {
 
     setJackpotAmountRes: ({ code, buy, amount, isTicket }) => {
       this.orders.free();
+      // Any other code is that of a refusal.
       if (code !== '00-15-00') {
         showNotice({ msg: SUBSCRIPTION_REFUSALS[code] ?? '', class: 'warn' });
         return;

@@ -60,6 +60,7 @@ export function playThrowEmoji(layer: Container, idx: number, from: PointData, a
       thing.rotation = ((p * TURNS) % 1) * 2 * Math.PI;
     };
     const land = () => {
+      // The animation runs from now on: the thing bursts, and is destroyed at the end.
       thing.timeScale = 1;
       if (index === 0) $app.playSound(`spineEmo-${sound}`);
     };

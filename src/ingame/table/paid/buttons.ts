@@ -53,6 +53,7 @@ export class ClockButton extends PaidButton {
   private ani: Skeleton | undefined;
 
   constructor(place: ScaledPlace, isTournament: boolean, confirm: () => void) {
+    // The translated name is that of the picture in the player's language.
     const tag = new PriceTag(62, isTournament ? translate('misc-timechips-eng.png') : undefined);
     super('frmClock', movedBy(place, 60, 90), tag, confirm);
   }
@@ -118,6 +119,7 @@ export class RabbitButton extends PaidButton {
 export class ShowDownButton extends PaidButton {
   constructor(place: ScaledPlace, confirm: () => void) {
     super('frmCompulsoryShowDown', movedBy(place, 55, 50), new PriceTag(58), confirm);
+    // The translated name is that of the picture in the player's language.
     this.addChild(g.sprite(translate('compulsorySD-eng.png'))).anchor.set(0.5);
   }
 }

@@ -152,6 +152,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     if (this.table.seated) this.youWin.prepare();
     this.showTurn(turn, turn.countDownSeconds);
     if (turn.countDownSeconds <= 0) this.paid.warn();
+    // A turn without limits only posts a blind.
     if (!turn.betLimit) return;
     if (turn.seatId === this.table.selfSeatId) callPlayer();
     this.betting.begin(turn);
