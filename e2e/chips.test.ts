@@ -10,6 +10,7 @@ const SEAT = seatAt(0, 9);
 const MENU = buttonAt('menuIcon');
 
 test('chips come to the table and back to the club, and every number tells the same', async () => {
+  // Players called "crowded", with any number, begin with 5,000 dollars in the club `crowd`.
   const page = await enter(browser, address, 'crowded2', undefined, phone);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.locator('tbody tr').filter({ hasText: 'USD 5/10' }).first().click();
@@ -47,7 +48,7 @@ test('chips come to the table and back to the club, and every number tells the s
   await openDialog(SEAT, 'Club balance');
   await slider.press('ArrowRight');
   await shown.getByRole('button', { name: 'join game' }).click();
-  // The least buy-in is 200, and a step of the slider 20.
+  // The least buy-in is 200, and a step of the slider 20. A top-up begins with one step, and a withdrawal with 0.
   await expect.poll(chips).toEqual({ credit: 4780, wallet: 220 });
 
   expect(await changeChips('top up', 3, 'Top-Up')).toBe(80);

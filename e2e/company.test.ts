@@ -48,6 +48,7 @@ async function open(page: Page, dialog: 'showPlayerProfile' | 'showVideoPlayer',
 }
 
 test('at a live-video table two players see, hear and hit one another, and the devices go out again', async () => {
+  // With `isVIP`, everybody at the table has his camera on.
   const { id } = [...service.world.tables.values()].find(
     ({ item, gameId }) => item.isVIP && gameId === GameType.Holdem1,
   )!;
@@ -82,9 +83,9 @@ test('at a live-video table two players see, hear and hit one another, and the d
   const thrower = service.world.accountNamed('bob')!;
   const { gems } = thrower;
   await open(bob, 'showPlayerProfile', `${view}.photoCentre`);
-  const isHit = ann.waitForFunction(`${TABLE}.throwEmojiLayout.children.length`);
+  const hit = ann.waitForFunction(`${TABLE}.throwEmojiLayout.children.length`);
   await bob.getByRole('button', { name: 'bomb' }).click();
-  await isHit;
+  await hit;
   expect(thrower.gems).toBe(gems - 1);
 
   await bob.getByRole('dialog').waitFor({ state: 'hidden' });

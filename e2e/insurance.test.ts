@@ -29,7 +29,8 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
 
   /**
    * Skips the game's time until the service tells this event to the player, and returns what it tells. Ida bets all
-   * that she may, and the turn card is one that would make her first rival win.
+   * that she may. This table always deals the same hands: she leads with ace and king against ace and queen, and a
+   * queen on the turn makes her rival win.
    */
   function skipTo(event: string): unknown {
     const sentToClient = vi.spyOn(ida.line!, 'send').mockClear();

@@ -36,8 +36,8 @@ test('a player is matched, captures, finds his match again after a reload, and l
   expect(arena.maxPersons).toBe(2);
   const ownPlayer = game.players.find((player) => player.account === account)!;
   game.clock.skip(() => turns.asItStands().currentSeatId === ownPlayer.seat);
-  // Each player has one token on the board. Steps are counted from the player's own entry, and the rival's is 26 cells
-  // farther: so his token stands three cells ahead of the player's.
+  // Each player has one token on the board. Steps are counted from the player's own entry, and the rival's is 26 of the
+  // track's 52 cells farther: so his token stands three cells ahead of the player's.
   const [hunter, prey] = [tokensOf(ownPlayer.seat)[2]!, tokensOf(SEATS[(SEATS.indexOf(ownPlayer.seat) + 2) % 4]!)[0]!];
   for (const token of game.board.keys()) game.board.set(token, 0);
   game.board.set(hunter, 2).set(prey, 31);
@@ -50,9 +50,10 @@ test('a player is matched, captures, finds his match again after a reload, and l
   // After two steps the player's token is on cell 1 of the track, which begins with 0.
   const { x, y } = cellCentre(1);
   await touch(page, at(board[0] + x, board[1] + y), () => game.board.get(prey) === 0);
+  // The time of the match is up, and the player is ahead.
   game.finish(true);
   await touch(page, LEAVE, () => page.url().endsWith('#/gamelist/1'));
-  // The prize brings 90 more than its part of the buy-in, and the capture 19.
+  // The player has put 100 into the pot and wins 190, and the capture brings 19: 200 and 20, less a tax of 5 %.
   expect(service.world.credit(account, ClubId.globalLobby)).toBe(5000 + 90 + 19);
   await page.close();
 });

@@ -22,6 +22,7 @@ const LEAVE = buttonAt('leaveTableIcon');
 
 test('from the login to a table and back: a lost line and a reload cost nothing, the chips are there to the cent', async () => {
   const page = await enter(browser, address, 'crowded', undefined, phone);
+  // Players called "crowded" begin with 5,000 dollars in the club `crowd`.
   await page.getByText('5,000 USD').waitFor();
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.getByRole('button', { name: 'THB' }).click();
@@ -36,7 +37,8 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
   // 600 THB, which are 16.80 USD.
   await join.click();
 
-  // The first hand wins 330 and pays a fee of 19. The second one costs its blind of 30.
+  // The first hand wins the partner's blind of 30 and three bets of 100, and pays a fee of 19, 3 % of the pot. The
+  // second one costs the blind of 30.
   for (let turns = 0; line.hands < 2; ) {
     // The player sits on seat 0.
     const { poll, moves } = line;
@@ -51,7 +53,7 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
   }
   await touch(page, LEAVE, () => page.url().includes('gamepage'));
 
-  // 881 THB are 24.668 USD.
+  // 881 THB are 24.668 USD, of which the player gets the whole cents.
   await page.getByText('5,007 USD').waitFor();
   const account = service.world.accountNamed('crowded');
   expect(account && service.world.credit(account, ClubId.crowd)).toBe(5007.86);

@@ -6,7 +6,7 @@ import { enter } from './browser';
 import { address, browser, service } from './client';
 
 /** Orders trouble for a request. */
-const fault = (what: object) => fetch(`${address}faults`, { method: 'POST', body: JSON.stringify(what) });
+const orderTrouble = (what: object) => fetch(`${address}faults`, { method: 'POST', body: JSON.stringify(what) });
 
 /** Hides the page while the room goes on, as when the player looks at something else. */
 async function lookAway(page: Page, meanwhile: () => void): Promise<void> {
@@ -24,7 +24,7 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   const account = service.world.accountNamed('lucky') as Account;
   const { head } = account;
   await page.goto(`${address}#/tambola/lobby/1`);
-  await fault({ path: 'getLiveInfo.php', reply: { errCode: 7, errMsg: 'The room is resting.' }, times: 1 });
+  await orderTrouble({ path: 'getLiveInfo.php', reply: { errCode: 7, errMsg: 'The room is resting.' }, times: 1 });
   await page.getByRole('button', { name: 'GO Sphinx' }).click();
   await page.getByText('The room is resting.').waitFor();
 

@@ -26,7 +26,8 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   await page.getByRole('button', { name: 'Hold’em Tournament' }).click();
   await page.getByText('<b>Cup</b>').click();
   await page.getByRole('button', { name: 'REGISTER' }).click();
-  // The slider begins with 0 for a single bullet.
+  // An entry brings three bullets, stacks of 100,000 chips, and Ann takes all at once. The slider begins with 0 for
+  // one.
   await question.getByRole('slider').fill('2');
   await question.locator('.btn-right').click();
   await page.getByRole('button', { name: 'UNREGISTER' }).waitFor();
@@ -45,6 +46,6 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   await summary.getByText('1,250').waitFor();
   await summary.locator('.btn-one').click();
   await page.locator('.game-tile').first().waitFor();
-  // Ann has paid two entries, and won the first prize.
+  // Ann has paid 110 for each of two entries, and won half of the guaranteed 2,500.
   expect(service.world.credit(ann().account, ClubId.globalLobby)).toBe(5000 - 2 * 110 + 1250);
 }, 140_000);

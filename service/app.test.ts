@@ -53,6 +53,7 @@ test('a new player finds a game, picks a stake and is shown to a table with what
   const { clubs } = await ask('getMyClubs.php', { _sessid });
   expect(clubs.find((club: Reply) => club.id === cid)).toMatchObject({ credit: 5000, name: 'Global Lobby' });
 
+  // With `aof` 1 these would be the tables where players go all in or fold.
   const { tables: stakes } = await ask('getQJoinList.php', { _sessid, cid, gid: GameType.Holdem1, aof: 0 });
   const stake = stakes.find((row: Reply) => row.tbExCode === 'IDR');
   const { tid } = await ask('getQJoinTableID.php', { _sessid, cid, gid: GameType.Holdem1, aof: 0, key: stake.key });
@@ -240,7 +241,7 @@ test('a socket that sends nonsense leaves the service to the others', async () =
   for (const one of [table, session]) one.close();
 });
 
-// The columns are the login name, and what the service answers when it logs in.
+// The columns are the login name, and what the service answers when it logs in. `isUm` means maintenance.
 describe('names with a story', () => {
   test.each([
     ['wrong', { errCode: 3 }],

@@ -10,7 +10,7 @@ import type { Desk } from './ludo/desk';
 import { createSockets, type Sockets } from './sockets';
 import { attachTables } from './tables';
 import { openAutoPurchase } from './tambola/autoPurchase';
-import { createHall, type Hall, leaps } from './tambola/hall';
+import { createHall, type Hall, tambolaOrders } from './tambola/hall';
 import { createTourneys, type Tourneys } from './tourneys';
 import { tourneyOrders } from './tourneys/orders';
 import { createWeb } from './web';
@@ -63,7 +63,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const hall = createHall(world, options.seed);
   openAutoPurchase(world, sockets, hall);
   const faults = createFaults(world, sockets);
-  faults.orders.use(leaps(hall), tourneyOrders(world, tourneys));
+  faults.orders.use(tambolaOrders(hall), tourneyOrders(world, tourneys));
   const api = createApi({ world, sockets, hall, tourneys, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });
   for (const line of lines) line.on('request', web.app);

@@ -144,6 +144,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.GKP, ['1']],
       [GameType.videoPoker, ['1', '10', '1000']],
       [GameType.Masuk2, ['5'], { name: 'Jokers', isJoker: 1 }],
+      // Here two eights and two twos win as a whole.
       [GameType.Masuk8, ['2'], { name: '82 mode', is82: 1 }],
       [GameType.Masuk11, ['5', '50'], { bots: 3 }],
       [GameType.Masuk11, ['100'], { name: 'Thirteen for two', maxPersons: 2, bots: 0 }],
@@ -157,6 +158,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.DominoQQ, ['5000']],
       // Players bet with chips of 1000 to 100000.
       [GameType.BankerPoker, ['1000/100000', '5000/500000']],
+      // `betsInBank` is how many of the highest bets a banker has to be able to pay.
       [GameType.BankerPoker, ['1000/50000'], { name: 'The bank is free', betsInBank: 0.2, isBankFree: true }],
       [GameType.BankerPoker, ['2000/200000'], { name: 'A small bank', betsInBank: 0.2, maxPersons: 9, bots: 8 }],
       [GameType.Banker6plus, ['1000/100000']],
@@ -217,6 +219,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     ClubId.nusantara,
     'IDR',
     [
+      // With `isVIP`, everybody at the table has his camera on.
       [GameType.Holdem1, ['2000/4000'], { name: 'Face to face', isVIP: 1, maxPersons: 6, bots: 2 }],
       [GameType.DominoQQ, ['2000'], { name: 'Face to face', isVIP: 1, bots: 2 }],
     ],

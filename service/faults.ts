@@ -20,7 +20,7 @@ interface Fault {
   status?: number;
   /** The text that comes in place of the answer. */
   text?: string;
-  /** The JSON that comes in place of the answer: {"errCode": 168}, {"isUm": true}. */
+  /** The JSON that comes in place of the answer: {"errCode": 168} for an old client, {"isUm": true} for maintenance. */
   reply?: object;
 }
 

@@ -3,6 +3,7 @@ import type { HandRank } from '../src/wire/basics';
 
 /** The hands that win a game's jackpot, and how many times the price of a jackpot each of them pays. */
 export function payouts(gid: number): { name: HandRank; odds: number }[] {
+  // Four tiles of six pips each, four with equal halves, 39 pips or more in all, and 9 or fewer.
   const domino: [HandRank, number][] = [
     ['sixDewa', 5000],
     ['double', 1000],

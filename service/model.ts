@@ -34,10 +34,8 @@ export interface Account {
   /** The player's credit in cents, by club. */
   credits: Map<string, number>;
   gems: number;
-  /** The number of tickets for jackpots. */
-  jTix: number;
-  /** The number of tickets for lotteries. */
-  lTix: number;
+  jackpotTickets: number;
+  lotteryTickets: number;
   settings: UserPreferences;
   /** Names that the player gave others, by uid. */
   nickNames: Record<string, string>;

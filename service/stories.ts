@@ -91,8 +91,8 @@ export function welcome(world: World, acc: string): Account {
     head: avatar(acc),
     clubs: [ClubId.globalLobby, ClubId.nusantara, ClubId.siam, ClubId.quietCorner],
     gems: 1000 * wealth,
-    jTix: 3 * wealth,
-    lTix: 2 * wealth,
+    jackpotTickets: 3 * wealth,
+    lotteryTickets: 2 * wealth,
     ...story?.account,
   });
   for (const club of world.clubs) {

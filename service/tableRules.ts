@@ -136,6 +136,7 @@ export function makeTable(
   const isInsurance: Flag = gameId === GameType.Holdem1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
   const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
 
+  // `ClubTableItem` and `TableToken` tell what each of the fields below means.
   const item: ClubTableItem = {
     id,
     gameID: gameId,
@@ -234,7 +235,10 @@ function buyInOf(stake: Amount, times: number, decimal: number): Amount {
 const odds = Object.fromEntries(
   [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1].map((odd, i) => [i + 1, odd]),
 );
-/** The odds of insurances for two and three players who are left in the pot. */
+/**
+ * The odds of insurances for two and three players who are left in the pot. At less than `notInsurance` none is
+ * offered.
+ */
 export const insuranceOdds = {
   notInsurance: 1,
   p2: { turn: odds, river: odds, maxPremium: 3 },

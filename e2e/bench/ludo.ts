@@ -10,7 +10,7 @@ export const measure: Bench = async (browser) => {
     const notes = ['We play fair', 'Welcome to the Global Lobby'];
     const page = await enter(browser, `http://localhost:${service.port}/`, 'lotte', notes);
     const account = service.world.accountNamed('lotte')!;
-    // Arena 5102 is for four players.
+    // Arena 5102 is for four players. `idx` is the client's own number for its request.
     service.ludo.hear(account, { cmd: 'join', tid: 5102, ucid: ClubId.globalLobby, idx: 1 });
     const { game } = [...service.ludo.matches].find(({ game }) =>
       game.players.some((player) => player.account === account),

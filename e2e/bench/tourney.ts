@@ -5,6 +5,7 @@ import { type Bench, median } from '../measures';
 
 /** Measures the page of a tournament with 2000 players, while it runs. */
 export const measure: Bench = async (browser, address) => {
+  // Players called "crowded", with any number, belong to the club that has this tournament.
   const page = await enter(browser, address, 'crowded9');
   await page.evaluate((clubId) => {
     location.hash = `#/tournament/tournament_home/${clubId}`;

@@ -18,6 +18,7 @@ const ARENA = 5102;
  * Enters the player in a match of ludo, for which the client opens a table by itself. He makes any move that it offers.
  */
 export function playLudo({ service, page, account, random }: Night): Sitting {
+  // `idx` is the client's own number for its request.
   service.ludo.hear(account, { cmd: 'join', tid: ARENA, ucid: ClubId.globalLobby, idx: Date.now() });
   const { game } = [...service.ludo.matches].find(({ game }) =>
     game.players.some((player) => player.account === account),

@@ -147,6 +147,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   function buyIn(): Promise<void> | undefined {
     const free = room.seats.findIndex((seat) => !seat);
     if (free < 0) return undefined;
+    // Where nobody chooses a seat, players ask for the first one and get any.
     const seatId = room.dealer.seatsAnywhere ? 0 : free;
     const { min, max } = buyInAt(table, seatId);
     const seat = { uid: account.uid, tableId: table.id, seatId };

@@ -10,7 +10,7 @@ export function playTourney(night: Night): Sitting {
   const small = { bots: 5, bullets: 1, chips: 1e6, levelMinutes: 5, breaks: undefined };
   const plan = { ...(plans[ClubId.globalLobby]?.[0] as Plan), ...small };
   const { event, enter, seatPlayers, order } = service.tourneys.add(ClubId.globalLobby, plan, Date.now() + 600_000);
-  // The player begins with one bullet.
+  // The player takes one bullet, which is a stack of chips.
   enter(account, 1);
   const entrant = event.entrants.get(account.uid) as Entrant;
   // The player has more chips than all others together can win from him.

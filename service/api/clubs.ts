@@ -25,7 +25,10 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
     return club;
   }
 
-  /** The tables of all games that the club offers, or those of one game, even if the club doesn't offer it. */
+  /**
+   * The tables of all games that the club offers, or those of one game, even if the club doesn't offer it. With `aof`
+   * "1" only those where players go all in or fold, and with "0" only the others.
+   */
   const tablesOf = (club: Club, gid?: string, aof?: string) =>
     [...world.tables.values()].filter(
       ({ clubId, gameId, item }) =>
@@ -61,8 +64,8 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
       const clubRecords = account.clubs.flatMap((id) => world.club(id) ?? []).map((club) => clubRecord(account, club));
       return {
         gem: account.gems,
-        jTix: account.jTix,
-        lTix: account.lTix,
+        jTix: account.jackpotTickets,
+        lTix: account.lotteryTickets,
         onlinePlayers: world.clubs.reduce((sum, club) => sum + clubRecord(account, club).nnn, 0),
         liveStream: storyOf(account.acc)?.hasStream ? 1 : 0,
         miniGame: storyOf(account.acc)?.hasMiniGame ? 1 : 0,

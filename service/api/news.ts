@@ -78,7 +78,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
   };
 }
 
-/** The hands of each game that have a board of jackpot winners. */
+/** The hands of each game that have a board of jackpot winners. `HandRank` explains their names. */
 const jackpotHands: Record<number, HandRank[]> = {
   [GameType.Holdem1]: ['royalFlush', 'straightFlush', 'fourOfAKind'],
   [GameType.Holdem3]: ['royalFlush', 'straightFlush'],

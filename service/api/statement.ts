@@ -18,7 +18,7 @@ import {
 import type { Account } from '../model';
 import type { Backend, Endpoints } from './call';
 
-/** A request for a part of a player's statement. */
+/** A request for a part of a player's statement. `aof` is "1" for tables where players go all in or fold. */
 interface Question {
   account: Account;
   fields: { cid?: string; date?: string; gid?: string; aof?: string };

@@ -110,7 +110,7 @@ export function tables({ world }: Backend): Endpoints {
       };
     },
 
-    'store/getTickets.php': ({ account }) => ({ data: { jTix: account.jTix } }),
+    'store/getTickets.php': ({ account }) => ({ data: { jTix: account.jackpotTickets } }),
     'getJackpotPayout.php': ({ fields }) => ({ item: payouts(Number(fields.gid)) }),
     'getInsurance.php': () => ({ insurance: insuranceOdds }),
 

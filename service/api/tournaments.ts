@@ -59,12 +59,14 @@ export function tournaments({ tourneys }: Backend): Endpoints {
       ),
     }),
 
+    // `bullet` is the number of bullets, stacks of chips, that the player takes at once.
     'tourney/registerTourney.php': ({ account, fields }) => {
       const directed = find(account, fields.tyid, 1003);
       const { clubId, plan } = directed.event;
       directed.enter(account, Number(fields.bullet));
       tourneys.fill(directed);
-      // A tournament that starts when it is full has a successor by then, of which the client is told.
+      // A tournament without fixed times (`every`) starts when it is full. By then it has a successor, of which the
+      // client is told.
       const isFull = !plan.every && directed.event.phase !== 'open';
       const clone = isFull && tourneys.inClub(clubId).find((event) => event.plan === plan && event.phase === 'open');
       return { errCode: 0, ...(clone && { cloneTYID: clone.tyid }) };

@@ -29,7 +29,7 @@ test.each([
     (table) => table.gameId === gameId && table.bots > 1 && !table.bank?.isFree,
     { bots: true },
   );
-  const account = world.addAccount({ acc: 'ann', currency, jTix: 2 });
+  const account = world.addAccount({ acc: 'ann', currency, jackpotTickets: 2 });
   world.books.pay(account, room.table.clubId, 1e6, { kind: 'transfer' });
   const ann = enter('ann');
   const think = brains[gameId]!(room, ann.person, someTemper(room.random));

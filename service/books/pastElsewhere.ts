@@ -86,6 +86,7 @@ export const withoutRecord = [GameType.videoPoker, TAMBOLA].map((gameId) =>
 
 /** Four tournaments: a seat is won in a satellite and played in its target; another one is left before it begins. */
 export function tournamentEvening(): Happening[] {
+  // The blinds rise at a `speed` of 1, regular, or 2, turbo.
   const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({
     ...{ tyid, name: { En, Zh }, type: TourneyKind.mtt, gameId: GameType.Holdem1, startsAt: 0, speed: 2, entries: 48 },
     ...more,

@@ -9,12 +9,15 @@ export const CURRENCY = 'USD';
 const TAX = 0.05;
 
 /**
- * What is left of a prize or a capture after the house's share, in whole cents. The tiny amount that is added keeps a sum
- * just below a whole cent, as fractions leave it, from losing that cent.
+ * What is left of a prize or a capture after the house's share, in whole cents. The tiny amount that is added keeps a
+ * sum just below a whole cent, as fractions leave it, from losing that cent.
  */
 export const afterTax = (amount: Amount) => Math.floor(amount * 100 * (1 - TAX) + 1e-6) / 100;
 
-/** Ten arenas: for each of five stakes one for two players and one for four. Half of the buy-in goes into the pot. */
+/**
+ * Ten arenas: for each of five stakes one for two players and one for four. Half of the buy-in goes into the pot. The
+ * other half, `inGWallet`, pays the amount `kill` for each token that is captured.
+ */
 export const arenas: LudoArena[] = [100, 200, 400, 1000, 2000].flatMap((units, level) =>
   ([2, 4] as const).map((maxPersons, mode): LudoArena => {
     const pot = units * maxPersons;

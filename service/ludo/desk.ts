@@ -155,6 +155,7 @@ interface Order {
 /** What clients can ask for in a match, by the name of the command. */
 const ORDERS: Record<string, Order> = {
   roll: { answer: 'rollRes', noMatch: REFUSALS.roll.hasNoMatch, act: ({ turns }, player) => turns.roll(player) },
+  // Chooses a token to move. Without one, `reroll` 1 buys another throw for gems, and 0 lets the turn pass.
   select: {
     answer: 'selectRes',
     noMatch: REFUSALS.select.hasNoMatch,

@@ -48,8 +48,9 @@ function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   };
 }
 
-// A token is named by its seat, as "s" for south, and a letter. A move is written as the token, the steps that it has
-// made then, and the tokens that it captures.
+// A token is named by its seat, as "s" for south, and a letter. Steps are counted from the entry of its seat; the
+// entries are 13 cells apart, in the order south, west, north, east. A move is written as the token, the steps that it
+// has made then, and the tokens that it captures.
 it.each<[rule: string, steps: Partial<Record<LudoToken, number>>, dice: number, bonus: number, moves: string]>([
   ['only a six leaves the base', { sa: 0 }, 5, 0, ''],
   ['a six leads to the entry, also in the death match', { sa: 0 }, 6, 3, 'sa 1'],
@@ -62,7 +63,8 @@ it.each<[rule: string, steps: Partial<Record<LudoToken, number>>, dice: number, 
   expect(possible.map(({ token, to, captured }) => [token, to, ...captured].join(' ')).join(', ')).toBe(moves);
 });
 
-// The first column has the steps of four players, and the second one the rank and the prize of each.
+// The prizes are 300 and 100. The first column has the steps of four players, without a number for one who has given
+// up, and the second one the rank and the prize of each.
 it.each([
   [[9, 5, 7, 1], '1:300 3:0 2:100 4:0'],
   [[9, 9, 7, 1], '1:200 1:200 3:0 4:0'],

@@ -17,7 +17,7 @@ const WAITING_MS = 30_000;
 const NEEDLE_MS = 4500;
 /** The time for which clients show that the match begins. */
 const BANNER_MS = 1600;
-/** The time of play until the death match. */
+/** The time of play until the death match, in which tokens go farther with each throw. */
 const DEATHMATCH_MS = 10 * 60_000;
 /** The time of play until the match ends, even if nobody is home. */
 const LIMIT_MS = 15 * 60_000;

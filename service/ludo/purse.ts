@@ -52,7 +52,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
       Object.assign(hunter, { kills: hunter.kills + 1, won: roundToCents(hunter.won + afterTax(penalty)) });
     },
 
-    /** The player's line of the score board: its two amounts add up to what the match has made of his credit. */
+    /** The player's line of the score board: its amounts add up to what the match has made of his credit. */
     resultOf(player: Contestant, rank: number, prize: Amount, steps: number): LudoResult {
       const { seat: seatId, kills, deaths, won, lost, surrendered: isSurrender } = player;
       const money = {

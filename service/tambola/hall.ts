@@ -60,7 +60,7 @@ export function createHall(world: World, seed = 1): Hall {
 }
 
 /** Lets a room leap ahead on demand: to "start", to a ball, or to "end". */
-export function leaps(hall: Hall): Router {
+export function tambolaOrders(hall: Hall): Router {
   return Router().post('/faults/tambola', express.json({ type: () => true }), (request, response) => {
     const { tid, to } = fieldsOf(request.body);
     const room = hall.room(idOf(tid));

@@ -22,6 +22,7 @@ test.each([
 });
 
 test('a short bank pays the best cards first, also from what the losers bring', () => {
+  // The bank has 100, and gets 70 from the third player. `water` is what it can't pay.
   const hands = [305, 777, 102].map((card) => ({ card, bet: { chips: 10, type: 'normal' } as const }));
   expect(payOut(hands, 205, 100, modeOf(1))).toMatchObject({
     shares: [{ win: 10, water: 70 }, { win: 160, water: 0 }, { win: -70 }],
@@ -56,6 +57,7 @@ test('only the banker accepts; when he has lost he tops up, or loses the bank', 
   expect([ann.last('bankerScratchCard').card, bob.last('scratchCard').card]).toEqual([205, 235]);
 
   until('bankerShouldBuyIn');
+  // The house takes 3 % of a win, and once 1 % of the bid that has won the bank.
   expect(bob.last('settle').result).toMatchObject([{ winAfterFee: -100, bankerBidFee: 10 }, { winAfterFee: 97 }]);
   expect(ann.last('bankerShouldBuyIn')).toMatchObject({ bid: 890, min: 110, max: 1000 });
   ann.send('gameControl', { command: 'topUpBanker', amount: 100 });

@@ -280,6 +280,7 @@ export function dealGgniu(room: Room): Dealer {
       playerInfo: { whenNone: ['bid', 'bet'] },
       settle: { optional: ['cardColor'] },
     },
+    // Nobody chooses a seat: players ask for the first one, and get any.
     seatsAnywhere: true,
     wake: startRound,
     introduce,

@@ -27,7 +27,7 @@ const TICKET = 100;
 /** Opens the table's jackpot: players may pay a little before each hand, and win many times as much with a rare one. */
 export function createJackpot(room: Room): Jackpot {
   const { world, table } = room;
-  const { jackpotEnable, jackpotAmount, jackpotTickets, jackpotConfig } = table.rules;
+  const { jackpotEnable, jackpotAmount, jackpotTickets: ticketsPerHand, jackpotConfig } = table.rules;
   const say = room.voice<TableEvents>();
   /** How many times the price each hand wins. */
   const odds = new Map(payouts(table.gameId).map(({ name, odds }) => [name, odds]));
@@ -35,7 +35,7 @@ export function createJackpot(room: Room): Jackpot {
   /** The prices that were paid for the running hand. A player who chooses anew meanwhile means the next one. */
   const paid = new Map<Seat, number>();
   const priceOf = ({ tier, isTicket }: Subscription) =>
-    isTicket ? jackpotTickets * TICKET : (jackpotAmount[tier] ?? 0);
+    isTicket ? ticketsPerHand * TICKET : (jackpotAmount[tier] ?? 0);
 
   /** Changes a player's credit, with a line in the books; false when he has too little. */
   function book(account: Account, amount: number, more?: Pick<JackpotBet, 'tickets' | 'prize'>): boolean {
@@ -53,9 +53,9 @@ export function createJackpot(room: Room): Jackpot {
       room.house += room.toChips(price);
       return true;
     }
-    if (account.jTix < jackpotTickets) return false;
-    account.jTix -= jackpotTickets;
-    return book(account, 0, { tickets: jackpotTickets });
+    if (account.jackpotTickets < ticketsPerHand) return false;
+    account.jackpotTickets -= ticketsPerHand;
+    return book(account, 0, { tickets: ticketsPerHand });
   }
 
   return {

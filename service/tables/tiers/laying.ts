@@ -3,13 +3,14 @@ import { fieldsOf, indexOf } from '../../fields';
 import type { TierGame } from './tierGames';
 import type { TierWorth } from './worth';
 
-/** The cards of each tier, tier 0 first. */
+/** The cards of each tier, the lowest tier first. */
 export type Tiers = Card[][];
 
 /** The tiers that a client sent, in the cards that it was dealt; undefined when they aren't those cards, each once. */
 export function readTiers(game: TierGame, cards: readonly Card[], sent: unknown): Tiers | undefined {
   if (!Array.isArray(sent) || sent.length !== game.tiers.length) return undefined;
   const dealtCard = (sentCard: unknown) => cards.find(({ alias }) => alias === indexOf(fieldsOf(sentCard).alias));
+  // A tier of one card comes as the card itself.
   const tiers = sent.map((tier) => [tier].flat().map(dealtCard));
   const laidCards = tiers.flat();
   const isWhole = tiers.every(({ length }, tier) => length === game.tiers[tier]) && !laidCards.includes(undefined);

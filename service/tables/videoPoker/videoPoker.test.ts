@@ -28,7 +28,7 @@ function dealt() {
 test('a win is doubled, kept and paid once, however the buttons are hammered', () => {
   const { ann, room, credit, world } = dealt();
   for (const event of ['actionDeal', 'actionCollect', 'actionDraw', 'actionDraw']) ann.send(event, { multiplier: 5 });
-  // Two higher cards double the win of 300 each, and an equal one leaves it.
+  // The full house wins 300. Each of two higher cards doubles that, and an equal one leaves it.
   for (const cards of ['KS AH', '2S 3H', '7S 7H']) {
     room.stacked = readCards(cards);
     ann.send('actionDouble');
@@ -63,5 +63,6 @@ test('a player who comes back finds his cards and those he holds; when he leaves
   expect(annAgain.last('joinResult')).toEqual({ code: '31-04-000' });
   expect(annAgain.last('dealRes')).toMatchObject({ cards: ann.last('dealRes').cards, autoLockList: [0, 1, 2, 3, 4] });
   annAgain.send('leaveTable');
+  // Two pairs pay twice the bet of 50.
   expect(credit()).toBe(10_050);
 });
