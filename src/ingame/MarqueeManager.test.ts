@@ -68,5 +68,6 @@ it('takes what waits along to the tables and back, but for small wins at tables 
   notices.addMiddleMarquee('small 3', false);
   notices.switchLobby();
   finish(2);
+  // "small 2" was the next notice when the player left.
   expect(shown).toEqual(['A', 'B (loop)', 'small 1 (small)', 'small 2', 'big', 'C']);
 });

@@ -92,7 +92,8 @@ export class MarqueeManager {
     this.isIngame = false;
     this.gameStrip?.close();
     this.onMarqueeComplete();
-    // What happened at the player's own tables is of no interest away from them.
+    // Small wins at the player's own tables are of no interest away from them. Only the notice that has just begun may
+    // still be one.
     this.middleMarqueeQueue = this.middleMarqueeQueue.filter(({ isBig }) => isBig);
   }
 

@@ -55,8 +55,8 @@ async function openCanvas(): Promise<boolean> {
 }
 
 /**
- * Whether a newer client has taken the place of this one, whose files are then gone from the server. That isn't so in
- * the first minute after the page was loaded.
+ * Whether the files that could not be fetched are gone because a newer client has taken the place of this one: the
+ * server still answers then. That isn't so in the first minute after the page was loaded.
  */
 async function isReplaced(): Promise<boolean> {
   if (performance.now() < 60_000) return false;

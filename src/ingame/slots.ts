@@ -50,12 +50,12 @@ async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
 function dropTable(table: OpenTable): void {
   const { isTournament, gameId, isAOF, token } = table;
   const tourneyPage = $app.velkarmode ? gameRoute(gameId) : `#/tournament/tournament_home/${token.ucid}`;
-  // Ludo has no page with its stakes.
+  // Ludo has no page with its stakes. All-in-or-fold tables (`isAOF`) have one of their own.
   const stakesPage = isGame(gameId, 'LudoKing') ? `#/gamelist/${token.ucid}` : `#/gamepage/${gameId}/${isAOF}`;
   closeTable(table, isTournament ? tourneyPage : stakesPage);
 }
 
-/** The fields that a table hands on to the one that takes its place. */
+/** The fields of its `TableSetup` that a table hands on to the one that takes its place. */
 const SETUP_FIELDS = [
   'tableId',
   'clubId',
@@ -90,8 +90,8 @@ async function restartGameTable(table: ServedTable, moved?: TableSetup & Tourney
 }
 
 /**
- * The one way in which a table ends: nothing of it remains, the later ones move up, and after the last one `route`
- * opens, unless a further table is on its way.
+ * Closes a table for good: nothing of it remains, the later ones move up, and after the last one `route` opens, unless
+ * a further table is on its way.
  */
 export const closeTable: CloseTable = (table, route) => {
   const slot = $app.gameTable.indexOf(table);
@@ -166,7 +166,7 @@ function entryOf(table: OpenTable): GameTableEntry {
 /** The id by which a stored table is told from the others: that of the table, or of its match of ludo. */
 export function idOf(entry: GameTableEntry): Id {
   if (entry.isTournament) return entry.data.tid;
-  // Several matches may be played in one arena.
+  // Several matches of ludo may have the same `tableId`.
   return 'isLudoKing' in entry ? `ludokinglobby${entry.id ?? ''}` : entry.tableId;
 }
 

@@ -31,7 +31,7 @@ const Class = {
   BankerSKP: async () => (await import('../Class/arrange/BankerSKP')).BankerSKP,
 } satisfies Record<string, FetchClass>;
 
-/** Fetches the class of each game that players can open. */
+/** Fetches the class of each game that players can open. Ludo is not among them: `addLudoTable` opens it. */
 const kinds: { [Game in GameId]?: FetchClass } = {
   [GameType.Holdem1]: gameClass.holdem,
   [GameType.Holdem3]: gameClass.holdem,

@@ -160,6 +160,7 @@ describe('opening tables', () => {
     store.set('gameTable', cash(1, 2));
     openStoredTables();
     location.hash = '#/gamelist/7';
+    // The router does this when it leaves the table page.
     $app.addingTid = 0;
     await new Promise((resolve) => setTimeout(resolve, 10));
     expect(openIds()).toEqual([]);
@@ -174,6 +175,7 @@ describe('opening tables', () => {
     });
     openStoredTables(canvas);
     await new Promise((resolve) => setTimeout(resolve, 10));
+    // The router does this when it leaves the table page.
     $app.addingTid = 0;
     openStoredTables(canvas);
     await new Promise((resolve) => setTimeout(resolve, 10));
@@ -243,7 +245,7 @@ describe('closing a table', () => {
     expect(location.hash).toBe('#/gametable');
   });
 
-  it('leads from a tournament to the page of a game that has one, not to ludo’s', async () => {
+  it('leads from a tournament to the page of its game when the player last looked at ludo, which has none', async () => {
     await visit(1);
     $app.velkarmode = true;
     store.set('gid', GameType.LudoKing);

@@ -60,6 +60,7 @@ const isOnPage = () => isPageOpen && screenName() === 'gametable';
 /** The tables that wait to be opened, or are being opened. */
 function waitingTables(): GameTableEntry[] {
   if (isOnPage()) return $app.gameTableQue;
+  // On the way to the table page they are stored. What is stored in the lobby was open at the last visit.
   return screenName() === 'gametable' ? storedTables() : [];
 }
 
@@ -176,6 +177,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   await openTable(Number(tableInfo.gameID) as GameId, {
     tableId,
     clubId,
+    // The name of the server to which the table's socket leads.
     machine: token.machine,
     selfUid: token.uid,
     // `isRebuild` tells the table's server that the player still has a seat there.

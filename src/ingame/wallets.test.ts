@@ -22,6 +22,7 @@ interface Game {
   result(wallets: number[], atOnce?: boolean): Said;
 }
 
+/** What the tables are opened with; `forcedBet` has the limits of a bet where players bet against a banker. */
 const setup = { tableInfo: { maxPersons: 3 }, token: { ucid: 1, forcedBet: '100/10000' } };
 const seatsOf = (wallets: number[]) =>
   wallets.map((wallet, seatId) => ({ seatId, uid: 100 + seatId, seated: 1, status: 'playing', wallet }));
@@ -66,6 +67,7 @@ const games: Record<string, Game> = {
   masuk: {
     open: () => openTable(Masuk, GameType.Masuk2, setup),
     list: (wallets) => ['newPlayer', { seatInfo: seatsOf(wallets) }],
+    // The first list has the hands, the second one the wallets.
     result: (wallets) => ['result', seatsOf(wallets), seatsOf(wallets), false],
   },
 };
@@ -170,7 +172,7 @@ test('at hold’em the latest list of players counts, after the result as well',
 });
 
 test.each<[title: string, redeemed: Said]>([
-  // Code 82 says that the bullet is redeemed.
+  // A bullet is a stack of chips that a player of a tournament may still take. Code 82 says that he has got it.
   ['is redeemed at once', ['redeemBulletsRes', { code: 82 }]],
   ['was to be redeemed after the hand', ['bulletUsed', { forcedRedeem: 0, redeemBullets: 1 }]],
 ])('domino qq: the chips of a bullet that %s show in the show-down', async (_, redeemed) => {

@@ -16,6 +16,7 @@ export interface BetOrders {
  * the way to more chips.
  */
 export class BetSlide {
+  /** The kind of the bet: a normal one may be lost several times over, a "showhand" only once. */
   private type: BetType = 'normal';
   private limits: Partial<BetRanges> | undefined;
   /** True once a bet has been offered. */

@@ -105,6 +105,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     playerLeft: forgetPlayer,
 
     stateChange({ newState }) {
+      // "REPEAT" begins no phase.
       if (newState === 'REPEAT') return;
       table.setStatus(newState);
       if (newState === 'CONSOLIDATE') table.setMessage('consolidate');

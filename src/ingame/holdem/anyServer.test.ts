@@ -155,6 +155,7 @@ test.each([{ seatId: 2 }, {}])(
     tell(changed(hand[0] as Said, { countDownSeconds: -4 }));
     expect(button('call-normal.png')).toBeUndefined();
     tell(['extendPollPlayer', { ...seat, extendSeconds: 10 }]);
+    // After these ten seconds the server takes a move for three more.
     await passSeconds(12);
     expect(button('call-normal.png')).toBeDefined();
     await passSeconds(2);
@@ -169,7 +170,7 @@ test('the cards fly to the seats once, also where the server tells the deal to p
   expect(playSound.mock.calls.filter(([sound]) => sound === 'fistributeCards')).toHaveLength(1);
 });
 
-test('the felt names a round that tells no stakes, with the stakes of the list of tables', async () => {
+test('a round that tells no stakes has those of the list of tables, and one that tells no mode has the last one', async () => {
   const { tell, words } = await openTable(Holdem, GameType.Holdem1, {
     tableInfo: { maxPersons: 6, name: 'Oak', forcedBet: '10/20' },
   });

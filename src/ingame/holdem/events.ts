@@ -21,11 +21,12 @@ import { deal, openHands, showDown } from './scenes';
 
 /**
  * The handlers that show the player what each event changes. The table's `hand` has taken the event in already;
- * `before` is the hand without it.
+ * `before` is the hand without it. With `rejoin`, `rebuild` or `isRebuild` an event is told again, to a player who has
+ * come back.
  */
 export function holdemEvents(table: HoldemTable, view: HandView): Handlers<HoldemEvents> {
   /**
-   * Reports a turn that could not be shown. If it is the player's, he gets more time, in which he can open the app
+   * Reports a turn that could not be shown. If it is the player's, more time is asked for twice: he has to open the app
    * anew.
    */
   function reportTurn(error: unknown, turn: PollPlayer): void {

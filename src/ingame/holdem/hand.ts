@@ -323,7 +323,11 @@ function insuranceBalance({ insurance }: HoldemResult, uid: Id): Amount {
   return entries.reduce((sum, entry) => (sameId(entry.targetUid, uid) ? sum + balanceOf(entry) : sum), 0);
 }
 
-/** What one record of insurance brought the player: the wins, less the price of each insurance that won nothing. */
+/**
+ * What one record of insurance brought the player: the wins, less the price of each insurance that won nothing. Beside
+ * the one that he chose, some had to be bought (`mandatory`); other tables sell one against a split pot (`chop`) and
+ * one against a lost lead (`lead`).
+ */
 function balanceOf(entry: HoldemResultInsurance): Amount {
   const insurances: [win?: Amount, cost?: Amount][] = [
     [entry.win, entry.amount],

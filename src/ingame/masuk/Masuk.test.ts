@@ -312,6 +312,7 @@ test('the hints go round, and one that is missing leaves the cards where they ar
     player.press(CONFIRM);
   }
   expect(player.sent('gameControl')).toEqual([0, 1, 1, 0].map((index) => choice(autoList[index])));
+  // After a tap on a free place the hints begin anew.
   touch(player, 8);
   expect(player.button(HINT)).toBeDefined();
 });
@@ -428,7 +429,7 @@ test('a page that is told the cards before the players finds the choice that the
 });
 
 test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11'))(
-  'game %i with a terse service: a choice is still there after a reload, and is paid',
+  'game %i, when the server says no more than it has to: a choice is still there after a reload, and is paid',
   async (gameId) => {
     const { room, world, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
     world.isTerse = true;

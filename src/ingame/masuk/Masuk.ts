@@ -87,7 +87,8 @@ export class Masuk extends PokerGame2 {
   }
 
   override reset(): void {
-    // A player who comes back has missed the end of the last round, and may be told no state of this one.
+    // Only a state that begins a round can be that of the new one. Any other is left from the last round, whose end the
+    // player has missed.
     const { state: last } = this.round;
     const state = last === 'JOIN' || last === 'ANIMATION' ? last : undefined;
     this.status = state;
@@ -137,7 +138,7 @@ export class Masuk extends PokerGame2 {
   }
 
   protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Amount } }): StakeLines {
-    // The server calls the stake of a point `forcedBet.name`.
+    // The server calls the stake of a point `forcedBet.name`. With `is82`, two eights and two twos win as a whole.
     const { isJoker, is82 } = this.tableInfo;
     const variantKey =
       (isGame(this.gameId, 'Masuk2') && isSet(isJoker) && 'joker') ||

@@ -84,7 +84,10 @@ export function restored(choice: Choice, levels: CardLevels | undefined): Choice
   return hand && { ...confirmed(choice, hand), activeHintTab: 0, isSetClaim: false };
 }
 
-/** The choice of a player who claims the hand. */
+/**
+ * The choice of a player who claims the hand. A claim counts as confirmed before the server has answered; `refused` and
+ * `doubted` take that back.
+ */
 export function claimed(choice: Choice): Choice {
   return { ...confirmed(choice, choice.hand), isSetClaim: true };
 }
@@ -99,7 +102,10 @@ export function doubted(choice: Choice): Choice {
   return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
-/** The choice after a tap on a place of the panel. Once a card has moved, the bar names no hint any more. */
+/**
+ * The choice after a tap on a place of the panel. Once a card has moved, or a free place was tapped, the bar names no
+ * hint any more.
+ */
 export function tapped(choice: Choice, place: number): Choice {
   const hand = tap(choice.hand, place);
   const isStillHint = hand.places === choice.hand.places && hand.places[place] !== undefined;

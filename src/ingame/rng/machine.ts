@@ -154,7 +154,7 @@ const MAIN_ACTIONS: { [State in VideoPokerState]?: MainAction } = {
   COLLECT_OR_DOUBLE: 'collect',
 };
 
-/** The buttons that show. They can be pressed while the machine is armed. */
+/** The buttons that show. The main one can be pressed only while the machine is armed. */
 export function buttonsOf({ currentState, isRevealed, win }: Machine) {
   const isIdle = !currentState || currentState === 'RESET';
   return {

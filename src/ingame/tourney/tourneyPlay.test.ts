@@ -44,7 +44,7 @@ beforeEach(() => {
 
 /** The codes of a "joinResult" which say that the player has joined the table, and that he has joined it again. */
 const [JOINED, REJOINED] = ['00-04-000', '00-04-001'];
-/** The stakes of a level at hold'em. */
+/** The stakes of a level at hold'em. `postAnte` is an ante that one player alone pays. */
 const blinds = (smallAmount: number) => ({ smallAmount, bigAmount: 2 * smallAmount, ante: 0, postAnte: 0 });
 const players = [100, 200].map((uid, seatId) => ({
   uid,
@@ -133,7 +133,7 @@ describe.each([
     const { table, words } = await sit();
     expect(words()).toContain(gameId === GameType.DominoQQ ? 'Ante 25' : '25/50');
     const live = { tables: [{ tid: '9' }], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
-    // The live data of another event may still be on its way, and need not say whose it is.
+    // The live data of another tournament may still be on its way, and need not say whose it is.
     updateRealTimeDetail({ ...live, tables: [{ tid: 8 }], current: blinds(75) } as unknown as FullTourneyData);
     expect(words().join()).not.toContain('75');
     updateRealTimeDetail({ ...live, current: blinds(50), next: blinds(100) } as unknown as FullTourneyData);

@@ -216,14 +216,15 @@ test.each<[title: string, events: Said[], expected: string]>([
 });
 
 test.each([
-  ['the player', {}, '230'],
-  ['somebody else', FOR_CY, '250'],
-])('on the river, a constant profit counts the turn if %s insured it', async (_, buyer, premium) => {
+  ['less what the turn has cost the player', {}, '230'],
+  ['whatever the turn has cost somebody else', FOR_CY, '250'],
+])('on the river a constant profit comes out of the pot, %s', async (_, buyer, premium) => {
   const { hear, click, read } = await atTheTurn(offer([{ ...MAIN, ...buyer }]));
   await hear(['commonDeal', { cards: readCards('4S') }], ['stateChange', { newState: 'RIVER' }]);
   const turnInsurance = { amount: 100, mandatoryAmount: 0 };
   await hear(['promptRiverInsurance', { pots: [{ ...MAIN, turnInsurance }], countDownSeconds: 20 }]);
-  // The second quick button is "constant profit".
+  // The second quick button is "constant profit". With odds of 4 it asks for a fifth of 1210 chips, or of 1110, and the
+  // slider goes to the next ten.
   click('.ins-quick :nth-child(2)');
   expect(read('.ins-sum b')[0]).toBe(premium);
 });

@@ -48,6 +48,7 @@ export function showSettledInsuranceMsg(table: GameTable, settled: readonly Sett
     const outcome = translate(isHit ? 'hit insurance outs! ' : 'missed insurance outs!');
     const pots = insured.filter(({ hit }) => Boolean(Number(hit)) === isHit);
     const lines = new Set(pots.map(({ targetUid }) => `${nameOf(table, targetUid)} ${outcome}`));
+    // When no player has this outcome, the text is empty and no notice shows.
     table.scope.after(SETTLED_AFTER_MS, () => showNotice({ msg: [...lines].join('\n'), class: 'success' }));
   }
 }

@@ -84,7 +84,7 @@ test.each<[title: string, OfferedPot, odds: number, isOffered: boolean]>([
   expect([shownOdds(pot.terms, pot.record, pot.choice), pot.covers.length > 0]).toEqual([odds, isOffered]);
 });
 
-test('outs that are left out are bought for the premium itself, and one group always stays', () => {
+test('a buyer who leaves out some outs has to insure his premium against them, and one group always stays', () => {
   const pot = offered({ decimal: 2 }, maxima(300, 200, 100), [4, 2]);
   const mandatory = () => mandatoryOf(pot.terms, pot.record, pot.choice, true);
   pot.choose('amount', 250);
