@@ -33,7 +33,7 @@ async function ini(): Promise<void> {
 
 function build(panel: HTMLElement) {
   const find = finder(panel);
-  const showStakes = stakeList(find('.stakes'), 'kept');
+  const showStakes = stakeList(find('.stakes'), 'keepCurrency');
   /** The game whose stakes or tournaments are shown; undefined while the panel lists the games. */
   let game: LobbyGameTile | undefined;
   /** The scope that ends when the panel closes. */

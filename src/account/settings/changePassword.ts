@@ -25,6 +25,7 @@ function build(root: HTMLElement) {
   form.onSubmit(async () => {
     const passwords = { oPwd: typed('Old'), nPwd: typed('New'), cPwd: typed('CfmNew') };
     if (!(await ajaxJsonp('updatePWD.php', passwords, form.requestOptions('warn')))) return;
+    // Without `isLogin` the login page waits for the new password, and does not log the player in again by itself.
     const user = store.get('gameUser');
     if (user) store.set('gameUser', { ...user, isLogin: false });
     const leave = () => $app.logout(false, 'updatePwd', undefined, RELOGIN);

@@ -71,6 +71,7 @@ async function drill(page: Page<void>): Promise<void> {
   function open(target: Target, button: HTMLElement): void {
     area.querySelector('tr.active')?.classList.remove('active');
     button.closest('tr')?.classList.add('active');
+    // A level has a title, and details that open below a row have none.
     void ('title' in target ? show([...(shown ?? []), target], true) : expand(target, button));
   }
 

@@ -41,7 +41,10 @@ export type MenuTable = Pick<
   | 'withdrawPending'
 >;
 
-/** Games whose cash tables let a player sit out: at the others he would have no way back. */
+/**
+ * Games whose cash tables let a player sit out in the editions without `velkarmode`: at the others he would have no way
+ * back.
+ */
 const WITH_SIT_IN: GameId[] = [GameType.Holdem1, GameType.Holdem3, GameType.Holdem6, GameType.Holdem10];
 
 /** The entries of every table, also of one without seats. */

@@ -28,6 +28,7 @@ async function topUp(table: TableWithSeats): Promise<void> {
   if (table.isTournament) return table.getBulletRange?.();
   if (table.selfSeatId === undefined) return;
   const request = await $app.gameTableFunc.reBuyin(table, table.selfSeatId);
+  // `takeSeatEx` sends all orders for chips, not only those for a new seat.
   if (request) table.takeSeatEx(request);
 }
 

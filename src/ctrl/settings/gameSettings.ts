@@ -23,7 +23,7 @@ const RAISE_TITLES: Record<number, string> = {
 /** The games whose cards and felt can't be chosen. */
 const WITHOUT_STYLES = gamesOf('videoPoker', 'LudoKing');
 
-/** Shows the settings of a table's game. Every change is saved at once. */
+/** Shows the settings of a table's game. Each change is saved at once; only the auto re-buy has a button for it. */
 export function showGameSettings(table: OpenTable): Promise<void> {
   return showDlgOther({ title: 'game settings' }, { before: ({ body }) => body.replaceChildren(settingsOf(table)) });
 }

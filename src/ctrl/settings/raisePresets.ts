@@ -12,8 +12,8 @@ const BUTTONS = [1, 2, 3, 4] as const;
 type Button = (typeof BUTTONS)[number];
 
 /**
- * The quick bets that a game offers for its buttons: 1 to 6 are shares of the pot up to the whole, 7 and 8 several
- * bets, 9 is all in. Omaha has a pot limit, so nothing above one pot.
+ * The quick bets that a game offers for its buttons: 1 to 6 are shares of the pot up to the whole, 7 and 8 are two
+ * and three times the last bet, 9 is all in. Omaha has a pot limit, so nothing above one pot.
  */
 const offered = (gameId: GameId): QuickBet[] =>
   isGame(gameId, 'Holdem3') ? [1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5, 6, 7, 8, 9];

@@ -69,6 +69,7 @@ test('a table sends the choice for all four quick raise buttons, and 0 for one t
   expect(save.mock.lastCall?.[0]).toMatchObject({ rBtn3_B1: '0', rBtn3_B2: '6', rBtn3_B3: '3', rBtn3_B4: '4' });
 });
 
+// The switch "raiseAutoRelease" is stored as `autoConfirm`.
 test('a switch or quick raise that the server refuses turns back, and is never stored', async () => {
   store.set('userPreferences', { autoConfirm: 0 });
   // The first button of hold'em is set to the quick bet 5, which is 4/5 of the pot.

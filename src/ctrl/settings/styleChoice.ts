@@ -6,7 +6,10 @@ import { cardStyle, tableStyle } from '../../ingame/table/styles';
 import type { GameId } from '../../wire/basics';
 import './settings.css';
 
-/** The choice of the cards, or tiles, of a game. All open tables follow it. */
+/**
+ * The choice of the cards, or tiles, of a game. All open tables follow it. The web store knows a style by its product,
+ * `pid`, and its code, `identify`.
+ */
 export function cardStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLElement {
   const [file, name] = $app.isDomino(gameId, 0) ? ['dominoTiles', 'Domino Style'] : ['pokerCards', 'Card Style'];
   return styleChoice(styles, {

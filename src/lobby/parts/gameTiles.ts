@@ -17,7 +17,7 @@ export interface GameGroup {
 /** The games of the edition for poker alone. */
 export const POKER_ONLY: GameId[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'BankerPoker');
 
-/** The games of a club, by groups; of the poker games the tournaments come first and all-in-or-fold last. */
+/** The games of a club, by groups. In each, tournaments come first and all-in-or-fold last. */
 export function offeredGames(permission: readonly Id[] = []): GameGroup[] {
   const { showTourney, showAOF } = $app.lgParamSetting;
   const isOffered = ({ gid, aof, showArea }: LobbyGameTile) =>
@@ -25,7 +25,6 @@ export function offeredGames(permission: readonly Id[] = []): GameGroup[] {
     (!$app.isPokerOnly || POKER_ONLY.includes(gid)) &&
     (showArea === 'quick' || showTourney) &&
     (!aof || showAOF);
-  // Tiles of tournaments come first, then the cash tables, and last those that are all-in-or-fold.
   const rank = ({ aof, showArea }: LobbyGameTile) => (showArea === 'tourney' ? 0 : 1 + aof);
 
   const groups = {

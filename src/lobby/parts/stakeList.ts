@@ -11,11 +11,11 @@ import { stakeTable } from './stakeTable';
 
 /**
  * Shows the stakes of a game in the current club, by currency; a tap on a stake opens a table of it. `root` has
- * elements for the currencies, the exchange rates and the list: ".currency-bar", ".rates" and ".list". `currencyChoice`
+ * elements for the currencies, the exchange rates and the list: ".currency-bar", ".rates" and ".list". `forNextGame`
  * tells what becomes of the chosen currency when the stakes of another game are shown. Returns the function that shows
  * a game.
  */
-export function stakeList(root: HTMLElement, currencyChoice: 'reset' | 'kept' = 'reset') {
+export function stakeList(root: HTMLElement, forNextGame: 'resetCurrency' | 'keepCurrency' = 'resetCurrency') {
   const area = find(root, '.list');
   const skeletons = Array.from({ length: 8 }, () => make('div', 'skeleton'));
   const noTables = make('p', 'empty-state', make('i', 'icon-table'), words('no tables', 'title-case'));
@@ -51,7 +51,7 @@ export function stakeList(root: HTMLElement, currencyChoice: 'reset' | 'kept' = 
       if (tid && !scope.isClosed) await $app.gameList.enterQuickJoinTable({ tid, cid, gid });
     };
 
-    if (currencyChoice === 'reset') currency = ALL;
+    if (forNextGame === 'resetCurrency') currency = ALL;
     show([]);
     async function load(): Promise<void> {
       area.replaceChildren(...skeletons);
