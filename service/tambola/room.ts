@@ -20,7 +20,7 @@ export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {
   pause: number;
 }
 
-/** Who pays for a ticket, and from which of his clubs. */
+/** The player who pays for a ticket, and the club (`ucid`) from which he pays. */
 export interface Buyer {
   account: Account;
   ucid: string;

@@ -62,7 +62,7 @@ export interface Entrant {
   chips: number;
   /** The stacks of chips that the player may still take. */
   bullets: number;
-  /** The bullets that he has asked for during a hand, and gets after it. */
+  /** The bullets that the player has asked for during a hand, and gets after it. */
   redeems: number;
   /** The end of a broke player's time to choose his bullets, by the event's clock. */
   choosesUntil?: number;

@@ -34,7 +34,7 @@ export function hostOf(
 
     greet(person) {
       const { pause, phase } = event;
-      // A terse server tells only that a level begins, not which one is running.
+      // When it is terse, the service doesn't tell somebody who comes which level is running.
       if (phase === 'running' && !event.world.isTerse) say.to(person, 'levelUp', levelOf(event));
       if (pause?.endsAt)
         say.to(person, 'breakStart', { endTime: wallTimeAfter(event, pause.endsAt - event.clock.now()) });

@@ -148,7 +148,7 @@ export function createTourneys(
     if (offered[0]) add(clubId, offered[0]).seatPlayers(0);
   }
 
-  /** The sockets that want live data, each with the tournament that it wants it of. */
+  /** The sockets that want live data, each with the number of the tournament. */
   const watchers = new Map<{ emit(event: 'fullTourneyData', json: string): unknown }, Id | undefined>();
 
   /** Sends live data to those who want it: to all, or to one who has just asked. */

@@ -35,8 +35,8 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
       const { code, seatId, noSideBet } = args[0] as BankerEvents<Card>['placeBetRes'][0];
       // The code 13-00-00 says that a bet was placed: after his own, a player may challenge others.
       if (code !== '13-00-00' || seatId !== seat.seatId || noSideBet) return;
-      const wait = 1200 + room.random() * 1800;
-      room.clock.after(wait, () => {
+      const waitMs = 1200 + room.random() * 1800;
+      room.clock.after(waitMs, () => {
         const dares = (other: SeatId) => room.random() < (challengers.has(other) ? 0.7 : 0.2 + temper.nerve);
         const sentChallenges = room.seats.map((_, other) => (other !== seat.seatId && dares(other) ? 1 : 0));
         room.hear(person, 'placeSideBet', [{ seatId: seat.seatId, sentChallenges }]);

@@ -26,6 +26,7 @@ export function arrange(tiles: TileId[]): DominoHand {
 /** How strong a hand is. No two are equal: there is each tile only once. */
 export function strengthOf({ cards, scores, type }: DominoHand): number {
   const special = specials.findIndex(([name]) => name === type);
+  // A pair value is 99 at most, so every special hand is above it.
   return 1000 * (special < 0 ? pairValue(scores) : 200 - special) + bestTile(cards);
 }
 

@@ -19,7 +19,7 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
       ownCards = (args[0] as { cards: Card[] }).cards;
       board = [];
     } else if (event === 'cardInfo') {
-      // Tells a player who comes back during a hand which cards lie on the table and which are his.
+      // This event tells a player who comes back during a hand the cards on the table and his own.
       const cards = args[0] as { common: Card[]; private?: Card[] };
       board = cards.common;
       ownCards = cards.private ?? [];

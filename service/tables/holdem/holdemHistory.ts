@@ -182,8 +182,8 @@ export function createHoldemHistory(room: Room): HoldemRounds {
         };
       });
       const pot = toAmount(room.toChips(result.pots.reduce((sum, each) => sum + each.pot, 0)));
-      const seen = new Set(result.players.filter((each) => each.privateCards.length).map(({ seatId }) => seatId));
-      rounds.push({ id: round.id, flow, record: { round: { id: round.id }, pot, players }, shown: seen });
+      const shownSeats = new Set(result.players.filter((each) => each.privateCards.length).map(({ seatId }) => seatId));
+      rounds.push({ id: round.id, flow, record: { round: { id: round.id }, pot, players }, shown: shownSeats });
       if (rounds.length > mostRounds) rounds.shift();
     },
 

@@ -21,6 +21,7 @@ export interface Room {
   /** True at a tournament's table, whose seats may be left for a while: the player sits out. */
   isTournament: boolean;
   tourney?: TourneyHost<Person>;
+  /** The people at the table, by uid. */
   people: Map<string, Person>;
   /** Players who were here before, by uid. */
   gone: Map<string, Person>;

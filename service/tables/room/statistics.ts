@@ -11,12 +11,12 @@ interface Tally {
   claims: number;
   /** The hands in which the player put in chips before the flop without having to. */
   paid: number;
-  /** The hands that he raised before the flop. */
+  /** The hands that the player raised before the flop. */
   raised: number;
-  /** The hands in which he saw the flop. */
+  /** The hands in which the player saw the flop. */
   flops: number;
   showDowns: number;
-  /** The show-downs that he won. */
+  /** The show-downs that the player won. */
   wins: number;
 }
 

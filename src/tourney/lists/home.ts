@@ -48,6 +48,7 @@ async function showHome(wanted?: Tab): Promise<void> {
   const cid = currentClub();
   const { view } = page;
   rememberList();
+  // The address ends with the number of a week, of which the statement makes no use.
   page.root.querySelector('.statement')?.setAttribute('href', `#/club_statement/${cid}/0`);
   view.showEvents(undefined);
 
