@@ -64,8 +64,8 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   }
 
   /** Makes room for the own cards, and keeps the labels above photo and cards. */
-  protected override lift(on: boolean): void {
-    super.lift(on);
+  protected override lift(isLifted: boolean): void {
+    super.lift(isLifted);
     this.bankerLabel.position.set(CENTER.x, this.top + 2);
     this.sideBetFlag.position.copyFrom(this.bankerLabel);
   }
@@ -124,6 +124,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     const y = this.winBelowName;
     const width = winBox.width + (sideWinBox.visible ? GAP + sideWinBox.width : 0);
     const toMiddle = ($app.canvasWidth / 2 - seatPosition.x) / frmSeat.scale.x - CENTER.x;
+    // Boxes that would cross the middle of the felt move away from it.
     const aside = Math.sign(toMiddle) * Math.min(0, Math.abs(toMiddle) - width / 2 - 3 * GAP);
     const left = CENTER.x + aside - width / 2;
     winBox.position.set(left + winBox.width / 2, y);

@@ -29,6 +29,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   /** How chips are bet and won. `wager` and `view` are set by `makeGame`, as soon as the table is drawn. */
   declare wager: Wager;
   view: RoundView<P> | undefined;
+  /** The round as its events tell it. It has no seats until the table is drawn. */
   round: Round<P> = newRound(0, 0);
   /** The round as it was before the last event. */
   before = this.round;

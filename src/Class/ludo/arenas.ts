@@ -49,7 +49,7 @@ export function arenaOffer(tables: readonly LudoArena[], { playerSelection, aren
   const arenaTables = tables.filter(({ rangeType }) => Number(rangeType) === arenaSelection + 1);
   const tableFor = (choice: 0 | 1) => arenaTables.findLast(({ mode }) => (Number(mode) === 0 ? 0 : 1) === choice);
   const table = tableFor(playerSelection);
-  // Without a table for so many players, the lobby shows the price and the prizes of another one.
+  // Without a table for so many players, the lobby shows the price of another one, and the prizes of that for four.
   const { units = 0, inGWallet = 0, kill } = table ?? arenaTables.at(-1) ?? {};
   const [gold, silver] = (table ?? tableFor(1))?.prizes ?? [];
   return {

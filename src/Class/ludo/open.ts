@@ -18,6 +18,7 @@ export async function openLudoTable({ clubId, id }: LudoEntry, isHere: () => boo
   ]);
   if (!tableList || !gameSetting || !isHere() || $app.gameTableFunc.isTableFull()) return false;
   store.set('gid', GameType.LudoKing);
+  // No ludo table is played all-in-or-fold.
   store.set('aof', 0);
   return Boolean(await placeTable(new LudoKing(id ?? Date.now(), clubId, tableList, gameSetting)));
 }
