@@ -140,7 +140,7 @@ describe('the line to the server', () => {
     ]);
   });
 
-  it('gives the table up at the attempt that its rules name', () => {
+  it('gives the table up at the attempt that the token names', () => {
     // The table gives up at the third failure in a row: `token.reconnect` is 3.
     const fail = () => say('reconnecting', 1);
     fail();
@@ -215,7 +215,7 @@ it('a new round clears the table once, however often it is told', () => {
   expect(table.checkGameSteps('deal')).toBe(false);
 });
 
-it('the player has the seat that the seats say, and keeps his chips in sight while hands are shown', async () => {
+it('the player has the seat that the list of seats says, and keeps his chips in sight while hands are shown', async () => {
   const { createSeatStore } = await import('./SeatStore');
   table.seats = createSeatStore(3);
   const me = { seatId: 0, uid: 7, status: 'playing', wallet: 100 } as const;

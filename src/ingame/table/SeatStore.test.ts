@@ -29,7 +29,7 @@ it.each<[string, SeatEntry]>([
   expect([0, 2].map((seatId) => seats.list[seatId]?.player)).toEqual([undefined, undefined]);
 });
 
-it('keeps what a new list does not tell of a player, until somebody else sits in his place', () => {
+it('the store keeps what a new list does not tell of a player, until somebody else sits in his place', () => {
   const seats = createSeatStore(2);
   seats.set([ann]);
   seats.update(1, { isFold: true, amount: 20 });
@@ -39,7 +39,7 @@ it('keeps what a new list does not tell of a player, until somebody else sits in
   expect(seats.list[1]).toMatchObject({ wallet: 0, amount: 0, isFold: false, player: { name: '' } });
 });
 
-it('draws every seat at first, then only those that have changed', () => {
+it('the store has every seat drawn at first, then only those that have changed', () => {
   const seats = createSeatStore(3);
   let drawn: number[] = [];
   seats.onChange(({ seatId }) => drawn.push(seatId));

@@ -28,7 +28,7 @@ beforeEach(() => {
 });
 afterEach(() => ring.hide());
 
-it('warns the player when his time is short, and tells that it is up three seconds after the ring has closed', () => {
+it('the ring warns the player when his time is short, and tells that it is up three seconds after it has closed', () => {
   start(15);
   pass(9);
   expect(hooks.warn).not.toBeCalled();
@@ -46,7 +46,7 @@ it.each<[string, (() => void)[], number]>([
   ['never for the turn of another player', [() => start(1, false)], 0],
   ['never when a new turn begins before that', [() => start(1), () => pass(3), () => start(15)], 0],
   ['never when the player gets more time', [() => start(1), () => ring.extend(10)], 0],
-])('tells within six seconds that the time is up: %s', (_, steps, expectedCalls) => {
+])('the ring tells within six seconds that the time is up: %s', (_, steps, expectedCalls) => {
   for (const step of steps) step();
   pass(6);
   expect(hooks.timeUp).toBeCalledTimes(expectedCalls);

@@ -29,7 +29,7 @@ beforeEach(() => {
   scenes = createScenes(createScope(), () => seen.push('as it is now'));
 });
 
-it('shows one thing after the other, then the table as it is', async () => {
+it('a table shows one scene after the other, then all as it is now', async () => {
   play('deal');
   play('flop');
   scenes.update();
@@ -37,7 +37,7 @@ it('shows one thing after the other, then the table as it is', async () => {
   expect(seen).toEqual(['deal begins', 'deal ends', 'flop begins', 'flop ends', 'as it is now']);
 });
 
-it('drops the running scene and those that wait when the table is settled', async () => {
+it('the running scene and those that wait are dropped when the table is settled', async () => {
   play('show-down');
   play('pots');
   await pass(0.5);
@@ -46,13 +46,13 @@ it('drops the running scene and those that wait when the table is settled', asyn
   expect(seen).toEqual(['show-down begins', 'as it is now']);
 });
 
-it('drops all scenes when the game is faster than they are', async () => {
+it('all scenes are dropped when the game is faster than they are', async () => {
   for (const name of ['deal', 'flop', 'turn', 'river']) play(name);
   await pass(5);
   expect(seen).toEqual(['deal begins', 'as it is now']);
 });
 
-it('plays no scene while the canvas rests', () => {
+it('no scene is played while the canvas rests', () => {
   vi.spyOn(frameLoop, 'isRunning', 'get').mockReturnValue(false);
   play('deal');
   expect(seen).toEqual(['as it is now']);

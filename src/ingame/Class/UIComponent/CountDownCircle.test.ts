@@ -27,7 +27,7 @@ function startTurn(seconds: number, elapsed = 0): CountDownCircle {
   return ring;
 }
 
-it('warns once, five seconds before the end, and again in the next turn', () => {
+it('the ring warns once, five seconds before the end, and again in the next turn', () => {
   const ring = startTurn(20);
   pass(14.5);
   expect(heard).toEqual([]);
@@ -42,7 +42,7 @@ it('warns once, five seconds before the end, and again in the next turn', () => 
   ring.hide();
 });
 
-it('goes by the clock, also while the canvas stands still', () => {
+it('the ring goes by the clock, also while the canvas stands still', () => {
   startTurn(20);
   vi.advanceTimersByTime(16_000);
   pass(0.5);
@@ -54,12 +54,12 @@ it('goes by the clock, also while the canvas stands still', () => {
 it.each([
   ['the player has acted', (ring: CountDownCircle) => ring.hide()],
   ['its table has closed', (ring: CountDownCircle) => new Container({ children: [ring] }).destroy({ children: true })],
-])('says nothing more once %s', (_, end) => {
+])('the ring calls no handler once %s', (_, end) => {
   end(startTurn(20));
   pass(30);
   expect(heard).toEqual([]);
 });
 
-it('turns from green by yellow to red', () => {
+it('the ring turns from green over yellow to red', () => {
   expect([0, 0.25, 0.5, 1].map(turnColour)).toEqual([0x00ff00, 0x80ff00, 0xffff00, 0xff4700]);
 });

@@ -20,7 +20,7 @@ test.each<[string, Partial<BetLimit>, string]>([
   ['his chips do not cover the bet', { canCall: 0, canRaise: 0, mustAllIn: 1 }, 'fold, allIn, (call)'],
   ['the least raise takes all he has', { minRaise: 600 }, 'fold, allIn, call 40'],
   ['all others are all in', { canRaise: 0, canAllIn: 0 }, 'fold, (raise), call 40'],
-])('the buttons when %s', (_, limit, buttons) => {
+])('the buttons of a player when %s', (_, limit, buttons) => {
   expect(row(choicesNow({ ...facingBet, ...limit }))).toBe(buttons);
 });
 
@@ -30,6 +30,6 @@ test.each([
   ['he has to call', 40, 'foldOrCheck, call 40'],
   ['cents are due', 0.3 - 0.1, 'foldOrCheck, call 0.2'],
   ['his chips do not cover the bet', 501, 'foldOrCheck, (call)'],
-])('what he may decide ahead when %s', (_, toCall, buttons) => {
+])('what a player may decide ahead when %s', (_, toCall, buttons) => {
   expect(row(choicesAhead(toCall, 500))).toBe(buttons);
 });

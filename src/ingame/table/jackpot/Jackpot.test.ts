@@ -67,7 +67,7 @@ test.each([
   expect([await choose(4), notices()]).toEqual([sent, told]);
 });
 
-test('the first purchase of a round is shown, can be given up after a reload, and ends when the player stands up', async () => {
+test('the first jackpot purchase of a round is shown, can be given up after a reload, and ends when the player stands up', async () => {
   const { tell, words, choose, button } = await openWithJackpot();
   tell(['jackpotBought', { amount: 1 }], ['jackpotBought', { amount: 2 }]);
   expect(words().filter((text) => ['2,222', '33,333'].includes(text))).toEqual(['2,222']);
@@ -76,7 +76,7 @@ test('the first purchase of a round is shown, can be given up after a reload, an
   expect([words().includes('2,222'), button('jackpotMenuBtn')]).toEqual([false, undefined]);
 });
 
-test('after a lost answer no button is marked until the next purchase; a choice that was answered stays marked', async () => {
+test('after a lost answer no tier is marked until the next purchase; a choice that was answered stays marked', async () => {
   const { table, choose, tell, cut } = await openWithJackpot();
   const nextRound: Said[] = [
     ['gameInfo', { roundId: 5002 }],

@@ -31,7 +31,10 @@ const moreTime: Said = ['extendPollPlayer', { seatId: 2, extendSeconds: 30 }];
 /** The answer to the player who has bought time. */
 const granted: Said = ['extendPollPlayerRes', { code: 0, seatId: 2, extendPollPlayerCost: 20, gemLeft: 5 }];
 
-/** A hand that ended on the flop, with a rabbit for 50 gems and a show-down for 1,500. */
+/**
+ * A hand that ended on the flop. The player can buy the "rabbit", a look at the cards that would have come, for 50 gems,
+ * and the show-down, a look at the hands of the others, for 1,500.
+ */
 const foldedOnTheFlop: Said[] = [
   ...hand.slice(0, 7),
   ['stateChange', { newState: 'SHOWDOWN' }],
@@ -128,7 +131,7 @@ test.each<[string, Said[], hasRabbit: boolean]>([
   ['of a hand that ended on the flop', foldedOnTheFlop, true],
   ['of a hand with all its cards', hand.slice(0, -1), false],
 ])(
-  'after a reload the same is on offer, though the result %s is told before the players',
+  'after a reload, rabbit and show-down are offered as before it, though the result %s is told before the players',
   async (_, happened, hasRabbit) => {
     const { tell, button } = await openTable(Holdem, GameType.Holdem1, { token: { ucid: 1, isCSD: 1 } });
     const [joined, info, ...replies] = rejoin(happened) as [Said, Said, ...Said[]];
