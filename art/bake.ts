@@ -12,9 +12,9 @@
  *     export const files: Files = { 'dist/sfx/bell.mp3': () => bytes };
  *
  * A drawing gets its size from the list and returns what stands inside an SVG of that size. Paint comes from `kit.ts`
- * (`vertical`, `radial`, `define`), which keeps gradients apart from one another. An atlas that the list doesn't know
- * gives each frame as `[w, h, draw]`. `scales` (atlas → factor) draws an atlas larger than its units. A file is made
- * anew when a source in its folder changes, a picture only when its drawing does.
+ * (`vertical`, `radial`, `define`), which keeps gradients apart from one another. A frame that the list doesn't know is
+ * given as `[w, h, draw]`. `scales` (atlas → factor) draws an atlas larger than its units. A file is made anew when a
+ * source in its folder changes, a picture only when its drawing does.
  *
  * Atlases are written as Pixi spritesheets. Pictures for the canvas become WebP under the asked name with the new
  * ending, and `dist/images/manifest.json` maps the one to the other; pictures for pages keep name and format.

@@ -57,6 +57,7 @@ export const atlases: Atlases = {
     'misc-settingsIcon.png': mark('cog'),
     'misc-insIcon.png': mark('checked-shield'),
     'misc-iplockIcon.png': mark('padlock'),
+    // At a VIP table, players need a camera.
     'misc-vipIcon.png': mark('film-projector'),
     'misc-network.png': () =>
       '<g fill="none" stroke="#fff" stroke-width="9" stroke-linecap="round"><path d="M12 42Q50 8 88 42M26 58Q50 36 74 58"/></g><circle cx="50" cy="76" r="9" fill="#fff"/>',

@@ -57,9 +57,9 @@ const pages = [
   Object.values(patterns)
     .map(([, isNeeded], i) => ticketAt(isNeeded, i % 2 ? 160 : -160, -270 + Math.floor(i / 2) * 260, 270, 170))
     .join(''),
-  // Prizes are shared
+  // A full ticket wins, and ends the round
   ticketAt(() => true, 0, -200) + at(0, 20, arrow) + emoji('trophy', 0, 220, 290),
-  // Several winners
+  // Several winners share a prize
   emoji('trophy', 0, -180, 260) +
     at(0, 10, arrow) +
     emoji('money-bag', -170, 220, 200) +

@@ -28,7 +28,7 @@ export const figure = (value: Figure, write: Writer) => colouredBy(value, signed
 export const colouredBy = (value: Figure, ...content: (Node | string)[]) =>
   make('span', `figure ${signClass(value)}`, ...content);
 
-/** Writes amounts as a table with so many decimals does. */
+/** Writes amounts as a table with so many decimals does: with at least as many, and at most two. */
 export const atTable =
   (decimal: number): Writer =>
   (size) =>

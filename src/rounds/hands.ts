@@ -145,15 +145,18 @@ function tierText(type: string | null | undefined): string {
   return translate(TIER_TYPES.get(type), 'capitalize') || pointsText(type);
 }
 
-/** A player's points against all opponents in each tier, the first one first. A combination counts in the last. */
+/**
+ * A player's points against all opponents in each tier, the first one first. The points of a claim, which is for the whole
+ * hand, count in the last.
+ */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
   // Records of these two games have points for two tiers, all others for three.
   const sums = isGame(gameId, 'Masuk8', 'Masuk9') ? [0, 0] : [0, 0, 0];
   const whole = (points: unknown) => Math.trunc(Number(points)) || 0;
   return sums.map((_, tier) =>
     listOf(other).reduce((sum, opponent) => {
-      const combination = tier === sums.length - 1 ? whole(opponent?.comboWin) : 0;
-      return sum + whole(listOf(opponent?.levelWin).toReversed()[tier]) + combination;
+      const claimed = tier === sums.length - 1 ? whole(opponent?.comboWin) : 0;
+      return sum + whole(listOf(opponent?.levelWin).toReversed()[tier]) + claimed;
     }, 0),
   );
 }

@@ -35,7 +35,7 @@ const gameInfo: Said = [
 
 /** What a move was in effect: a raise of all chips is "allIn". */
 type Effect = PreviousControl['effectiveCommand'];
-/** The move of a player, as the server tells it to the next one. */
+/** The move of a player, as the server tells it to the next one. The client sends the first bet as a "raise" too. */
 function move(state: BettingRound, seatId: number, effectiveCommand: Effect, amount: number, currentWallet: number) {
   const command = effectiveCommand === 'bet' ? 'raise' : effectiveCommand;
   return { state, seatId, command, effectiveCommand, amount, currentWallet } as PreviousControl;
@@ -128,6 +128,7 @@ export const hand: Said[] = [
         uid,
         updatedWallet: [990, 0, 1600, 400][seatId],
         ...(seatId ? { privateCards: CARDS[seatId], type: 'onePair' } : { isFold: 1 }),
+        // The pots have 1610, of which 10 are the fee.
         ...(seatId === 2 && { winAfterFee: 1600, cards: readCards('AS AH KS 9D 7D') }),
       })),
     },
@@ -171,6 +172,7 @@ export function rejoin(happened: Said[]): Said[] {
     ['joinResult', { code: '00-04-001' }],
     gameInfo,
     ['playerInfo', players],
+    // `hits`: neither the turn nor the river card has cost an insured lead.
     ['cardInfo', { common, hits: [0, 0], private: CARDS[2] }],
     ...lastSaid(seating, 'currentPokerRank'),
     ...toldAgain('stateChange', () => ({ rejoin: 1 })),

@@ -8,7 +8,10 @@ import translation from '../lang/en.json';
 /** The replies of the server, by the name of the request: "getClub.php". */
 type Replies = Record<string, (fields: Record<string, string>) => object | Promise<object>>;
 
-/** For tests: a page in English, with the client's own fragments and a server that answers as `replies` say. */
+/**
+ * For tests: a page in English, with the client's own fragments and a server that answers as `replies` say.
+ * `hasGameStore` is false for an edition in which nothing is sold for gems.
+ */
 export async function setPage(replies: Replies = {}, hasGameStore = true): Promise<void> {
   vi.stubGlobal('BUILD_SETTINGS', { hasGameStore, cacheVersion: '' });
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit = {}) => {

@@ -51,7 +51,7 @@ beforeEach(() => {
 });
 afterEach(() => tambolaService.disconnect());
 
-it('a new connection names the running orders again, each as it was last reported', () => {
+it('a new connection names all listed orders again as they were last reported, also one without rounds left', () => {
   line.tell('housieTicketPlaced', entry('2', 0));
   reconnect();
   expect(line.sent).toEqual([entry(1), entry('2', 0), entry(3)].map((order) => ['subHousieAuto', order]));

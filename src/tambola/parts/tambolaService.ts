@@ -12,7 +12,10 @@ import { translate } from '../../app/texts/texts';
 import type { Handlers, Id } from '../../wire/basics';
 import type { HousieAutoEntry, HousieEvents } from '../../wire/housieSocket';
 
-/** Automatic purchase, which buys a player's tickets for several rounds of a room: its socket and its orders. */
+/**
+ * Automatic purchase, which buys a player's tickets for several rounds of a room: its socket and its orders. The server
+ * calls tambola "housie".
+ */
 export const tambolaService = {
   connect,
   disconnect,
@@ -209,6 +212,7 @@ const handlers: Handlers<HousieEvents> = {
   },
   cancelHousieAutoRes({ code, tid }) {
     const isDone = code === ORDER_CANCELLED;
+    // An answer that names no room, or the wrong one, is taken for that to the latest cancellation.
     const cancellation = cancelling.get(String(tid)) ?? [...cancelling.values()].at(-1);
     if (isDone || !cancellation || cancellation.answer) {
       tell(isDone, 'You have successfully canceled auto in table #', tid, CANCEL_FAILED);

@@ -36,7 +36,7 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
     const name = typed();
     hint(name.length < SHORTEST_NAME ? 'short' : 'asking');
     if (name.length < SHORTEST_NAME) return false;
-    // The server refuses a name that somebody has.
+    // The server refuses a name that somebody has: an answer (`true`), and no error to show.
     const isFree = Boolean(await ajaxJsonp('existedName.php', { name }, { quiet: true, refused: () => true }));
     if (name !== typed()) return false;
     hint(isFree ? 'free' : 'taken');
@@ -50,6 +50,7 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
 
   onSubmit(find(root, 'form'), async () => {
     if (!(await isAvailable)) return nameBox.focus();
+    // `norp` 1 tells the server that the name comes from this page.
     if (!(await saveProfile(face(), { name: typed(), norp: 1 }))) return;
     Object.assign(tutorialsDue, { lobby: true, game: true });
     if (page.isOpen) location.hash = lobbyAddress();

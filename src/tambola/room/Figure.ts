@@ -4,7 +4,7 @@ import { addressOf } from '../../ingame/canvas/addresses';
 import type { Animation, SkeletonData } from '../../ingame/canvas/skeletonData';
 import { duration, poseAt } from '../../ingame/canvas/skeletonPose';
 
-/** The files with the animations of a room. */
+/** The files with the animations of a room. "Housie" is another name of tambola. */
 export const FIGURES = {
   prizes: 'dist/images/game_spine/spine_housiePrizes.json',
   banners: 'dist/images/game_spine/spine_housie_win_fail_rs.json',

@@ -154,7 +154,10 @@ export class TambolaRoom {
     });
   }
 
-  /** Asks how things stand after an action of the player, who waits for the answer for `SILENT_MS` at most. */
+  /**
+   * Asks how things stand when the player has entered the room or done something in it. He waits for the answer, for
+   * `SILENT_MS` at most.
+   */
   private refresh(): Promise<void> {
     const waiting = this.page.scope.child();
     this.isFailing = false;

@@ -31,7 +31,8 @@ it.each([
 ])('the player reads what is wrong with each ticket %s', async (_, failure, firstNotices) => {
   // One ticket was bought (code 0), the other one was not.
   buyTickets.mockReturnValue({ ...failure, items: [{ errCode: 0 }, { errCode: '6', errMsg: 'Sold.' }] });
-  find(root, '.tbl-quick').click();
+  // The second button buys two tickets.
+  find(root, '.tbl-quick + .tbl-quick').click();
   find(root, '#purchaseBtn').click();
   const told: string[] = [];
   await vi.waitFor(() => expect(told.push(...notices())).toBeGreaterThan(firstNotices.length));
@@ -48,5 +49,6 @@ it('a second tap does not order automatic purchase again before the first order 
   await press();
   isAccepted.mockReturnValue(true);
   await press();
+  // The sliders stand at their least.
   expect(sendOrder).toHaveBeenCalledExactlyOnceWith({ tid: 7, tickets: 1, rounds: 2 });
 });

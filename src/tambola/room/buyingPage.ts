@@ -70,7 +70,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     return cancelTickets();
   });
 
-  /** Cancels the tickets that the server has last told of, whoever bought them. */
+  /** Cancels the tickets that the server has last told of, whether the player or automatic purchase has bought them. */
   async function cancelTickets(): Promise<boolean> {
     const rid = moment?.cancelStake?.tickets?.rid ?? moment?.cancelStake?.rid;
     return rid !== undefined && Boolean(await ajaxJsonp('tambola/cancelTickets.php', { tid, ucid, rid }));
@@ -90,7 +90,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     $app.playSound('tbl_bet');
     const { hashes, quick } = tickets.choice();
     const request = { tid, ucid, num: quick, tickets: [...hashes] };
-    // Each ticket may have an error of its own, also where the whole purchase has one.
+    // Why a whole purchase is refused, the player reads as always (`false`), and then what is wrong with each ticket.
     let refused: Partial<ReplyOf<'tambola/buyTickets.php'>> = {};
     const reply = await ajaxJsonp('tambola/buyTickets.php', request, {
       refused(_, answer) {

@@ -12,7 +12,7 @@ export interface Draw {
   out: number[];
   /** The prizes that are won, with their winners. */
   won: Map<TambolaPattern, PrizeWin>;
-  /** The players, the one nearest to a prize first. */
+  /** The players with the number of balls that they still need (`balanceBall`), the one nearest to a prize first. */
   ranks: TambolaBall['ranks'];
   /** The player's own tickets, the most promising first, with the balls that they need for a prize. */
   tickets: (TambolaTicket & { leftBall: number })[];

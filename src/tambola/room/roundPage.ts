@@ -80,8 +80,8 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
       showScore(lottery, draw);
       // Between the sale and the draw, the player's tickets are those that he has bought.
       const bought = (sameId(cancelStake?.rid, currentRid) && cancelStake?.tickets?.tickets) || [];
-      const isTold = sameId(lottery?.tickets?.rid, currentRid);
-      showTickets(isTold ? draw.tickets : bought.map((ticket) => ({ ...ticket, leftBall: FAR })));
+      const areInPlay = sameId(lottery?.tickets?.rid, currentRid);
+      showTickets(areInPlay ? draw.tickets : bought.map((ticket) => ({ ...ticket, leftBall: FAR })));
     },
   };
 }

@@ -11,7 +11,7 @@ const nextStake = event('nextStake', { rid: 8, leftTime: 200, prizeAmount: { Top
 const watchedRound = event('lottery', { balls: [], prizeAmount: { TopLine: 3 } });
 /** A round in which the player has tickets. */
 const ownRound = (rid: number) => event('lottery', { tickets: { rid } });
-/** Tickets that can be returned for so many seconds. */
+/** Tickets that can be returned for so many seconds; -1 when it is too late. */
 const boughtTickets = (rid: number, leftTime: number) => event('cancelStake', { rid, leftTime });
 const extraBet = event('extraBet', { leftTime: '20', prizeAmount: 200 });
 

@@ -45,6 +45,7 @@ export function readMoment(info: TambolaRoomInfo, events: TambolaEvent[]): Momen
   for (const { command, data } of events) {
     if (!COMMANDS.includes(command)) continue;
     Object.assign(moment, { [command]: isEmpty(data) ? undefined : data });
+    // The `prizeAmount` of a second chance is a single amount, that of all others a list of prizes.
     if (command !== 'extraBet' && data?.prizeAmount) moment.prizeAmount = data.prizeAmount;
   }
   // Beside the balls of a round stand the prizes of that round.

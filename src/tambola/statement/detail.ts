@@ -18,10 +18,10 @@ type Detail = ReplyOf<'tambola/getResultDetail.php'>;
 export function showStatementMoreModal(rid: Id): void {
   void fragmentDialog(`#${rid} details`, 'icon-list2', 'app_modals/lobby_tbl-statement-more', async (content) => {
     const reply = await ajaxJsonp('tambola/getResultDetail.php', { rid });
-    const [score, card] = [reply?.score ?? [], reply?.card ?? []];
-    const tickets = card.slice(0, MOST_TICKETS).map((ticket) => playedTicket(ticket, score));
-    fill(find(content, '#tblDetailBalls'), score.map(drawnBall), counted(score.length, 'ball'));
-    fill(find(content, '#tblDetailTickets'), tickets, counted(card.length, 'ticket'));
+    const [balls, tickets] = [reply?.score ?? [], reply?.card ?? []];
+    const shownTickets = tickets.slice(0, MOST_TICKETS).map((ticket) => playedTicket(ticket, balls));
+    fill(find(content, '#tblDetailBalls'), balls.map(drawnBall), counted(balls.length, 'ball'));
+    fill(find(content, '#tblDetailTickets'), shownTickets, counted(tickets.length, 'ticket'));
   });
 }
 
@@ -54,12 +54,12 @@ function drawnBall({ num, prize }: Detail['score'][number]): HTMLElement {
 /** A ticket of the player with its prizes, each in the colour of the numbers that completed it. */
 function playedTicket(
   { ticketID, card, pattern: patterns }: Detail['card'][number],
-  score: Detail['score'],
+  balls: Detail['score'],
 ): HTMLElement {
   const ticket = makeTicket(card);
   const won = knownPrizes(patterns);
-  ticket.mark(new Set(score.map(({ num }) => Number(num))));
-  for (const { num, prize } of score) {
+  ticket.mark(new Set(balls.map(({ num }) => Number(num))));
+  for (const { num, prize } of balls) {
     const completed = won.filter((pattern) => prize?.includes(pattern));
     paint(ticket.cell(Number(num)), completed);
   }

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { TambolaReportItem } from '../../wire/http/tambola';
 import { pageText, prizeBands, roundLines, roundTime, statementDays } from './report';
 
-it('a day of the statement begins at half past two in the morning', () => {
+it('a day of the statement begins at half past two in the morning, and rounds come with times 2.5 hours ahead', () => {
   const days = statementDays(new Date(2026, 2, 1, 2, 29).getTime());
   expect(days.slice(0, 2)).toEqual([
     { key: '2026-02-28', text: '28/02/2026 Today' },

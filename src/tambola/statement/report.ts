@@ -4,7 +4,10 @@ import type { Amount } from '../../wire/basics';
 import type { TambolaPattern, TambolaReportItem } from '../../wire/http/tambola';
 import { getTambolaRanks, PATTERNS, USUAL_ORDER } from '../parts/patterns';
 
-/** The time by which the statement's clock is ahead of the player's. It is taken off all days and times. */
+/**
+ * The time by which the times of rounds, as the server tells them, are ahead of the player's clock. It is taken off the
+ * present time as well: a day of the statement begins at 02:30.
+ */
 const SHIFT_MS = 2.5 * 3_600_000;
 /** The number of days that the statement has, with today. */
 const DAYS = 30;

@@ -93,8 +93,8 @@ export interface Scenario {
   /** The replies to a player who comes back when so much of the round has happened. */
   rejoin(happened: Said[]): Said[];
   /**
-   * The names of events that follow one another as `rejoin` has them. All others a server tells in any order, after
-   * "gameInfo".
+   * The names of events that follow one another as `rejoin` has them, as "stateChange" and "pollPlayer" do in every
+   * game. All others a server tells in any order, after "gameInfo".
    */
   inOrder?: string[];
   /** How many events the player misses while the line is cut; each number is tried. */
@@ -196,9 +196,7 @@ function seen(part: Container | undefined): Container[] {
 /** The name of the picture that a part shows; empty when it shows none. */
 const pictureOf = (part: Container) => (part as Sprite).texture?.label ?? '';
 
-/**
- * What a part shows, and where. One without name, picture or words is left out, as an animation that has been played.
- */
+/** What a part shows, and where; nothing for one without name, picture or words, such as a played animation. */
 function describe(part: Container): string[] {
   const { x, y } = part.getGlobalPosition();
   const content = [part.label, pictureOf(part), (part as Words).text].filter(Boolean).join(' ');

@@ -93,7 +93,9 @@ export function setStage(app: object = {}): void {
     clubInfo: { getMyClubInfoApi: async () => {}, getClubInfoById() {}, watch: () => () => {} },
     ...app,
   });
+  // Tables hide the menus of the page, of which there are none here.
   $app.gameTableFunc.hideMenu = () => {};
+  // Tables show the names of the games, which this writes.
   $app.resetEnum();
 }
 
