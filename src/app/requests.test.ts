@@ -36,7 +36,7 @@ test.each<[string, () => Response, string[]]>([
 });
 
 test.each([{ errCode: 9000 }, { isLogout: 1 }])(
-  'a late %o of the session before leaves the new one alone',
+  'a late %o to a request of the last session does not end the new one',
   async (end) => {
     let answer = (_: Response) => {};
     vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (answer = resolve)));
@@ -54,7 +54,7 @@ test.each([{ errCode: 9000 }, { isLogout: 1 }])(
   },
 );
 
-test('a browser that is too old is not the fault of the line', async () => {
+test('a request that fails because the browser is too old is not blamed on the network', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => {
     throw new TypeError('AbortSignal.timeout is not a function');

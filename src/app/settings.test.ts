@@ -4,6 +4,7 @@ import { lgParamSetting } from './start/launchFlags';
 vi.stubGlobal('BUILD_SETTINGS', {});
 const { isTablet } = await import('./settings');
 
+/** Features that the set 4 of launch flags switches off. */
 const OFF_AT_4 = [
   'showDownload',
   'showCashier',

@@ -39,11 +39,13 @@ window.addEventListener('popstate', () => {
   if (!wayBack) return;
   const { route, wanted } = wayBack;
   if (entry().held === undefined && location.hash !== route) {
+    // The player has opened another page while the browser was still going back.
     wayBack.wanted = location.hash;
     return;
   }
   wayBack = undefined;
   if (location.hash === wanted) return;
+  // The browser has gone back: the page that the player sees gets its address again.
   isPutRight = true;
   if (wanted === route) location.replace(route);
   else location.hash = wanted;
@@ -65,6 +67,7 @@ export function replacePage(route: string): void {
   const goBack = () => {
     if (location.hash !== route) return;
     wayBack = { route, wanted: route };
+    // To the first entry of the old page, or one further where the player had come from the page that opens.
     history.go(from === route ? -held - 2 : -held - 1);
   };
   window.addEventListener('hashchange', goBack, { once: true });

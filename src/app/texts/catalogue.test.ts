@@ -35,7 +35,7 @@ it('modes have names', () => {
   expect($app.GamesEnum[GameType.Masuk2]?.[1]).toBeUndefined();
 });
 
-it('a new language changes what is read, not what is asked for', () => {
+it('a new language changes what the player reads, not the text keys', () => {
   const english = $app.GamesEnum[GameType.Masuk2]?.[0];
   speak('id');
   expect($app.GamesEnum[GameType.Masuk2]?.[0].name).toBe(english?.name);
