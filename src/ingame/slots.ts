@@ -123,6 +123,7 @@ export const closeTable: CloseTable = (table, route) => {
     $app.enlargeTable(activeTableIdx - (slot < activeTableIdx ? 1 : 0));
   else $app.collapseTables();
 
+  // A tournament's table or a match of ludo may wait for the free slot.
   $app.tournamentFunc.checkTournamentTableQ();
   $app.ludoKingEvents.checkLudoKingQ();
 };

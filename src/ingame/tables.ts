@@ -167,6 +167,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   if (!(await canvas) || !isHere()) return;
 
   storeCurrencies(token);
+  // Reports the player's connection, and switches on the settings that he has not chosen on this device yet.
   $app.getUserNetworkLatency(token.uid);
   $app.setUserPreferences();
 

@@ -98,6 +98,7 @@ test('an event that is told a second time, however late, changes nothing', async
   for (const event of hand) {
     await play({ tell }, [event]);
     const before = picture();
+    // A turn is the exception: the one that was told last is the running one.
     if (event[0] !== 'pollPlayer') told.push(event);
     const playSound = vi.spyOn($app, 'playSound').mockClear();
     await play({ tell }, told);
@@ -127,6 +128,7 @@ test('the board marks the cards with which a player has won who went all in and 
   const { tell, picture } = await after(indexOf('result'));
   const seatInfo = [{ seatId: 3, uid: 103, status: 'playing', wallet: 400 }];
   await play({ tell }, [
+    // The winner, user 100, is missing in the list. Were he named as the one who left, this page would close its table.
     ['playerLeft', { uid: 999, seatInfo }],
     ...hand.slice(indexOf('result'), indexOf('result') + 1),
   ]);

@@ -58,6 +58,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
 
   return {
     buttonSelected: () => view.update(),
+    // A tournament's tables wait for one another before a break.
     breakWait: () => table.reset(),
     currentPokerRank: () => view.update(),
     buyRabbitRes: () => view.drawBoard(),
@@ -131,6 +132,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         void camera.checkPlayerCameraPermission(table, 'doResult', true);
         void camera.checkBuyInPermission(table);
       }
+      // A club can bar kinds of devices from its tournaments: a player on one of them has to sit out.
       const mayBeBarred = table.isTournament && table.seated && !table.isSitOut;
       if (mayBeBarred && isDeviceBarred(table.blockedDevice)) table.playerAction('sitOut');
     },
@@ -159,7 +161,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
 
     sitOut({ seatId }) {
-      // At a table for money the player first plays his hand to its end.
+      // At a table for money the player first plays his hand to its end. With `velkarmode` he sits out only when a list
+      // of players says so.
       const sitsOutNow = table.isTournament || !($app.velkarmode || isBetting(table.hand));
       if (sitsOutNow) table.seats.update(seatId, { isSitOut: true });
       else if (seatId === table.selfSeatId) {

@@ -148,6 +148,7 @@ test('the winner reads what he got, with what insurance cost him', () => {
       river: [{ potId: 0, targetUid: '100', win: 0, amount: 0, mandatoryTurnWin: 0, mandatoryTurnAmount: 10 }],
     },
   };
+  // With a 0, the result is told for the first time.
   const hand = heard(newHand(6, 100), [...flop, reveal, ['result', [result, 0]]]);
   // 1600 chips, less 37 and 10 for insurance.
   expect(hand.seats[2]).toMatchObject({ win: 1553 });

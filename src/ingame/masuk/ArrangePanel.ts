@@ -51,7 +51,8 @@ export class ArrangePanel extends Container {
   }
 
   /**
-   * Shows the player's choice; without one the panel is closed. `mayClaim` is true when the server takes claims by now.
+   * Shows the player's choice; without one the panel is closed. `mayClaim` is true when the server takes claims by now,
+   * `collapsed` while the table has a quarter of the canvas.
    */
   show(choice: Choice | undefined, mayClaim: boolean, collapsed: boolean): void {
     const wasOpen = this.visible;

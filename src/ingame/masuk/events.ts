@@ -45,10 +45,12 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
 
   return {
     deal,
+    // Tells those who only watch that the cards are dealt.
     dealed: deal,
     choiceConfirmed: update,
     choiceCancelled: update,
     stoodUp: update,
+    // Tells a player who has come back what he had chosen.
     dcReturnData: () => view.settle(),
     dealChangedCard: ({ seatId }) => view.changeCard(Number(seatId)),
 
@@ -111,6 +113,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     newPlayer: setSeats,
     resumeObserver: setSeats,
     resumePlayer: setSeats,
+    // In spite of its name it comes at these tables, when somebody has left.
     leaveHoldem: setSeats,
 
     illegalAction: () => moves.refused(),

@@ -26,7 +26,7 @@ interface Outcome {
 
 /**
  * The hands at the show-down. A player sees his own sums, and each opponent's result against him alone; a spectator
- * sees everybody's sums.
+ * sees everybody's sums. The server calls a claim a `combo`.
  */
 export function handResults(game: MasukGame, players: readonly MasukResultPlayer[], selfUid: Id): HandResult[] {
   const ownResult = players.find(({ uid }) => sameId(uid, selfUid));

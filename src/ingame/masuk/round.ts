@@ -210,8 +210,8 @@ function withOwnReady(round: Round, givenCard: unknown): Round {
 }
 
 /**
- * The player's own choice as the server has kept it; each game reads its own fields. Undefined when the server has
- * none.
+ * The player's own choice as the server has kept it; each game reads its own fields. A claimed hand is in `comboResult`.
+ * Undefined when the server has no choice.
  */
 function keptChoice(
   { game, selfSeatId }: Round,

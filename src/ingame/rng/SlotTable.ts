@@ -15,6 +15,7 @@ export abstract class SlotTable extends SocketTable {
   /** The server's words for "joined" and "joined again". */
   protected override readonly joinCodes = ['31-04-000', '31-04-001'];
   override readonly hasHeartbeat = false;
+  /** True while the table has a quarter of the canvas, beside others. */
   collapsed = false;
   /** The player's own place, in a game that shows it. */
   seatFrame?: SeatFrame;

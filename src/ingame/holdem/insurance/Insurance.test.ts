@@ -83,7 +83,7 @@ async function allIn(played: Said[], ...events: Said[]) {
 
 test('one pot is bought and the next given up; a double tap buys once', async () => {
   const { dialog, tell, hear, click, read, orders, words, sent } = await atTheTurn(offer([MAIN, SIDE]));
-  // The premium, the odds and the payout.
+  // The premium, which is three per cent of the pot, the odds for its outs, and the payout.
   expect(read('.ins-sum b')).toEqual(['37', '4', '148']);
   await passSeconds(1);
   expect(sent('sendRealTimeUpdateSliderBar')).toMatchObject([{ nPot: 0, premium: 37, totalPurchaseAmount: '37' }]);
