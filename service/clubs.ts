@@ -123,6 +123,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.Holdem1, ['0.25/0.5'], { name: 'Cents', decimal: 2 }],
       [GameType.Holdem1, ['25/50'], { name: 'Members only (guest)', password: 'guest' }],
       [GameType.Holdem1, ['10/20'], { name: 'Heads up', maxPersons: 2 }],
+      // With `isAoF`, players go all in or fold.
       [GameType.Holdem1, ['10/20', '100/200'], { isAoF: 1 }],
       [GameType.Holdem6, ['10/20', '100/200']],
       [GameType.Holdem6, ['10/20'], { isAoF: 1 }],

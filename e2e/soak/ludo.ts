@@ -57,10 +57,10 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
     async compare() {
       if (game.state === 'SUMMARY') return [];
       const [{ texts = [] } = {}, match] = await Promise.all([readTable(page, ARENA), clientsMatch()]);
-      const atHome = tokensOf(ownSeat).filter((token) => match?.positions[token] === 'base');
+      const drawnInBase = tokensOf(ownSeat).filter((token) => match?.positions[token] === 'base');
       const inBase = tokensOf(ownSeat).filter((token) => !game.board.get(token));
       return [
-        { what: 'tokens in the base', drawn: String(atHome.length), due: inBase.length, isProgress: true },
+        { what: 'tokens in the base', drawn: String(drawnInBase.length), due: inBase.length, isProgress: true },
         ...game.players.map((player) => {
           const wallet = { what: `chips of ${player.seat}`, due: Math.floor(game.purse.walletOf(player)) };
           // A name may stand in several places; on its plate the amount follows it.

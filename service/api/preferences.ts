@@ -18,6 +18,7 @@ export function preferences({ world }: Backend): Endpoints {
       for (const name of ['autoConfirm', 'showCurrency', 'isAutoRebuy'] as const) {
         if (fields[name]) kept[name] = fields[name] === '1' ? 1 : 0;
       }
+      // `chipsLeft` tells when a player's chips are bought by themselves, and `addChips` up to how many.
       for (const name of ['theme', 'chipsLeft', 'addChips'] as const) {
         if (fields[name]) kept[name] = Number(fields[name]);
       }

@@ -141,7 +141,7 @@ export function takeTurns(game: Game) {
   }
 
   /** Makes a change, and returns everybody's wallet with the amount that it has won or lost. */
-  function wallets(change: () => void) {
+  function walletsAfter(change: () => void) {
     const before = game.players.map(game.purse.walletOf);
     change();
     return Object.fromEntries(
@@ -157,14 +157,14 @@ export function takeTurns(game: Game) {
     const { token, from, to, captured } = move;
     const longestWayBack = Math.min(Math.max(0, ...captured.map((prey) => board.get(prey) ?? 0)), TRACK);
     board.set(token, to);
-    const newWallets = wallets(() => {
+    const newWallets = walletsAfter(() => {
       for (const prey of captured) {
         board.set(prey, 0);
         game.purse.capture(player, game.playerAt(ownerOf(prey)));
       }
     });
-    const home = Object.fromEntries(captured.map((prey) => [prey, 'base']));
-    const newPositions = { [token]: positionAfter(player.seat, to), ...home };
+    const backInBase = Object.fromEntries(captured.map((prey) => [prey, 'base']));
+    const newPositions = { [token]: positionAfter(player.seat, to), ...backInBase };
     // `dice` tells the number of cells that the token goes, with the bonus of the death match.
     game.say({ type: 'selectRes', rid, seatId: player.seat, dice: from ? to - from : dice, newPositions, newWallets });
 
@@ -234,7 +234,7 @@ export function takeTurns(game: Game) {
     if (account.gems < REROLL_COST) return REFUSALS.select.hasNoGems;
     account.gems -= REROLL_COST;
     current.isRerolled = true;
-    game.say({ type: 'selectRes', rid, seatId: seat, reroll: 1, newWallets: wallets(() => {}) });
+    game.say({ type: 'selectRes', rid, seatId: seat, reroll: 1, newWallets: walletsAfter(() => {}) });
     throwDie(current);
     return undefined;
   }

@@ -88,7 +88,7 @@ export function openBooks(room: Room) {
     }),
 
     /** Moves the chips at the end of a round, and returns what each player is told of it. */
-    settle(banker: Banker, cards: Map<Seat, number>): GgniuResultPlayer[] {
+    payBets(banker: Banker, cards: Map<Seat, number>): GgniuResultPlayer[] {
       const cardOf = (seat: Seat) => cards.get(seat) ?? 0;
       const bets = [...books.bets];
       const hands = bets.map(([seat, bet]) => ({ bet, card: cardOf(seat) }));

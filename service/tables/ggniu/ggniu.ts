@@ -159,7 +159,7 @@ export function dealGgniu(room: Room): Dealer {
         say.to(person, person.seat === banker.seat ? 'bankerScratchCard' : 'scratchCard', { card, ...countDown });
       },
       timeUp() {
-        const result = books.settle(banker, cards);
+        const result = books.payBets(banker, cards);
         history.add(round.id, result);
         setState('SHOWDOWN');
         begin({
@@ -190,6 +190,7 @@ export function dealGgniu(room: Room): Dealer {
     bets.clear();
     if (books.banker?.rounds === bankerRounds) books.banker = undefined;
     setState('ENDROUND');
+    // Between two rounds, chips that were bought or withdrawn come and go, and so do players.
     room.settle();
     tellChips();
     if (!isVoid || !room.world.isTerse) setState('RESET');
