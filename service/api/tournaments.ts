@@ -2,7 +2,7 @@ import { timeOf } from '../books/lines';
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import type { Directed } from '../tourneys/director';
-import { isIn } from '../tourneys/event';
+import { isStillIn } from '../tourneys/event';
 import { setBullets, unregister } from '../tourneys/register';
 import { detailOf, listed } from '../tourneys/words';
 import { type Backend, done, type Endpoints } from './call';
@@ -34,13 +34,13 @@ export function tournaments({ tourneys }: Backend): Endpoints {
         .inClub(Number(fields.cid))
         .filter(({ entrants }) => {
           const entrant = entrants.get(account.uid);
-          return entrant !== undefined && isIn(entrant);
+          return entrant !== undefined && isStillIn(entrant);
         })
         .map((event) => listed(event, account)),
     }),
     'tourney/getCompleteItems.php': ({ account, fields }) => ({
       tourneys: tourneys
-        .over(Number(fields.cid))
+        .ended(Number(fields.cid))
         .filter(({ endedAt = 0 }) => timeOf(endedAt).slice(0, 10) === fields.date)
         .map((event) => listed(event, account)),
     }),
@@ -64,7 +64,7 @@ export function tournaments({ tourneys }: Backend): Endpoints {
       const directed = find(account, fields.tyid, 1003);
       const { clubId, plan } = directed.event;
       directed.enter(account, Number(fields.bullet));
-      tourneys.fill(directed);
+      tourneys.fillWithBots(directed);
       // A tournament without fixed times (`every`) starts when it is full. By then it has a successor, of which the
       // client is told.
       const isFull = !plan.every && directed.event.phase !== 'open';

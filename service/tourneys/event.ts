@@ -93,9 +93,9 @@ export interface EventTable {
 }
 
 /** Whether a player is still in the tournament. */
-export const isIn = ({ outAfter }: Entrant) => outAfter === undefined;
+export const isStillIn = ({ outAfter }: Entrant) => outAfter === undefined;
 /** The players who are still in the tournament. */
-export const remaining = ({ entrants }: Event) => [...entrants.values()].filter(isIn);
+export const remaining = ({ entrants }: Event) => [...entrants.values()].filter(isStillIn);
 /** A player's chips: those at his seat, or those that he keeps without one. */
 export const chipsOf = ({ sitsAt, chips }: Entrant) => sitsAt?.seat.wallet ?? chips;
 /** The number of entries so far; a player who has entered again counts again. */
@@ -128,7 +128,7 @@ export function stageOf({ phase, isClosed, entrants, plan }: Event): TourneyStag
 /** All players, best first: those who play by their chips, then those who are out. Each list is one place. */
 export function standings(event: Event): Entrant[][] {
   const playing = remaining(event).sort((a, b) => chipsOf(b) - chipsOf(a));
-  const knockedOut = [...event.entrants.values()].filter((entrant) => !isIn(entrant));
+  const knockedOut = [...event.entrants.values()].filter((entrant) => !isStillIn(entrant));
   const places = new Map<number, Entrant[]>();
   for (const entrant of knockedOut.sort((a, b) => Number(b.outAfter) - Number(a.outAfter))) {
     const knockOut = Number(entrant.outAfter);

@@ -22,12 +22,12 @@ export interface Tourneys {
   /** The tournaments of a club that are not over. The programme begins when somebody first asks for it. */
   inClub(clubId: number): Event[];
   /** The tournaments of a club that are over. */
-  over(clubId: number): Event[];
+  ended(clubId: number): Event[];
   find(tyid: Id | undefined): Directed | undefined;
   /** Adds a tournament, for trying things out. It starts when it is full, or when its players are seated. */
   add(clubId: number, plan: Plan, startsAt?: number): Directed;
   /** Lets bots fill a tournament that waits for players, when somebody has entered. */
-  fill(directed: Directed): void;
+  fillWithBots(directed: Directed): void;
   close(): void;
 }
 
@@ -188,10 +188,10 @@ export function createTourneys(
 
   return {
     inClub: (clubId) => programme(clubId).filter(({ phase }) => phase !== 'over'),
-    over: (clubId) => programme(clubId).filter(({ phase }) => phase === 'over'),
+    ended: (clubId) => programme(clubId).filter(({ phase }) => phase === 'over'),
     find: (tyid) => directedById.get(String(tyid)),
     add,
-    fill(directed) {
+    fillWithBots(directed) {
       const { event } = directed;
       const arrive = () => {
         const isWanted = [...event.entrants.values()].some(({ account }) => !account.isBot);

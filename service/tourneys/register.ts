@@ -2,7 +2,7 @@ import { isStage } from '../../src/tourney/words/stages';
 import type { TourneyMove } from '../books/bookings';
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
-import { type Entrant, type Event, entriesOf, isIn, poolOf, stageOf } from './event';
+import { type Entrant, type Event, entriesOf, isStillIn, poolOf, stageOf } from './event';
 import type { Prize } from './payouts';
 import { feeAt, ticketOf } from './plans';
 
@@ -20,7 +20,7 @@ export function entriesLeft({ plan }: Event, entrant: Entrant | undefined): numb
 export function register(event: Event, account: Account, bullets: number, wonIn?: Event): Entrant {
   const { plan, phase } = event;
   const earlierEntry = event.entrants.get(account.uid);
-  if (earlierEntry && isIn(earlierEntry)) throw new Refusal(5010, 'You are registered already.');
+  if (earlierEntry && isStillIn(earlierEntry)) throw new Refusal(5010, 'You are registered already.');
   if (event.isClosed || !entriesLeft(event, earlierEntry)) throw new Refusal(5011, 'Registration is closed');
   if (isStage(stageOf(event), 'FullBeforeStart', 'FullRunning')) throw new Refusal(5012, 'Registration is full');
   checkBullets(event, bullets);

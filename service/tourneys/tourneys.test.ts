@@ -87,7 +87,7 @@ test.each(offered.filter((name) => dealers[planNamed(name).gameId]))(
     const { event, directed, tourneys, enter, seatPlayers, run, ann, heard } = open(plan);
     enter(ann, 1);
     if (plan.every) seatPlayers();
-    else tourneys.fill(directed);
+    else tourneys.fillWithBots(directed);
     run(
       () => event.phase === 'over',
       () => {

@@ -9,7 +9,7 @@ import {
   type Entrant,
   type Event,
   entriesOf,
-  isIn,
+  isStillIn,
   levelLeft,
   levelMs,
   poolOf,
@@ -50,7 +50,7 @@ function priceOf({ plan }: Event, { currency }: Account) {
 
 function joinStatusOf(entrant: Entrant | undefined) {
   if (!entrant) return JoinStatus.NotEntered;
-  return isIn(entrant) ? JoinStatus.Entered : JoinStatus.Eliminated;
+  return isStillIn(entrant) ? JoinStatus.Entered : JoinStatus.Eliminated;
 }
 
 /** A tournament as lists show it to a player. */
