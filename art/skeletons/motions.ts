@@ -1,6 +1,6 @@
 /**
  * Movements that many figures share. Times are in seconds of the scene, distances in units of the drawing. A seamless
- * one ends as it begins, so that it can go round.
+ * one ends as it begins, so that it can be repeated.
  */
 import type { Key, Motion } from './rig';
 

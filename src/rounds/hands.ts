@@ -17,7 +17,7 @@ export interface RoundPlayer {
 /** What a player held in a finished round, whatever the game. */
 export interface Hand {
   kind: 'cards' | 'tiles';
-  /** The tiers, or pairs of tiles, the first one first; each with what it is worth. */
+  /** The tiers, or pairs of tiles, the first one first, each with what it is worth. Other hands are one group. */
   groups: { pieces: Piece[]; label: string }[];
   /** The words for what the whole hand is worth: "Full House", "9 Pts". */
   worth: string;
@@ -146,8 +146,8 @@ function tierText(type: string | null | undefined): string {
 }
 
 /**
- * A player's points against all opponents in each tier, the first one first. The points of a claim, which is for the whole
- * hand, count in the last.
+ * A player's points against all opponents in each tier, the first one first. The points of a claim, which is for the
+ * whole hand, count in the last.
  */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
   // Records of these two games have points for two tiers, all others for three.

@@ -35,7 +35,10 @@ const gameInfo: Said = [
 
 /** What a move was in effect: a raise of all chips is "allIn". */
 type Effect = PreviousControl['effectiveCommand'];
-/** The move of a player, as the server tells it to the next one. The client sends the first bet as a "raise" too. */
+/**
+ * The move of a player, as the server tells it to the next one. `amount` is all that he has bet since the last common
+ * card. The client sends a first bet as a "raise", too.
+ */
 function move(state: BettingRound, seatId: number, effectiveCommand: Effect, amount: number, currentWallet: number) {
   const command = effectiveCommand === 'bet' ? 'raise' : effectiveCommand;
   return { state, seatId, command, effectiveCommand, amount, currentWallet } as PreviousControl;
@@ -83,6 +86,7 @@ export const seating: Said[] = [
   ['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo: seatInfo('occupied') }],
   gameInfo,
   change('JOIN'),
+  // The player, who has only watched so far, is in the game now.
   ['upgradeToPlayer', { upgradedSeatId: 2, seatInfo: seatInfo('playing') }],
   change('PRE_FLOP'),
   ['playerInfo', afterBlinds],

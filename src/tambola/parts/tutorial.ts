@@ -41,7 +41,7 @@ export function showTutorial(page: HTMLElement, topic: keyof typeof tutorialsDue
 
   function show(step: number): void {
     const [name, words] = steps[step] ?? [];
-    // Behind the last step, the player reads where he finds the tutorial again.
+    // After the last step, the player reads where he finds the tutorial again.
     if (!name || !words) {
       const content = i18nTag('You may view the tutorial again from game settings.');
       tambolaDialog(`${topic} tutorial`, 'icon-question', { content, btnOneText: 'okay!' }, { onClose: close });

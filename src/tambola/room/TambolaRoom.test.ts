@@ -42,10 +42,7 @@ async function openRoom(liveInfo: () => object, clock: object = {}): Promise<HTM
   return page.root;
 }
 
-/**
- * The number of balls that the page shows. Whoever joins in between two balls sees the coming one already, so it is one
- * more than have fallen.
- */
+/** The number of balls that the page shows. A player who joins in between two balls sees the coming one already. */
 const count = (root: HTMLElement) => root.querySelector('.ball-count')?.textContent;
 
 test('balls fall by the clock of the service, and an answer that can’t be shown doesn’t end the asking', async () => {

@@ -26,10 +26,10 @@ export function topBar(root: HTMLElement) {
       const { lottery, info } = moment;
       // Once the player's own round has begun, the balls of the last one are no longer shown.
       const isDrawn = Boolean(lottery?.balls?.length) || stageOf(moment) === 'STARTGAME';
-      const lastRound = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
-      showBalls(isDrawn ? draw.out : lastRound, isFalling);
+      const lastBalls = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
+      showBalls(isDrawn ? draw.out : lastBalls, isFalling);
       write(find(root, '.ball-count'), isDrawn ? draw.out.length : BALLS);
-      showPrizes(moment, draw, lastRound.length > 0);
+      showPrizes(moment, draw, lastBalls.length > 0);
       showPlayers(lottery?.joinUsers ?? []);
       find(root, '#tblTopNoPlayers').hidden = Boolean(lottery?.joinUsers?.length);
     },

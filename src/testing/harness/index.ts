@@ -26,7 +26,7 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   words(): string[];
   /** Finds what can be pressed, by its picture, its label or its words. */
   button(name: string): Container | undefined;
-  /** Taps a button after `lookMs`, the time for which the player looks at it. */
+  /** Taps a button after `lookMs`: one that has just appeared ignores taps for a while. */
   press(name: string, lookMs?: number): void;
 }
 
@@ -46,6 +46,7 @@ export async function openTable<Table extends OpenTable>(
     clubId: 1,
     decimal: 0,
     isTournament: 0,
+    // 1 for all in or fold.
     isAOF: 0,
     waitSec: 15,
     token: { ucid: 1 },
