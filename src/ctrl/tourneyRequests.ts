@@ -74,7 +74,7 @@ async function fromArchive(
 /** The detail in an answer, in local time; undefined when there is none. */
 async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | undefined> {
   await clockTold();
-  return reply?.tourney && { ...reply, tourney: withCounts(reply.tourney) };
+  return reply?.tourney && { ...reply, tourney: localTourney(reply.tourney) };
 }
 
 /**
@@ -124,11 +124,11 @@ export async function setBullet(tyid: Id, bullet: number): Promise<boolean> {
 /** The tournaments of an answer, in local time. */
 async function tourneysOf(reply: { tourneys?: Tourney[] } | undefined): Promise<Tourney[] | undefined> {
   await clockTold();
-  return reply && (reply.tourneys ?? []).map(withCounts);
+  return reply && (reply.tourneys ?? []).map(localTourney);
 }
 
 /** A tournament in local time. One that nobody has entered may come without its counts, which are 0 then. */
-function withCounts<Told extends Tourney>(tourney: Told): Told {
+function localTourney<Told extends Tourney>(tourney: Told): Told {
   const { joinStatus = JoinStatus.NotEntered, players = 0, entries = 0 } = tourney;
   return inLocalTime({ ...tourney, joinStatus, players, entries }, $app.getCurrentTime());
 }

@@ -29,7 +29,7 @@ function build(root: HTMLElement) {
     const user = store.get('gameUser');
     if (user) store.set('gameUser', { ...user, isLogin: false });
     const leave = () => $app.logout(false, 'updatePwd', undefined, RELOGIN);
-    infoBox(RELOGIN, 'note', { onClose: leave, dropped: leave });
+    infoBox(RELOGIN, 'note', { onClose: leave, onClosedByApp: leave });
   });
   return form;
 }

@@ -50,7 +50,7 @@ export interface DlgCallbacks {
    */
   onClose?(): void;
   /** Called when the dialog went without the player: another showing took its place, or the page closed it. */
-  dropped?(): void;
+  onClosedByApp?(): void;
   /** Called by the back arrow. */
   addGameMenu?(): void;
 }

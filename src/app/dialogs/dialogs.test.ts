@@ -34,11 +34,11 @@ test.each<[string, DlgOptions, () => unknown, string]>([
   ['a tap outside a report', { btnClass: 'twoButtons', reportPlayerSection: true }, tapOutside, 'onClose'],
   ['a tap outside what must be read', { overlayClose: false, reportPlayerSection: true }, tapOutside, ''],
   ['two quick taps', { btnClass: 'oneButtons' }, tapTwice, 'btnOneClick onClose'],
-  ['the page itself', {}, () => hideDlgOther(), 'dropped'],
-  ['the next dialog', {}, () => showDlgOther(), 'dropped'],
+  ['the page itself', {}, () => hideDlgOther(), 'onClosedByApp'],
+  ['the next dialog', {}, () => showDlgOther(), 'onClosedByApp'],
 ])('%s', async (_, options, act, expected) => {
   const told: string[] = [];
-  const names = ['btnLeftClick', 'btnRightClick', 'btnOneClick', 'onClose', 'dropped'] as const;
+  const names = ['btnLeftClick', 'btnRightClick', 'btnOneClick', 'onClose', 'onClosedByApp'] as const;
   const callbacks = Object.fromEntries(names.map((name) => [name, () => told.push(name)])) as DlgCallbacks;
   showDlgOther(options, callbacks);
   await vi.runAllTimersAsync();

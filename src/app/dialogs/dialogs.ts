@@ -114,7 +114,7 @@ function ask(
         btnLeftClick: answered(false),
         btnRightClick: answered(true),
         onClose: answered(),
-        dropped: answered(),
+        onClosedByApp: answered(),
         after,
       },
     );

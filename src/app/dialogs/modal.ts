@@ -35,13 +35,13 @@ export async function showDlgModal(
   callbacks: DlgCallbacks = {},
 ): Promise<void> {
   if (!dialog) {
-    callbacks.dropped?.();
+    callbacks.onClosedByApp?.();
     return;
   }
   const before = showings.get(dialog);
   const showing = { options, callbacks, focusBefore: before?.focusBefore ?? document.activeElement };
   showings.set(dialog, showing);
-  before?.callbacks.dropped?.();
+  before?.callbacks.onClosedByApp?.();
   if (!dialog.hidden) await leave(dialog, options.aniClass);
   // Yet another showing may have come in the meantime.
   if (showings.get(dialog) !== showing) return;
@@ -67,12 +67,12 @@ export async function showDlgModal(
   callbacks.after?.(parts);
 }
 
-/** Closes a dialog without asking the player: of the callbacks, only `dropped` hears of it. */
+/** Closes a dialog without asking the player: of the callbacks, only `onClosedByApp` hears of it. */
 export async function hideDlgModal(dialog: HTMLElement | undefined, aniClass?: string): Promise<void> {
   if (!dialog || dialog.hidden) return;
   const showing = showings.get(dialog);
   showings.delete(dialog);
-  showing?.callbacks.dropped?.();
+  showing?.callbacks.onClosedByApp?.();
   await leave(dialog, aniClass);
   giveFocusBack(dialog, showing);
 }

@@ -84,7 +84,7 @@ function showStep(content: (scope: Scope) => Node[], back?: () => unknown): void
       before: ({ body }) => body.replaceChildren(...content(scope)),
       addGameMenu: () => void back?.(),
       onClose: scope.close,
-      dropped: scope.close,
+      onClosedByApp: scope.close,
     },
   );
 }

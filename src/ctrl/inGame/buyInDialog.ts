@@ -84,7 +84,7 @@ export async function chooseAmount(
         refuse();
       },
       onClose: refuse,
-      dropped: () => resolve(undefined),
+      onClosedByApp: () => resolve(undefined),
     });
   });
   return answer.finally(() => stopClock?.());

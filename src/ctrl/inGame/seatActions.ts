@@ -25,6 +25,7 @@ export const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
 };
 
 async function topUp(table: TableWithSeats): Promise<void> {
+  // At a tournament the player takes more of his bullets, the stacks of chips that his entry has.
   if (table.isTournament) return table.getBulletRange?.();
   if (table.selfSeatId === undefined) return;
   const request = await $app.gameTableFunc.reBuyin(table, table.selfSeatId);

@@ -71,7 +71,7 @@ function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLE
           resolve(amount);
         },
         onClose: giveUp,
-        dropped: giveUp,
+        onClosedByApp: giveUp,
       },
     );
   });

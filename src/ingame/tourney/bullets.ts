@@ -84,7 +84,7 @@ function showRedeemBullet(table: SeatedTable, most: number, seconds = 0): void {
         shown.close();
         $app.playSound('menuTap');
       },
-      dropped: () => shown.close(),
+      onClosedByApp: () => shown.close(),
     },
   );
 }

@@ -20,7 +20,7 @@ export async function pageDialog(id: string, fetchContent: () => Promise<PageDia
     void showDlgModal(dialog, content, {
       before: ({ body }) => body.replaceChildren(content.body),
       onClose: () => resolve(true),
-      dropped: () => resolve(false),
+      onClosedByApp: () => resolve(false),
     });
   });
 }

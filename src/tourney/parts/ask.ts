@@ -28,7 +28,7 @@ export async function ask({ body, name = 'tourney', stays, ...options }: Questio
       btnRightClick: () => resolve(true),
       btnOneClick: () => resolve(true),
       onClose: () => resolve(undefined),
-      dropped: () => resolve(undefined),
+      onClosedByApp: () => resolve(undefined),
     });
   });
   scope.close();

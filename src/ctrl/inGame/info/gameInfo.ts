@@ -69,7 +69,7 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
   await new Promise<void>((closed) => {
     void showDlgOther(
       { title: 'game info' },
-      { before: ({ body }) => body.replaceChildren(page), onClose: closed, dropped: closed },
+      { before: ({ body }) => body.replaceChildren(page), onClose: closed, onClosedByApp: closed },
     );
   });
 }

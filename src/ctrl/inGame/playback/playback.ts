@@ -47,7 +47,7 @@ export async function showPlayback(rid: Id, table: ServedTable): Promise<void> {
   }
   await showDlgOther(
     { title: `#${rid} ${translate('playback')}` },
-    { before: ({ body }) => body.replaceChildren(root), onClose: scope.close, dropped: scope.close },
+    { before: ({ body }) => body.replaceChildren(root), onClose: scope.close, onClosedByApp: scope.close },
   );
 }
 

@@ -54,7 +54,7 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
   setPlayerProfile(profile, shown);
   await showDlgOther(
     { title: 'player profile', noHeaderBar: true },
-    { before: ({ body }) => body.replaceChildren(page), onClose: end, dropped: end },
+    { before: ({ body }) => body.replaceChildren(page), onClose: end, onClosedByApp: end },
   );
 }
 

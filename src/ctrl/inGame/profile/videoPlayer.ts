@@ -22,7 +22,7 @@ export async function showVideoPlayer(clip: VideoClip, title: string): Promise<v
         // The title is a player's name, so it is not translated.
         after: ({ title: header }) => title && header.querySelector('modal-title')?.replaceChildren(title),
         onClose: closed,
-        dropped: closed,
+        onClosedByApp: closed,
       },
     );
   });
