@@ -1,4 +1,4 @@
-/** One picture for each game of the lobby. */
+/** The pictures with which the lobby offers a game, its all-in-or-fold tables or its tournaments. */
 
 import { assets } from '../assets';
 import type { Rank, Suit } from '../cards';
@@ -74,7 +74,7 @@ function ludo(): string {
 
 /**
  * The cloth of each game's picture and the things upon it, by the name in the picture's path: the number of the game, a
- * 1 for all in or fold, and the kind of tournament (2 has a table of prizes, 3 draws its prize).
+ * 1 for all in or fold, and the kind of tournament (2 begins at its time, 3 draws its prize).
  */
 const games: Record<string, [cloth: keyof typeof cloths, things: string]> = {
   // Hold'em

@@ -36,7 +36,7 @@ const banker = {
 /** Chinese brush strokes in the middle of a plate. */
 const sign = (strokes: string) =>
   `<path transform="translate(83 5) scale(.24)" d="${strokes}" fill="none" stroke="#4a2d00" stroke-width="11"/>`;
-/** The plate between the two players of a side bet. */
+/** The plate at the seat of an opponent in a side bet. */
 const versus: Draw = (w, h) => label(text('VS', w / 2, h / 2, 30, '#4a2d00', { weight: 700 }))(w, h);
 
 const camera: Draw = () =>

@@ -13,8 +13,8 @@ const coin = (r: number) =>
   `<circle r="${num(r * 0.72)}" fill="none" stroke="#b87708" stroke-width="${num(r / 9)}"/>${suit('spade', -r * 0.42, -r * 0.42, r * 0.84, '#b87708')}`;
 
 /**
- * The words for a won pot: their letters fall in one after another. A table in a hurry plays only what follows second
- * 3.
+ * The words for a won pot: their letters fall in one after another. A player who has just come back sees only what
+ * follows second 3.
  */
 function youWin(): Figure {
   const english = letters('YOU WIN', 0, 0, 172);
@@ -194,8 +194,8 @@ const chineseTime = (n: number) =>
 // ---- The start of a tournament
 
 /**
- * The last ten seconds before a tournament with a drawn prize, which the client writes on the plate. A player who comes
- * late sees them from any whole second on.
+ * The last ten seconds before a tournament whose prize is drawn. The client writes the prize on the plate. A player who
+ * comes late sees them from any whole second on.
  */
 function countdown(): Figure {
   const numbers = copies('number', 10, (i): Part => {

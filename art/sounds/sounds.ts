@@ -170,8 +170,8 @@ const boom = (seconds = 0.7) =>
 // ---- Music of the tambola room
 
 /**
- * Thirty seconds of music, which can be repeated: soft chords, and a wooden melody that wanders over them. `key` is the ground note in
- * half tones from the A of 440 Hz; another `seed` gives another melody.
+ * Thirty seconds of music, which can be repeated: soft chords, and a wooden melody that wanders over them. `key` is the
+ * ground note in half tones from the A of 440 Hz; another `seed` gives another melody.
  */
 function loungeMusic(key: number, seed: number): Sound {
   // The notes of each chord, in half tones from the ground note.

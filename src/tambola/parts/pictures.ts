@@ -17,7 +17,7 @@ export function setPicture(image: HTMLImageElement, name: string): void {
   showImage(image, pictureAddress(name));
 }
 
-/** The numbers of the faces, of which every player in tambola has one. */
+/** The numbers of the faces: tambola shows every player with one of them. */
 export const FACES = [11, 12, 13, 14, 15, 16, 17, 18];
 
 /** The face for a photo's address, by the last two digits of the photo's name; undefined when they are no face's. */
@@ -26,7 +26,7 @@ const faceIn = (head: string | undefined) => FACES.find((id) => head?.includes(`
 /** The face that the photo really is; undefined for "5f3a11.png", a player's own. */
 export const chosenFaceIn = (head: string) => FACES.find((id) => RegExp(`(^|/)(player_)?${id}\\.png`).test(head));
 
-/** The face of a player whose photo is none of the faces. */
+/** The face that stands in for a photo that is none of the faces. */
 const USUAL_FACE = 13;
 
 /** The picture of a player, by the address of his photo. */
