@@ -3,7 +3,9 @@ import { $app } from '../app';
 import './player';
 
 const API = 'https://api.example/';
+/** The picture for players without a photo. */
 const NOBODY = 'images/defaultHead.png';
+/** The folder of the photos that cameras take at the tables. */
 const LIVE = 'images/upload/head/';
 
 beforeAll(() => {

@@ -30,10 +30,12 @@ test('a player stays logged in for hours, and the lines are measured now and the
   expect([sent, checkConnection, measured].map(({ mock }) => mock.calls.length)).toEqual([60, 60, 10]);
   expect(sent).toHaveBeenLastCalledWith('extendSession.php', { ms0: 12, api0: 'a', crtUrl: 'a' }, { quiet: true });
 
+  // While the player looks away, nothing is sent.
   $app.pauseAppTimer = Date.now();
   vi.advanceTimersByTime(5 * MINUTE_MS);
   expect(sent).toHaveBeenCalledTimes(60);
 
+  // On the login page the session is no longer kept alive.
   $app.pauseAppTimer = 0;
   location.hash = '#/';
   vi.advanceTimersByTime(5 * MINUTE_MS);

@@ -51,7 +51,7 @@ it('a jackpot names winner, hand and game', () => {
   expect($app.getJackpotWinMessage({ ...win, gameId: GameType.Masuk2, isAOF: 1 })).toBe(`${short} in Masuk!`);
 });
 
-it('dominoes by number', () => {
+it('dominoes, the games that are played with them, and ranks of hands are known by their numbers and codes', () => {
   expect($app.getDominoesList(13)).toEqual({ id: 13, alias: 't3b4', top: 3, bottom: 4 });
   expect($app.getDominoesList('27')?.alias).toBe('t6b6');
   expect($app.getDominoesList(28)).toBeUndefined();

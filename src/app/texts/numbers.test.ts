@@ -41,9 +41,9 @@ it.each([
   ['chips of whole-unit tables stay whole', displayNumber(500, 2, 0), '500'],
   ['a single decimal is filled up', displayNumber(0.5, 2, 2), '0.50'],
   ['an empty amount is 0', displayNumber('', 2, 2), '0.00'],
-  ['whole thousandths', mul1000(1.0059), 1005],
+  ['thousandths are cut to whole ones', mul1000(1.0059), 1005],
   ['a balance can be rounded up', roundUpBalance(1.231, 2), '1.24'],
-  ['thousands', checkNumCommas('-1234567.891'), '-1,234,567.891'],
+  ['thousands are grouped', checkNumCommas('-1234567.891'), '-1,234,567.891'],
   ['an empty text is the number 0', numberWithCommas(''), 0],
   ['0 can be a text', checkNumCommas(0), '0'],
 ])('amounts: %s', (_, shown, expected) => expect(shown).toBe(expected));
@@ -58,7 +58,7 @@ it.each([
   [0.125, '0.13'],
   [-5000, '-5000'],
   [1e15, '1000t'],
-])('%d is short for %s', (amount, text) => expect(abbrNum(amount, 2)).toBe(text));
+])('%d is shortened to %s', (amount, text) => expect(abbrNum(amount, 2)).toBe(text));
 
 it('shortened thousands have decimals, also at tables without any', () =>
   expect(abbrNum(2500, noOfDecimals(2500))).toBe('2.5k'));
@@ -79,12 +79,12 @@ it('amounts below 1000 are written as they are, where English forms are asked fo
   expect([999.999, 1250, 999999].map((x) => abbrNumOnlyEN(x, 1))).toEqual(['999.999', '1.3k', '1m']);
 });
 
-it('decimals that an amount needs', () => {
+it('an amount has as many decimals as it needs', () => {
   expect([7, 2.5, 0.05, 0.125].map((x) => noOfDecimals(x))).toEqual([0, 2, 2, 3]);
   expect([noOfDecimals(2.5, 0), noOfDecimals(2.5, 3)]).toEqual([2, 3]);
 });
 
-it('gains and losses', () => {
+it('gains and losses have a class that colours them, and gains a plus', () => {
   expect([1234.5, -1, 0].map((x) => processValue(x, 2))).toEqual([
     { class: 'positive', text: '+1,234.50' },
     { class: 'negative', text: '-1.00' },

@@ -63,5 +63,6 @@ it('a premium between two steps takes the larger one', () => {
   const scale = insCalculateSteps(1, 120);
   expect(scale.valueToPremium(scale.premiumToValue(57))).toBe(60);
   expect(scale.premiumToValue(5000)).toBe(scale.totalSteps);
+  // The smallest premium goes by the table's small blind.
   expect([0.05, 0.1, 99.99, 100, 99999, 100000].map(getInsMinValueByStake)).toEqual([0.01, 0.1, 1, 10, 1000, 10000]);
 });
