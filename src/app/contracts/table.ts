@@ -38,6 +38,7 @@ export interface SlotSetup {
   token: Partial<JoinToken> & { ucid: Id };
   /** The table's record as the lobby knows it; each kind of table fills what it has. */
   tableInfo: Partial<ClubTableItem>;
+  /** 1 at a table where players only go all in or fold. */
   isAOF: 0 | 1;
   isTournament: 0 | 1;
   gameSetting: GameSetting;
@@ -59,6 +60,7 @@ export interface TableSetup extends SlotSetup {
 
 /** What a tournament's table is given besides. */
 export interface TourneySetup {
+  /** The id of the tournament. */
   tyid: Id;
   tourneyName: TourneyName;
   tourneyType: TourneyType;

@@ -3,7 +3,10 @@ import { GameType } from '../../app/GameType';
 /** The seat of the banker, in games where the bank always stays at one seat. */
 export const BANK_SEAT = 0;
 
-/** The games in which the bank always stays at one seat. */
+/**
+ * The games whose buy-in names the player at `BANK_SEAT` as the banker. 5KP (`GKP`) is one of them, though nobody is
+ * the banker there.
+ */
 const WITH_BANK_SEAT: number[] = [
   GameType.FixedBankerCeme,
   GameType.BankerPoker,

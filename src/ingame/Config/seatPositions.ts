@@ -18,7 +18,10 @@ export interface SeatPosition extends PointData {
   chipPos: PointData;
   /** The place of the bubble that says what the player last did. */
   dialog: PointData;
-  /** The place of bullets and time chips. */
+  /**
+   * The place of the badge that counts a player's bullets, the stacks of chips that he may still take at a tournament,
+   * or the time chips with which he makes a turn longer.
+   */
   bulletPos: PointData;
   /** The place of the sign that the player speaks. */
   voicePos: PointData;
@@ -28,7 +31,7 @@ export interface SeatPosition extends PointData {
 const chipPos = { l: { x: -110, y: 90 }, r: { x: 310, y: 90 }, u: { x: 108, y: -260 }, d: { x: 95, y: 260 } };
 /** The place of the bubble at a seat, by the seat's `itemDir`. */
 const dialog = { l: { x: 28, y: 0 }, r: { x: 88, y: 0 } };
-/** The place of bullets and time chips at a seat, by the seat's `itemDir`. */
+/** The place of the badge with bullets or time chips at a seat, by the seat's `itemDir`. */
 const bulletPos = { l: { x: 120, y: 100 }, r: { x: 36, y: 100 } };
 /** The place of the sign that a player speaks, by the seat's `itemDir`. */
 const voicePos = { l: { x: 3, y: 148 }, r: { x: 184, y: 148 } };

@@ -103,6 +103,7 @@ test('sorting moves only the cards in the row, and works with suits that come as
 });
 
 test('a hint of the server lays the cards into the tiers, and the one left over into the row', () => {
+  // The hint begins with the lower tier, and has the cards of each tier from the right.
   const hand = newArrangement(twoLevels(5), readCards('AS 2S 3S 4S 5S'));
   expect(cardsAtPlaces(lay(hand, [readCards('AS 2S'), readCards('4S 5S')])!)).toBe('5S 4S 2S 1S 3S - - - -');
 });

@@ -139,9 +139,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.shine(win > 0);
   }
 
-  /**
-   * The height of the box with the win at the seats at the top: there it stands below the name, not above the photo.
-   */
+  /** The place (y) of the box with the win at the seats at the top, where it stands below the name. */
   protected get winBelowName(): number {
     return this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
   }

@@ -87,7 +87,7 @@ beforeEach(() => {
   });
   wire.sent = [];
   table = new Table(0, GameType.Holdem1);
-  // In all tests the player has the id 7, and his table the number 9.
+  // In all tests the player has the id 7, his table the number 9, and its club (`ucid`) the number 1.
   const setup: Partial<TableSetup> = {
     tableId: 9,
     selfUid: 7,
@@ -145,7 +145,7 @@ describe('the line to the server', () => {
     const fail = () => say('reconnecting', 1);
     fail();
     say('connect');
-    // After the second failure another line is tried, which has attempts of its own.
+    // After the second failure another line is tried, which has attempts of its own. Then the line stays the same.
     vi.mocked($app.reconnectWSNetwork).mockImplementationOnce(() => table.reconnect());
     for (let failure = 0; failure < 4; failure++) fail();
     expect(leaveGameTable).not.toHaveBeenCalled();
@@ -182,7 +182,7 @@ describe('the line to the server', () => {
   });
 });
 
-// A code that has no text of its own reads "errDefault".
+// A code that has no text of its own reads "errDefault". The server does write "effectvie".
 it.each<[event: string, payload: object, notices: string[]]>([
   ['joinResult', { code: '00-04-002' }, ['errDefault', 'You have left the table.']],
   ['buyInRes', { code: '', uid: '7', amt: 1234.5 }, ['You have bought-in 1,234.50.']],
@@ -466,6 +466,7 @@ it.each<[string, (answer: (request?: object) => void) => void]>([
   const reBuyin = vi.fn((..._asked: unknown[]) => new Promise((resolve) => (answer = resolve)));
   Object.assign($app.gameTableFunc, { reBuyin });
   table.setSelfSeat(0);
+  // The question closes one second before the ten are over.
   say('insufficientFunds', { uidList: [7], countDownSeconds: 10 });
   const demand = reBuyin.mock.calls[0]?.[2] as Scope;
   expect(demand.isClosed).toBe(false);

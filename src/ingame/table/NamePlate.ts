@@ -5,14 +5,14 @@ import type { LightColour } from './networkLight';
 
 const BOX = { width: 204, height: 75 };
 
-/** The box below a player's photo, with his name, his chips, their worth in the own currency, and the network light. */
+/** The box below a player's photo: his name, his chips, their worth in the viewer's currency, and the network light. */
 export class NamePlate {
   /** The group of all parts of the plate, placed in the units of the seat. */
   readonly view = g.group('usernameContainer');
   readonly usernameBox = g.sprite('misc-box204x75.png');
   readonly username = g.text('', 28, gameConfig.UserNameColor);
   readonly txtAmount = g.amount('', 35);
-  /** The strip below the box, with the worth of the chips in the player's own currency. */
+  /** The strip below the box, with the worth of the chips in the viewer's currency. */
   readonly localCurrBox = g.group('localCurrBox');
   readonly localTxtAmount = g.localAmount('', 25);
   /** The network light, which shows how quickly the server answers. */
@@ -45,7 +45,7 @@ export class NamePlate {
     writeName(this.username, name, BOX.width - 20);
   }
 
-  /** Writes the player's chips, and their worth in his own currency; an empty text hides the strip for it. */
+  /** Writes the player's chips, and their worth in the viewer's currency; an empty text hides the strip for it. */
   setAmounts(amount: string, local: string): void {
     this.localCurrBox.visible = local !== '';
     write(this.txtAmount, amount);

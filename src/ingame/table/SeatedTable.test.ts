@@ -4,7 +4,7 @@ import { store } from '../../app/store';
 import { comeToRest, openTable, setStage } from '../../testing/harness';
 import { Holdem } from '../holdem/Holdem';
 
-test('the felt follows a choice that the player makes in another window, with a store and without', async () => {
+test('the felt follows a choice that the player makes in another window, kept by his account or by this device', async () => {
   setStage();
   const { table, picture } = await openTable(Holdem, GameType.Holdem1);
   /** Tells the table that another window has changed this record, and returns the picture of the felt that it shows. */

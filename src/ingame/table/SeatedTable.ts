@@ -138,6 +138,7 @@ export abstract class SeatedTable extends GameTable {
     // Each table has a render group of its own: what happens at one costs the others nothing.
     frmTable.enableRenderGroup();
     this.felt = frmTable.addChild(new Felt(g.texture(tableImage(this.gameId))));
+    // Where players only go all in or fold (`isAOF`), the felt names the game so.
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
     this.drawSeats(frmTable);
     this.makeGame(frmTable);

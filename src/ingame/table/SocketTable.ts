@@ -129,5 +129,6 @@ export abstract class SocketTable implements ServedTable {
   /* ---------- Hooks for the classes that extend this one ---------- */
 
   setNetworkLight(_colour?: LightColour): void {}
+  /** Called when the line is lost: events may be missed until the table joins again. */
   setTablePause(): void {}
 }

@@ -28,7 +28,7 @@ beforeEach(() => {
 });
 afterEach(() => ring.hide());
 
-it('the ring warns the player when his time is short, and tells that it is up three seconds after it has closed', () => {
+it('the ring warns the player five seconds before it closes, and tells that his time is up three seconds after', () => {
   start(15);
   pass(9);
   expect(hooks.warn).not.toBeCalled();

@@ -4,7 +4,8 @@ import { isDeviceBarred } from './barredDevice';
 const notices = vi.hoisted(() => ({ showNotice: vi.fn() }));
 vi.mock('../../app/dialogs/notices', () => notices);
 
-// Each case: the device, its platform, the kinds that the club bars, and those that the notice offers instead.
+// Each case: the device, its platform, the kinds that the club bars, and those that the notice offers instead;
+// undefined where the device is welcome.
 test.each([
   ['an iPhone where the club bars them', 'iPhone', { iOS: 1, android: 0, other: 0 } as const, 'android/other'],
   ['a computer where only phones are welcome', 'Win32', { iOS: 0, android: 0, other: 1 } as const, 'ios/android'],

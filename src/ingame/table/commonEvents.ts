@@ -26,6 +26,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     ...mediaEvents(table),
     joinResult: (result) => table.doJoinResult(result),
     gameInfo: (info) => info.roundId !== undefined && table.doGameInfo(info),
+    // `waitingPlayers` is the number of players who are missing.
     updateWaitingPlayers: ({ waitingPlayers }) => table.updateWaitingFrame(Number(waitingPlayers) || 0),
 
     leaveResult: ({ status }) => table.doLeaveResult(status),
@@ -121,6 +122,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 
     exceedTableEndTime() {
       const { gameId, isAOF, tableId } = table;
+      // A game has another name where players only go all in or fold (`isAOF`).
       const game = $app.GamesEnum[gameId]?.[isAOF]?.nameCap ?? '';
       const text = `${game} ${translate('table #')}${tableId} ${translate('has ended.')}`;
       showDlgCommon({
@@ -174,7 +176,7 @@ const REFUSALS: Partial<Record<string, string>> = {
   '00-02-008': 'Your top-up amount is invalid.',
 };
 
-/** The lists of people that the server keeps for a table. */
+/** The lists of people that the server keeps for a table: who has a seat, who had one and has left, and who watches. */
 const SPECTATOR_LISTS = ['players', 'histories', 'spectators'] as const;
 
 /** The lists after a change. A new entry replaces an older one of the same player, or comes last. */

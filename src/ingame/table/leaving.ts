@@ -74,7 +74,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
       return false;
     }
 
-    // In the editions without `velkarmode`, a player sees his hand to its end.
+    // In the editions without `velkarmode`, a player sees his hand to its end. At "JOIN" there is no hand yet.
     const isInHand = !$app.velkarmode && table.getSelfCurrentStatus() === 'player' && table.status !== 'JOIN';
     const needsAnswer = Boolean(isTournament) || isInHand;
     end(false);
@@ -83,7 +83,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
     return new Promise((resolve) => {
       const asked = { isInHand, resolve };
       wish = asked;
-      // If the player has asked again meanwhile, the silence is as long, and he is warned too.
+      // A player who has asked again meanwhile is warned as well: the server has been silent for as long.
       const warnIfAsked = () => wish && warn();
       void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
         if (!isHeard) warnIfAsked();

@@ -19,6 +19,7 @@ export abstract class PokerGame1 extends PeerTable {
   /** The place of an emoji at this seat, where it hides neither cards nor buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = { ...super.emojiPlace(seatId), alpha: this.status === 'SHOWDOWN' ? 0.6 : 1 };
+    // Where players only go all in or fold (`isAOF`), no button covers the photo.
     if (seatId !== this.selfSeatId || !this.isSelfTurn || this.isAOF) return place;
     return { ...place, x: isGame(this.gameId, 'Holdem3') ? -270 : -170, y: 170, scale: 0.25 };
   }

@@ -3,7 +3,10 @@ import { beforeEach, expect, test } from 'vitest';
 import { setView } from '../../canvas/view';
 import { Slider } from './Slider';
 
-/** The way of the knob in canvas units: the height of the slider without that of the knob. */
+/**
+ * The way of the knob in canvas units: the height of the slider without that of the knob. The little by which the knob
+ * goes beyond the lower end is left out.
+ */
 const TRAVEL = 810 - 120;
 let slider: Slider;
 let table: Container;

@@ -5,7 +5,7 @@ import { MarqueeManager, type MarqueeStrip, type MarqueeStyle } from '../../Marq
 import { UpdateListener } from '../../UpdateListener';
 import { topLine } from './topLine';
 
-/** The colour of each kind of notice, and its speed in canvas units a second. */
+/** The colour of each kind of notice, and its speed in canvas units a second. "small" and "big" are jackpots. */
 const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
   loop: { tint: 0xffffff, speed: 220 },
   small: { tint: 0x65dd68, speed: 300 },

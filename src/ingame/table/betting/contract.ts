@@ -7,6 +7,7 @@ import type { BetRules } from './choices';
 
 /** The part of a hand that concerns its chips, at hold'em and domino qq. */
 export interface BettingState {
+  /** The betting round. "JOIN" comes before the cards; "SHOWDOWN" and "RESET" end the hand. */
   readonly state: 'JOIN' | BettingRound | 'SHOWDOWN' | 'RESET';
   /** The seats, by their number. */
   readonly seats: readonly BettingSeat[];

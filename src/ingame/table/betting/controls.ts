@@ -55,6 +55,7 @@ export function createControls(
     betButtons.show(choices, limit ? undefined : { decided });
     if (limit !== raising) panel.close();
 
+    // Where players only go all in or fold (`isAOF`), there are no quick bets.
     const canRaise = limit && !table.isAOF && !limit.mustAllIn && (limit.canBet || limit.canRaise);
     const chosen = store.get('raiseBtn')?.[table.gameId];
     const bets = canRaise ? quickBetsOf(table.gameId, chosen, places.length) : [];

@@ -149,6 +149,7 @@ export class PaidButtons extends Container {
     stateChange: ({ newState }) => {
       this.timeOrders.free();
       if (newState !== 'SHOWDOWN') this.withdraw();
+      // A countdown from before the result doesn't end the offer that comes with it.
       else if (!this.looks) this.stopWaiting();
     },
     countDown: ({ countDownSeconds }) => this.withdrawWithin(countDownSeconds),

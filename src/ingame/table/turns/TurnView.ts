@@ -222,6 +222,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     const view = this.seatView(seatId);
     if (!view) return;
     const isOwn = seatId === table.selfSeatId;
+    // The raise button covers the player's own photo, but not where players only go all in or fold (`isAOF`).
     const isWide = isOwn && !table.isAOF;
     if (isBetting(table.hand)) this.turnRing.start({ view, seconds, isOwn, isWide });
     if (!betLimit) return;

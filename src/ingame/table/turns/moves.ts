@@ -15,7 +15,7 @@ export interface TurnHand extends BettingState {
 export interface TurnSeat extends BettingSeat {
   /** The player; absent on a free seat. */
   readonly uid?: Id | undefined;
-  /** The last move in this betting round. A blind doesn't count as a move. */
+  /** The last move in this betting round, by its effect: a raise of all chips is "allIn". A blind is no move. */
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
   /** The betting round of that move. */
   readonly movedIn?: TurnHand['state'] | undefined;
@@ -71,6 +71,7 @@ export function isPaidBack(hand: TurnHand, move: PreviousControl): boolean {
 
 /** The fields of a seat after a move. They are empty after a blind, and after a move of an earlier betting round. */
 export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'move' | 'movedIn'> {
+  // After a reload a move may be told before the state of the hand, which is "JOIN" until then.
   const isCurrent = isBetting(hand)
     ? BETTING_ROUNDS.indexOf(move.state) >= BETTING_ROUNDS.indexOf(hand.state)
     : hand.state === 'JOIN';
