@@ -34,6 +34,7 @@ export default defineConfig({
  * a file of each module that two games share, and a slow line waits for each of them.
  */
 function stages(): Rolldown.CodeSplittingGroup[] {
+  // The modules with which each group begins; it takes in all that they import.
   const firstModules = {
     // This group comes first, since a module belongs to the first group that needs it. In the group of the start, these
     // modules would bring the whole start into the pages that stand alone, and run it.

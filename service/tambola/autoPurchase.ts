@@ -7,7 +7,7 @@ import type { World } from '../world';
 import type { Hall } from './hall';
 import { type Buyer, MOST_TICKETS, type Room } from './room';
 
-/** The time that a terse service takes to say that an order has bought. */
+/** The time after which a service that is told to be terse reports an order; otherwise it does so at once. */
 const REPORT_MS = 8000;
 
 /** The codes that answer a wish for an order, or for its end. */
@@ -23,7 +23,10 @@ interface Order extends Buyer {
   rid?: number;
 }
 
-/** The socket "/housie": orders that buy tickets round after round, whether or not their player looks on. */
+/**
+ * The socket "/housie" (another name of tambola): orders that buy tickets round after round, whether or not their player
+ * looks on.
+ */
 export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): void {
   const housie = sockets.open<HousieActions, HousieEvents>('/housie');
   const orders = new Set<Order>();

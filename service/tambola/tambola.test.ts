@@ -8,7 +8,7 @@ import { welcome } from '../stories';
 import type { Room } from './room';
 import { makeCard, NUMBERS, numbersOf, winsOf } from './rules';
 
-/** The number of the quick room. */
+/** The number of the quick room, where a ticket costs a dollar. */
 const tid = 3201;
 let service: Service;
 let room: Room;
@@ -92,6 +92,7 @@ it('what is refused, or cancelled in time, costs nothing', async () => {
 });
 
 it('a round with prizes and a second chance: the statement tells what the balance did', async () => {
+  // The service lets a player of this name win the top line, and end one number short.
   const lucky = player('lucky');
   room.skipTo('end');
   const [offer] = (await lucky.ask('tambola/randomTickets.php', { num: 48 })).tickets;

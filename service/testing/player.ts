@@ -107,6 +107,7 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
       }),
     send: (event, ...args) => void socket.emit(event, ...args),
     async sitDown(seat, amount) {
+      // The position and the kind of the device (`dv`) are not told.
       const limits = await player.ask('getRangeChips.php', {
         tid,
         seat,

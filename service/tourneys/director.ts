@@ -61,6 +61,7 @@ export function direct(event: Event, house: House) {
     event.phase = 'seating';
     event.startsAt = Date.now() + seconds * 1000;
     event.isClosed = !plan.lateLevels;
+    // An "spng" is a tournament whose prize is drawn by lot.
     if (plan.type === TourneyKind.spng) event.guarantee = drawPrize(plan.buyIn, event.random);
     floor.seatAll();
     clock.afterReal(seconds, () => {
@@ -152,7 +153,10 @@ export function direct(event: Event, house: House) {
     if (event.pause && !event.pause.endsAt && event.tables.includes(table)) voiceOf(table.room).all('breakWait');
   }
 
-  /** Does what is due between two hands of a table: bullets, knock-outs, moves, and the end of the tournament. */
+  /**
+   * Does what is due between two hands of a table: bullets (further stacks of chips), knock-outs, moves, and the end of
+   * the tournament.
+   */
   function tidy(table: EventTable): void {
     if (event.phase !== 'running') return;
     for (const entrant of entrantsAt(event, table)) {

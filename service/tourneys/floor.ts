@@ -40,6 +40,7 @@ export function createFloor(event: Event, house: House, director: Director) {
   function openTable(maxPersons = plan.seats): EventTable {
     // The stake of 1 holds only until `setStakes` writes that of the level.
     const record = makeTable(world, house.nextTableId(), event.clubId, plan.gameId, plan.currency, '1', { maxPersons });
+    // With `isCSD`, players could pay to see everybody's hand.
     Object.assign(record.item, { name: plan.name, isInsurance: 0, isCSD: 0 });
     Object.assign(record.rules, { canWithdraw: 0, insurance: 0, roundTax: 0, isCSD: 0, jackpotEnable: 0 });
     setStakes(record);

@@ -169,7 +169,7 @@ export function createTourneys(
     // The player may have been seated or moved while he was away.
     for (const { event } of directedById.values()) {
       const entrant = event.entrants.get(Number(uid));
-      // Unless the service is terse, it says that the seat is not a new one.
+      // Unless the service is terse, it tells of a re-entry only once, when it is made.
       if (entrant?.sitsAt && entrant.move)
         tellMove(socket, { ...entrant.move, ...(!world.isTerse && { isReEntry: 0 }) });
     }

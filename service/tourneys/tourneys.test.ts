@@ -125,6 +125,7 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
   expect(() => unregister(event, ann)).toThrow('started');
   order(annsEntry(), 'out');
   run(() => !annsEntry().sitsAt);
+  // She pays 110 once more, and begins with all three bullets of 1000 chips.
   enter(ann, 3);
   expect([annsEntry().entries, chipsOf(annsEntry()), world.credit(ann, ClubId.globalLobby)]).toEqual([2, 3000, 780]);
   order(annsEntry(), 'win');
@@ -134,6 +135,7 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
 });
 
 test('a satellite plays hand for hand before its prizes, and its winner has a seat that he cannot give back', () => {
+  // The house promises 960, which are three seats at 320.
   const { event, target, enter, seatPlayers, run, ann, heard } = open({
     ...planNamed('Ticket Race'),
     seats: 2,
@@ -153,7 +155,7 @@ test.each([
   ['odd cents go to the winner', prizesOf(100.01, 12), [50.01, 30, 20]],
   ['a satellite pays seats, and what is left over to the next player', prizesOf(700, 14, 320), [320, 320, 60]],
   ['two share the last prize', sharePlaces(prizesOf(100.01, 12), 3, 2), [10, 10]],
-  ['two share the worth of the last seat', sharePlaces(prizesOf(700, 14, 320), 2, 2), [190, 190]],
+  ['two share the last seat and what is left over', sharePlaces(prizesOf(700, 14, 320), 2, 2), [190, 190]],
 ])('%s', (_, prizes, amounts) => {
   expect(prizes.map(({ amount }) => amount)).toEqual(amounts);
 });

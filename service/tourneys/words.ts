@@ -106,6 +106,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
       : timeOf(plan.every ? event.startsAt - lastCall(event) * 60_000 : Date.now() + 24 * 3_600_000),
     levelDuration: plan.levelMinutes,
     level: event.level,
+    // A player who loses his connection (DC) gets no more time.
     isDCProtect: 0,
     dcCoverage: 0,
     dcDuration: 0,
@@ -147,6 +148,7 @@ export function detailOf(event: Event, account: Account, satellites: Event[]): E
         name,
         head,
         entries,
+        // Ranks count from 0, places from 1.
         rank: ahead,
         balanceChips: chipsOf(entrant),
         balanceBullets,
@@ -218,6 +220,7 @@ export function liveData(event: Event): FullTourneyData {
     totalPlayers: entrants.size,
     currentPlayers: remaining(event).length,
     lateRegistrations: event.lateEntries,
+    // Told only while the level's clock stands still.
     levelRemainTime: pause?.endsAt || event.phase !== 'running' ? Math.round(levelLeft(event) / event.world.speed) : 0,
     nextBreakTime: plan.breaks && !pause ? wallTimeAfter(event, untilBreak(event)) : 0,
   };

@@ -189,7 +189,8 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const seat = bettor(person);
         const amount = amountOf(fieldsOf(sent).amount) ?? 0;
         const bet = room.toChips(amount);
-        // A refusal's code ends with 03 when no bet is due, 04 outside the limits, and 09 when the wallet allows less.
+        // A refusal's code ends with 03 when no bet is due, with 04 when the amount is outside the limits or splits a
+        // chip, and with 09 when the wallet allows less.
         const refuse = (code: '13-00-03' | '13-00-04' | '13-00-09') =>
           say.to(person, 'placeBetRes', { code, seatId: person.seat?.seatId ?? -1, amount });
         if (!placing || !seat || placing.round.bets.has(seat.seatId)) return refuse('13-00-03');

@@ -46,7 +46,7 @@ export interface Hand<P extends Piece = Piece> extends Worth {
   said?: object;
 }
 
-/** Odds by which the stronger hand wins the bet: those of the list several times, all others once. */
+/** Odds by which the stronger hand wins the bet as often as `times` says for its kind, or once. */
 function oddsOf(times: Partial<Record<HandRank, number>> = {}): Odds {
   return {
     maxMultiplier: Math.max(1, ...Object.values(times)),

@@ -82,7 +82,7 @@ test.each<[string, GameId, string, RegExp, number]>([
   60_000,
 );
 
-/** Lets the bank and two players sit down, with bets open. */
+/** Lets a banker with 1,000,000, the least that a bank has here, and two players sit down, with bets open. */
 function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
   const trial = openTable(GameType.BankerPoker, 'High rollers');
   Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });
@@ -103,7 +103,8 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   // The banker has tens, ann aces, ben nothing.
   trial.room.stacked = readCards('10S 10H AS AH 2C 3D KS QD 8H 7C 5S');
 
-  // A refusal's code ends with 03 when no bet is due, 04 outside the limits, and 09 when the wallet allows less.
+  // A refusal's code ends with 03 when no bet is due, with 04 when the amount is outside the limits or splits a chip,
+  // and with 09 when the wallet allows less.
   const refused = (guest: Guest, amount: unknown, code: string) => {
     guest.send('placeBet', { amount });
     expect(guest.last('placeBetRes')).toMatchObject({ code });
@@ -227,7 +228,7 @@ test('a jackpot pays for what the player bought before the cards came, whatever 
   ben.send('setJackpotAmount', { buy: 1, amount: 2 });
   room.clock.skip(() => ann.last('result') !== undefined);
   const jackpots = ann.last('result').players.map((player: { jackpotWin?: number }) => player.jackpotWin);
-  // Ann has bought the jackpot for 100, and her four aces win 200 times as much.
+  // Ann has bought the dearest of three jackpots (0 to 2), which costs 100, and her four aces win 200 times as much.
   expect(jackpots).toEqual([200 * 100, undefined]);
   room.close();
 });

@@ -20,7 +20,10 @@ interface LaidHand extends Hand<Card> {
   laid: Laid;
 }
 
-/** Four or five cards, of which four are laid into two levels: against a banker, or everybody against everybody. */
+/**
+ * Four or five cards, of which four are laid into two tiers, the "levels" of the events: against a banker, or everybody
+ * against everybody.
+ */
 export function dealTwoLevels(room: Room): Dealer {
   const game = tierGame(room.table.gameId, room.table.item);
   const betting = room.table.bank ? openBank : () => openPoints(room, game);
@@ -67,7 +70,7 @@ function cardGameOf(game: TierGame): CardGame<Card> {
   };
 }
 
-/** Opens the time in which players lay their cards into two levels. */
+/** Opens the time in which players lay their cards into two tiers. */
 function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: SeatId) => void): Looking {
   const say = room.voice<ArrangeEvents>();
   let arranging: Round | undefined;
@@ -125,6 +128,7 @@ function openPoints(room: Room, game: TierGame): Betting {
 
     begin({ seats, bets }) {
       for (const [seatId, seat] of seats) {
+        // Only seats with a bet play, so each has one of 0: the points are paid in the end.
         bets.set(seatId, 0);
         // The player counts as silent until he lays his cards.
         seat.silence++;

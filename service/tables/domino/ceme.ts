@@ -1,6 +1,6 @@
 import type { TileId } from '../../../src/wire/basics';
 import type { CardGame } from '../cardTable/cardGames';
-import { bestTile, packTiles, scoreOf } from './tiles';
+import { bestTileWorth, packTiles, scoreOf } from './tiles';
 
 /** Ceme: two tiles, and the last digit of their pips. The banker wins a tie, and pays twice for a nine. */
 export const ceme: CardGame<TileId> = {
@@ -9,7 +9,7 @@ export const ceme: CardGame<TileId> = {
   commonCount: 0,
   maxMultiplier: 1,
   judge: (hands) =>
-    hands.map((tiles) => ({ score: scoreOf(tiles), strength: 1000 * scoreOf(tiles) + bestTile(tiles) })),
+    hands.map((tiles) => ({ score: scoreOf(tiles), strength: 1000 * scoreOf(tiles) + bestTileWorth(tiles) })),
   againstBanker: ({ score }, banker) => (score <= banker.score ? -1 : score === 9 ? 2 : 1),
   againstPlayer: ({ score }, other) => score - other.score,
   write: ({ cards, score }) => ({ cards, point: score }),

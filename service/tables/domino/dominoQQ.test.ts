@@ -44,7 +44,7 @@ test.each([
   room.close();
 });
 
-/** Lets three players play: Ann has the button, and Ben acts first. */
+/** Lets three players play for an ante of 10: Ann has the button, and Ben acts first. */
 function threePlayers(tiles: string) {
   const trial = open('');
   trial.room.table.rules.roundTax = 0;
@@ -83,6 +83,7 @@ test('tiles that nobody had to show stay secret, at the table and afterwards', (
   // So small a raise is refused.
   ben.act('raise', '5');
   expect(ben.last('gameControlError')).toMatchObject({ command: 'raise' });
+  // Ben still has his turn: `act` would wait for another one.
   ben.send('gameControl', { command: 'raise', amount: '40' });
   cleo.act('fold');
   ann.act('fold');

@@ -1,6 +1,6 @@
 import type { HandRank, TileId } from '../../../src/wire/basics';
 import type { DominoHand } from '../../../src/wire/dominoQQ';
-import { bestTile, isDouble, pips, scoreOf } from './tiles';
+import { bestTileWorth, isDouble, pips, scoreOf } from './tiles';
 
 /** Hands of four tiles that beat all pairs, the best first. */
 const specials: [HandRank, (tiles: TileId[]) => boolean][] = [

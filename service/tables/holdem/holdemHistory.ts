@@ -128,6 +128,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
         const ante = paid - bet + (seatId === big ? hand.dead : 0);
         antes += ante;
         post('Ante', ante);
+        // Without blinds, the button alone pays more than the ante: this is the "Post-Ante".
         post(blinds.get(seatId) ?? 'Post-Ante', bet);
       }
       if (antes) flow.statePots.start = [toAmount(antes)];

@@ -64,6 +64,7 @@ test('an insured card pays the premium times the odds, any other costs it', () =
   expect(buyFor(401)).toBeUndefined();
   const [cover] = buyFor(37) ?? [];
   if (!cover) throw new Error('not covered');
+  // The odds for seven outs are 4.
   expect(settle(cover, card('D', 13))).toBe(148);
   expect(settle(cover, card('S', 4))).toBe(-37);
   // On the river the premium of the turn stays covered.

@@ -88,6 +88,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
   if (!lead.takeLead.length) return noInsuranceReasons.noOuts;
   const table = entry[street === 'TURN' ? 'turn' : 'river'];
   const outs = lead.takeLead.length + lead.chop.length;
+  // `notInsurance` is the lowest odds at which a pot is insured.
   if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return noInsuranceReasons.oddsTooLow;
 
   const worth = pot.pot - tax;
@@ -96,7 +97,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
     const paysThePot = worth / (oddsFor(gameId, table, count) || 1);
     return Math.floor(street === 'TURN' && entry.maxPremium ? worth / entry.maxPremium : paysThePot);
   };
-  // A leader who only fears a split insures no more than his own stake.
+  // A premium that also covers a split is no higher than the leader's own stake.
   const stake = pot.contribution[pot.fromSeatId.indexOf(lead.seatId)] ?? 0;
   const chopCount = lead.chop.length;
   const all = chopCount ? Math.min(highestPremium(outs), stake) : highestPremium(outs);

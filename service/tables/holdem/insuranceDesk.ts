@@ -330,6 +330,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         say.all('extendInsurance', { extendSeconds: extension.sec });
       },
 
+      // Tells the others that a player takes a group of outs into his insurance, or leaves it out.
       sendInsuranceProgress(person, sent) {
         const { nPot, isTick, type } = fieldsOf(sent);
         const pot = indexOf(nPot) ?? -1;
@@ -345,6 +346,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         if (!seat || seat.person !== person) return;
         say.others(person, 'receiveRealTimeUpdateSliderBar', {
           nPot: pot,
+          // Clients find the slider by this selector, which counts the pots from 1.
           potId: `#sliderPot${pot + 1}`,
           premium: amountOf(premium) ?? 0,
           totalPurchaseAmount: textOf(totalPurchaseAmount, 20),

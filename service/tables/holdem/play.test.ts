@@ -107,6 +107,7 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
     { targetSeatId: 3, tax: 10, contribution: [400, 10, 400, 400], maxPremiumMap: { all: 400 } },
     { targetSeatId: 3, tax: 0, contribution: [200, 200], maxPremiumMap: { all: 133 } },
   ]);
+  // Cy leads in no pot, so his order changes nothing.
   cy.send('buyTurnInsurance', { potId: 0, amount: 10 });
   me.send('buyTurnInsurance', { potId: 0, amount: 401 });
   // -4 says that the premium is above the limit.

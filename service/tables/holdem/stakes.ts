@@ -10,7 +10,10 @@ export interface Stakes {
   forcedBet: Blinds;
 }
 
-/** The stakes of a table, from how the lobby's lists write them. */
+/**
+ * The stakes of a table, from how the lobby's lists write them: as numbers in `modeInfo`, else only as the text
+ * `forcedBet`, "10/20" for blinds and "10" for an ante.
+ */
 export function stakesOf({ forcedBet, modeInfo }: Pick<ClubTableItem, 'forcedBet' | 'modeInfo'>): Stakes {
   const written = forcedBet.split('/').map(Number);
   const { mainMode, mainStake, subMode, subStake } = modeInfo ?? {
@@ -29,7 +32,7 @@ export function stakesOf({ forcedBet, modeInfo }: Pick<ClubTableItem, 'forcedBet
   return { mode: postAnte ? StakesMode.blindsAndOneAnte : withAnte, forcedBet: amounts };
 }
 
-/** What players have to pay before the cards come, in chips. */
+/** What players have to pay before the cards come, in chips. A `postAnte` is paid by one player alone. */
 export function forcedBets({ mode, forcedBet }: Stakes, toChips: (amount: number) => number): ForcedBets {
   const { smallAmount, bigAmount, ante, postAnte } = forcedBet;
   const { antes, namedAntes, blinds, blindsAndAntes, antesAndButton, blindsAndOneAnte } = StakesMode;

@@ -9,6 +9,7 @@ export const masukBrain: Brain = (room, person, temper) => {
     if (canClaim) return { command: 'choose', data: { combo: true } };
     const cardLevels = autoCardLevels ?? autoList?.[room.random() < temper.care ? 0 : 1] ?? autoList?.[0];
     if (cardLevels) return { command: 'choose', data: { combo: false, cardLevels } };
+    // Only 3 pic switch has no hints: its players keep their cards, or change one.
     const isGood = byPoints(cards).odds > 0.45 + 0.2 * temper.drive;
     return isGood ? { command: 'stay' } : { command: 'change', data: { card: pick(cards, room.random) } };
   }

@@ -91,6 +91,7 @@ test('a claim wins without tiers, and a player who takes his choice back has his
   ben.send('gameControl', { command: 'cancel' });
   expect(ann.last('countDown').countDownSeconds).toBeGreaterThan(20);
   room.clock.skip(() => ann.last('result'));
+  // Ann's cards are all in pairs, which wins 4 points.
   expect(ann.last('result')).toMatchObject([
     { comboSum: 4, winFinal: 4 },
     { comboSum: -4, winFinal: -4 },
@@ -110,6 +111,7 @@ test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11', '
     const people = [...room.people.values(), ...room.gone.values()];
     const won = people.reduce((sum, { seat, score }) => sum + (seat?.wallet ?? 0) + score.withdraw - score.buyIn, 0);
     expect(won + room.house).toBe(0);
+    // Somebody who only watches is told of no hand before it is shown.
     expect(watcher.heard.filter(({ event, args }) => event === 'deal' && 'cards' in Object(args[0]))).toEqual([]);
     room.close();
   },

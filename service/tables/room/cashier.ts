@@ -199,7 +199,7 @@ export function cashier(room: Room) {
     },
   };
 
-  /** Buys chips for a player whose settings ask for it; these count in big blinds or antes. */
+  /** Buys chips for a player whose settings ask for it. The settings count in big blinds or antes. */
   function autoRebuy(seat: Seat): void {
     const { account } = seat.person;
     const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = account.settings;

@@ -10,9 +10,10 @@ beforeEach(() => {
   );
 });
 
+/** The money that a player has beside the table: everybody comes with 10,000. */
 const purse = ({ account }: Guest) => trial.world.credit(account, ClubId.globalLobby);
 
-/** Lets two players play a hand; the one who acts first is returned first. */
+/** Lets two players with 400 chips each play a hand. The one with the small blind acts first, and is returned first. */
 function openHand(): [Guest, Guest] {
   const ann = trial.enter('ann');
   const ben = trial.enter('ben');
@@ -54,6 +55,7 @@ test('a club with a tax takes it on top of the buy-in', () => {
   const { world, room, enter } = trial;
   const ann = enter('ann');
   ann.sit(0, 400);
+  // The club counts in baht.
   const price = world.exchange(440, 'THB', ann.account.currency);
   expect([ann.person.seat?.wallet, world.credit(ann.account, room.table.clubId)]).toEqual([400, 10_000 - price]);
 });
@@ -121,6 +123,7 @@ test('a player who says nothing for three turns loses the seat, not the chips', 
   const [ann, ben] = openHand();
   const uids = () => trial.room.seats.flatMap((seat) => seat?.person.account.uid ?? []);
   trial.room.clock.skip(() => uids().length < 2);
+  // Everybody hears of all turns: three of the player who has lost his seat, and two of the other one.
   expect(ann.heard.filter(({ event }) => event === 'pollPlayer').length).toBeGreaterThan(4);
   expect(ann.last('idle') ?? ben.last('idle')).toBeDefined();
   trial.room.clock.skip(() => uids().length === 0);

@@ -54,6 +54,7 @@ export function statisticsOf(account: Account, gameId: Id): Omit<PlayerStatistic
     wssd: share(wins, showDowns),
     rounds,
     claim: claims,
+    // Nothing reads this number.
     masuk: 0,
   };
 }

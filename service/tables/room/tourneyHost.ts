@@ -9,7 +9,10 @@ export interface TourneyHost<Person> {
   mayDeal(): boolean;
   /** Tells somebody who has come to the table of the level and the break. */
   greet(person: Person): void;
-  /** Redeems bullets between two hands, and takes players away who are out or move to another table. */
+  /**
+   * Redeems bullets (further stacks of chips) between two hands, and takes players away who are out or move to another
+   * table.
+   */
   settle(): void;
   /** The fields with which "gameInfo" tells of the tournament. */
   about(): { isTimeChips: Flag; isFinalTable: Flag };

@@ -30,7 +30,7 @@ export function factList(facts: [heading: string, ...content: Content[]][]): HTM
   );
 }
 
-/** A button that opens another event. */
+/** A button that opens another event. Nothing reads `isCompleted`, which goes into the address. */
 function link(tyid: Id, isCompleted: boolean): HTMLElement {
   return Object.assign(make('a', 'btn btn-quiet btn-sm', upper('open')), { href: eventRoute(tyid, isCompleted) });
 }
@@ -39,6 +39,7 @@ function link(tyid: Id, isCompleted: boolean): HTMLElement {
 export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content[] {
   const { targetTourneyID: targetId, targetTourneyName, chips: chipsPerBullet } = tourney;
   const bullets = Number(tourney.bullets);
+  const isPrizeDrawn = getTypeName(tourney.type) === 'spng';
   const rules = rulesOf(tourney);
   const rule = (key: keyof typeof rules): [string, string] => [key, rules[key]];
   const hasTarget = Number(tourney.isSatellite) === 1 && Number(targetId) !== 0 && targetTourneyName;
@@ -75,7 +76,7 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
       rule('min/max players'),
       rule('re-entries'),
       rule('break time'),
-      ['starting chips', ...(getTypeName(tourney.type) === 'spng' ? [] : stack)],
+      ['starting chips', ...(isPrizeDrawn ? [] : stack)],
       rule('late registration'),
       rule('unregistration'),
       ['max bullets', ...(bullets > 1 ? [bulletIcons(bullets, bullets), `\n${redeemed}`] : [])],

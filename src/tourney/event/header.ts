@@ -54,6 +54,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     const status = getStatus(shown.joinStatus, shown.stage);
     const kind = getTypeName(shown.type) || 'spng';
     element.hidden = false;
+    // Only an "mtt" begins at its time. An "sng" begins when it is full, as does an "spng", whose prize is drawn.
     clock.element.hidden = kind !== 'mtt';
     label.hidden = kind === 'mtt';
 

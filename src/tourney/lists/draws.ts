@@ -69,7 +69,8 @@ export function drawCard(tourney: Tourney, onChoose: () => void): HTMLElement {
 
 /**
  * Opens the pop-up in which the player registers for a tournament whose prize is drawn by lot, or unregisters. Resolves
- * with the server's answer, or with undefined when he has closed it.
+ * with the server's answer, or with undefined when he has closed it. `cloneTYID` is the tournament that takes the place
+ * of this one, which is full.
  */
 export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefined> {
   const address = location.hash;
@@ -98,7 +99,7 @@ export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefine
     btnRightText: hasEntered ? 'unregister' : 'register',
   } as const;
 
-  // After a refusal the tournament is offered again.
+  // After a refusal the tournament is offered again. With `reportPlayerSection`, a tap outside closes the dialog.
   while (
     location.hash === address &&
     (await ask({ title: tourney.name, body, ...buttons, reportPlayerSection: true }))

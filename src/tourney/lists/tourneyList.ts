@@ -157,6 +157,7 @@ export function tourneyList(
       make('td', '', play),
     );
     element.onclick = () => {
+      // With `toPopUp`, tournaments open in windows of their own.
       if (!openEvent && $app.toPopUp) void $app.popUpTournament(tyid, Number(tab === 'completed'));
       else if (!openEvent) location.hash = eventRoute(tyid, tab === 'completed');
       else if (isPrizeDrawn) void offer(tourney);

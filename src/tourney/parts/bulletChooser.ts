@@ -5,7 +5,7 @@ import { amountSlider } from '../../ctrl/inGame/amountSlider';
 import type { Amount } from '../../wire/basics';
 import { bulletIcons, chips } from './pieces';
 
-/** The bullets from which a player chooses. */
+/** The bullets (stacks of chips) from which a player chooses. */
 interface Offer {
   /** The text keys of what is said first. */
   intro: string[];

@@ -67,7 +67,10 @@ export async function askToUnregister({ tyid }: TourneyDetails): Promise<boolean
   return (await confirm('unregister', 'unregister', body)) ? unregister({ tyid }) : undefined;
 }
 
-/** Lets a registered player change the number of his bullets. Resolves like `askToRegister`. */
+/**
+ * Lets a registered player change the number of bullets (stacks of chips) with which he begins. Resolves like
+ * `askToRegister`.
+ */
 export async function askForBullets({
   tyid,
   bullets,

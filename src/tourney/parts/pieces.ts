@@ -72,7 +72,7 @@ export function whenChanged(element: Element) {
   };
 }
 
-/** The address of an event's page. */
+/** The address of an event's page. Its last part says whether the event is over; nothing reads it. */
 export const eventRoute = (tyid: Id, isCompleted = false) =>
   `#/tournament/tournament_event/${currentClub()}/${encodeURIComponent(tyid)}/${Number(isCompleted)}`;
 

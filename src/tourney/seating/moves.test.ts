@@ -82,6 +82,7 @@ const cashTable = (tableId: number) =>
   Object.assign(new Table($app.gameTable.length, GameType.Holdem1), { tableId, token: {} }) as never;
 /** The numbers of the open tables, in the order of their slots. */
 const openTids = () => $app.gameTable.map(({ tableId }) => tableId);
+/** Waits until no table is being opened, and these are open. */
 const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTid, openTids()]).toEqual([0, tids]));
 
 /** Waits long enough for everything that a move sets off. */

@@ -213,7 +213,7 @@ export function forgetSeats(): void {
 
 /**
  * Leads the player back to his own table, for the club `ucid`. When he was seated or moved while this device was away,
- * the live data knows the table.
+ * the live data knows the table. It is opened as if to watch it, since the server knows whose seat it is.
  */
 export function takeSeat(tyid: Id, ucid: Id): void {
   const move = playerMoveData[tyid];

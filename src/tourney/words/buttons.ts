@@ -23,6 +23,7 @@ export function getBtnSetting(tourney: Chances, now: number): BtnSetting {
   const { stage } = tourney;
   const only = (state: BtnSetting['state'], isEnabled = true) => ({ state, isEnabled, canEdit: false });
   if (isEntered(tourney) && isStage(stage, 'Open', 'FullBeforeStart')) {
+    // A tournament that is full can be left until it starts.
     const until = tourney.stopUnregistrationTime;
     const isLate = isStage(stage, 'Open') && (Number(until) === NO_LIMIT || now >= timeOf(until));
     return { state: 'unregister', isEnabled: !isLate, canEdit: tourney.bullets > 1 };

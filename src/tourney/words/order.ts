@@ -25,7 +25,10 @@ const costOf = ({ buyIn, tax }: Tourney) => Number(buyIn) + Number(tax);
  */
 const RUNNING: readonly number[] = [Stage.LateEntry, Stage.FullRunning, Stage.Running];
 
-/** Puts running tournaments before the others. */
+/**
+ * Running tournaments come first, and then the order is by kind and by start. Those that run and are full are sorted by
+ * the end of their late registration instead.
+ */
 const byStatus = by(
   ({ stage }) => -RUNNING.indexOf(Number(stage)),
   typeOf,
@@ -40,6 +43,7 @@ function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: 
   const pool = Math.max(entries * Number(buyIn), Number(gtdPrizeAmt) || 0);
   if (!(Number(isSatellite) > 0)) return pool;
   const seats = pool / Number(satTicketAmt) || 0;
+  // Money that is left over counts like one more seat.
   return Number.isInteger(seats) ? seats : seats + 1;
 }
 

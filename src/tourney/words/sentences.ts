@@ -64,7 +64,9 @@ export function rulesOf(tourney: TourneyDetails) {
   const { seatsPerTable, lateEntryLevel: qty, breakDuration: duration, breakInterval: interval } = tourney;
   const { name, limitType } = getGameName(tourney.gameID);
   const [type, reEntries] = [getTypeName(tourney.type), Number(tourney.reEntryTimes)];
+  const isPrizeDrawn = type === 'spng';
   const finalTable = `\n${Number(seatsPerTable) + 1} ${cap('players at the final table')}`;
+  // "DC Protection" gives more time to a player who loses his connection.
   const coverage = cap(['whole tournament', 'in the money', 'final table'][tourney.dcCoverage] ?? '');
   const breaks: Record<BreakMode, string> = {
     [Breaks.AfterStart]: '(+duration+) minute break every (+interval+) minutes',
@@ -75,8 +77,7 @@ export function rulesOf(tourney: TourneyDetails) {
   return {
     'game type': `${cap(limitType)} ${name}`.trim(),
     'table type': `${seatsPerTable} ${cap('players per table')}${tourney.ftSeat > 0 ? finalTable : ''}`,
-    'min/max players':
-      type === 'spng' ? '' : `${checkNumCommas(tourney.minEntry)}/${checkNumCommas(tourney.maxPlayers)}`,
+    'min/max players': isPrizeDrawn ? '' : `${checkNumCommas(tourney.minEntry)}/${checkNumCommas(tourney.maxPlayers)}`,
     're-entries': reEntries
       ? say(`${reEntryRule} during Late Registration Period`, { qty: reEntries })
       : translate('No Re-Entry allowed for this tournament'),
@@ -136,6 +137,7 @@ export function blindColumns(gameId: Numeric): BlindColumn[] {
   const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
   if (isGame(gameId, 'DominoQQ')) return [ante];
   if (isGame(gameId, 'Holdem6', 'Holdem10')) {
+    // The button pays the ante of all, and one of his own.
     const button = (level: Blinds) =>
       amount(Number(level.smallAmount) + (Number(level.postAnte) || Number(level.ante) || 0));
     return [ante, ['button', 'btn', button]];

@@ -43,7 +43,7 @@ test.each([
   expect(getPrize(cup(change))).toMatchObject({ type, pool });
 });
 
-/** Eleven prices by level, each higher by 1. */
+/** Eleven prices, each higher by 1: one before the start, and one for each level from 0 to 9. */
 const steps = (from: number) => Array.from({ length: 11 }, (_, n) => from + n);
 const byLevel = {
   isLvTax: 1,
@@ -143,6 +143,7 @@ test.each([
   [GameType.Holdem6, '100 300'],
   [GameType.DominoQQ, '100'],
 ])('the blinds of game %i', (gameId, cells) => {
+  // At 6+ the small amount is the ante, and the button pays the post-ante besides.
   const level = { smallAmount: 100, bigAmount: 200, ante: 0, postAnte: 200 };
   expect(
     blindColumns(gameId)
