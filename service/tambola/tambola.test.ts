@@ -21,7 +21,7 @@ afterAll(() => service.close());
 
 /**
  * A player who plays through requests. `gain` is what his balance has won since he came. Some names have a story:
- * "broke" has no money, and "lucky" gets a second chance.
+ * "broke" has no money, and "lucky" wins the top line and gets a second chance.
  */
 function player(acc: string) {
   const account = welcome(service.world, acc);
@@ -92,7 +92,6 @@ it('what is refused, or cancelled in time, costs nothing', async () => {
 });
 
 it('a round with prizes and a second chance: the statement tells what the balance did', async () => {
-  // The service lets a player of this name win the top line, and end one number short.
   const lucky = player('lucky');
   room.skipTo('end');
   const [offer] = (await lucky.ask('tambola/randomTickets.php', { num: 48 })).tickets;

@@ -82,7 +82,7 @@ test.each<[string, GameId, string, RegExp, number]>([
   60_000,
 );
 
-/** Lets a banker with 1,000,000, the least that a bank has here, and two players sit down, with bets open. */
+/** Lets a banker with 1,000,000 and two players sit down, with bets open. */
 function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
   const trial = openTable(GameType.BankerPoker, 'High rollers');
   Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });

@@ -27,7 +27,7 @@ export function arrange(tiles: TileId[]): DominoHand {
 export function strengthOf({ cards, scores, type }: DominoHand): number {
   const special = specials.findIndex(([name]) => name === type);
   // A pair value is 99 at most, so every special hand is above it.
-  return 1000 * (special < 0 ? pairValue(scores) : 200 - special) + bestTile(cards);
+  return 1000 * (special < 0 ? pairValue(scores) : 200 - special) + bestTileWorth(cards);
 }
 
 /** The scores of both pairs as one number, by which hands are compared. */
