@@ -46,7 +46,7 @@ for (let i = 1; i <= 6; i++) {
   miniGames[`balls_${i}`] = ball(i <= 3 ? '#4db8ff #0d5fa8' : red, String(i));
   miniGames[`dice_${i}`] = `<g transform="translate(24 24) scale(.86)">${dieFace(i)}</g>`;
 }
-// A number that is odd or even appears as binary digits: a blue pawn for each 0, a white one for each 1.
+// The game of odd and even shows its ball as four binary digits: a blue pawn for each 0, a white one for each 1.
 for (const [digit, colour] of ['#06abeb', '#e9f1f8'].entries())
   miniGames[`chess_${digit}`] = icon('chess-pawn', 24, 24, 46, colour);
 // Rock, paper and scissors: each hand beats the one before it, and rock beats scissors.

@@ -10,7 +10,7 @@ type Replies = Record<string, (fields: Record<string, string>) => object | Promi
 
 /**
  * For tests: a page in English, with the client's own fragments and a server that answers as `replies` say.
- * `hasGameStore` is false for an edition in which nothing is sold for gems.
+ * `hasGameStore` is false for an edition without the gem store.
  */
 export async function setPage(replies: Replies = {}, hasGameStore = true): Promise<void> {
   vi.stubGlobal('BUILD_SETTINGS', { hasGameStore, cacheVersion: '' });
