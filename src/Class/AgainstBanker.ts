@@ -130,6 +130,7 @@ export class AgainstBanker implements Wager, Bettor {
         view.update();
       },
       gameControlError: (refusal) => mayRefuseMove(refusal) && decisions.takeRefusal(),
+      // A player who comes back is told what he has bet.
       rebuildInfo: ({ amount }) => {
         decisions.rebuild(Number(amount) || 0);
         view.update();

@@ -4,7 +4,7 @@ import type { Wager } from './parts';
 import type { RoundTable } from './RoundTable';
 import type { RoundView } from './RoundView';
 import { payIntoPot, settlePot } from './scenes';
-import { roundFrom } from './showDown';
+import { seatOrderFrom } from './showDown';
 
 /** The wager of tables where everybody pays the same into one pot, and the best hand takes it. */
 export class ForOnePot implements Wager {
@@ -38,7 +38,7 @@ export class ForOnePot implements Wager {
         }
         const seats = players.map(({ seatId }) => seatId);
         const winners = players.filter(({ win }) => this.takesPot(win)).map(({ seatId }) => seatId);
-        view.play(settlePot(view, table.before, table.round, roundFrom(seats, table.selfSeatId), winners));
+        view.play(settlePot(view, table.before, table.round, seatOrderFrom(seats, table.selfSeatId), winners));
       },
     });
   }

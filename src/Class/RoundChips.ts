@@ -59,7 +59,7 @@ export class RoundChips {
   show(round: Round): void {
     this.flights.land();
     const viewerSeat = ownSeat(round);
-    // Each chip of a pile stands for the stake of a side bet. Where there are none, every bet is a single chip.
+    // One chip stands for the stake of a side bet, a pile for a higher bet. Without that stake, all bets are one chip.
     const chipValue = this.sideStake() || undefined;
     const sideBetWith = (seat: RoundSeat) => (!round.isOver && isMatched(seat) ? this.sideStake() : 0);
     const allSideBets = round.seats.reduce((sum, seat) => sum + sideBetWith(seat), 0);

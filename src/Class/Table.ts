@@ -21,7 +21,7 @@ type Stakes = { name?: Numeric } & { minBet?: Amount; maxBet?: Amount; minBanker
 export abstract class Table extends SeatedTable {
   override readonly rules = cardRules;
 
-  /** Undefined, since nothing can be withdrawn here: the server would not answer. */
+  /** The chips that the player may withdraw: undefined, since the servers of these tables answer no withdrawal. */
   override get mostUpdatedWallet(): undefined {
     return undefined;
   }

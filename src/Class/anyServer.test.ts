@@ -73,7 +73,10 @@ const hands = [
   { seatId: 2, uid: 100, cards: readCards('AS AH'), type: 'onePair' },
   { seatId: 3, uid: 2, cards: readCards('9C 4H'), type: 'onePair' },
 ];
-/** The result of a round, with what it tells of the banker, the player and Ben besides their hands. */
+/**
+ * The result of a round, with what it tells of the banker, the player and Ben besides their hands. The `false` becomes
+ * `true` when it is told again to a player who comes back.
+ */
 const result = (...outcomes: object[]): Said => [
   'result',
   { commonCards, players: hands.map((hand, index) => ({ ...hand, ...outcomes[index] })) },
@@ -175,6 +178,7 @@ test('a round of banker poker ends the same wherever the line was cut', async ()
 });
 
 test('a round of poker pot ends the same wherever the line was cut', async () => {
+  // The wallets are told without the 100 that each player pays into the pot.
   const pot: Said = ['betInfo', { totalPot: 300, bet: 100 }];
   const loses = { win: -100, winFinal: -100, wallet: 900 };
   const end = result(loses, { win: 300, winFinal: 200, wallet: 1200 }, loses);
@@ -322,7 +326,7 @@ test('a player who confirms his bet by a double tap does not give up his side be
   };
   await passSeconds(0.3);
   expect(giveUp()).toBe(0);
-  // The box is drawn anew with each second.
+  // The box is drawn anew with each second that is left, but the button does not make the player wait again.
   await passSeconds(0.7);
   expect(giveUp()).toBe(1);
 });

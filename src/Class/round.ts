@@ -82,11 +82,11 @@ const freeSeat: RoundSeat<never> = {
 };
 
 /** The round of a table with so many seats, before anything is told of it. */
-export function newRound(places: number, viewer: Id): Round<never> {
+export function newRound(seatCount: number, viewer: Id): Round<never> {
   return {
     state: 'JOIN',
     viewer,
-    seats: Array.from({ length: places }, () => freeSeat),
+    seats: Array.from({ length: seatCount }, () => freeSeat),
     isDealt: false,
     board: [],
     pot: 0,
@@ -186,6 +186,7 @@ export const after = {
       const player = players.find((each) => Number(each.seatId) === seatId);
       if (!player) return { ...seat, bet: 0 };
       const { cards, type: rank, score } = player;
+      // A hand that was laid into levels has a type for each of them.
       const laid = Array.isArray(rank) ? shownLevels(player as LaidHand) : undefined;
       // The hand of a player who has left is compared like the others, unless somebody else sits there.
       const isSeated = player.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);

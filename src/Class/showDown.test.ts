@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Card } from '../wire/basics';
 import type { BankerResultPlayer } from '../wire/cardTable';
-import { roundFrom, type ShowDown, showDownOf } from './showDown';
+import { type ShowDown, seatOrderFrom, showDownOf } from './showDown';
 
 /** What the players of a round have won from one another, by seat; the banker sits on seat 2. */
 const players = [
@@ -33,6 +33,6 @@ test.each<[string, seat: number | undefined, sideBets: Partial<ShowDown>]>([
 });
 
 test('without a banker, hands open round the table: from the player on, or for a watcher from seat 0 on', () => {
-  expect(roundFrom([4, 0, 2], 2)).toEqual([2, 4, 0]);
-  expect(roundFrom([4, 0, 2], undefined)).toEqual([0, 2, 4]);
+  expect(seatOrderFrom([4, 0, 2], 2)).toEqual([2, 4, 0]);
+  expect(seatOrderFrom([4, 0, 2], undefined)).toEqual([0, 2, 4]);
 });

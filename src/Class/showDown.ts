@@ -20,7 +20,7 @@ export interface ShowDown {
 }
 
 /** The seats in their order round the table, from `first` on; without such a seat, from the lowest on. */
-export function roundFrom(seats: readonly SeatId[], first = -1): SeatId[] {
+export function seatOrderFrom(seats: readonly SeatId[], first = -1): SeatId[] {
   const order = [...seats].sort((a, b) => a - b);
   const start = Math.max(order.indexOf(first), 0);
   return [...order.slice(start), ...order.slice(0, start)];
@@ -32,7 +32,7 @@ export function showDownOf(
   selfSeatId: SeatId | undefined,
   banker: SeatId | undefined,
 ): ShowDown {
-  const order = roundFrom(
+  const order = seatOrderFrom(
     players.map(({ seatId }) => seatId),
     banker,
   );

@@ -138,7 +138,7 @@ export class Arranging implements Reveal<Card> {
 
   offer(round: Round<Card>, seconds: number): void {
     if (this.time !== 'none' || !ownSeat(round)?.cards.length) return;
-    // Nobody could do anything in the last second. Without a countdown, the server tells the end.
+    // Nobody could do anything in the last second. Without a countdown, `seconds` is NaN, and the server tells the end.
     this.time = seconds <= 1 ? 'over' : 'running';
     if (seconds > 0)
       this.stopCounting = this.table.scope.after(seconds * 1000, () => {

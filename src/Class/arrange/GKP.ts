@@ -7,7 +7,7 @@ import type { Wager } from '../parts';
 import type { RoundView } from '../RoundView';
 import type { Round } from '../round';
 import { openHands } from '../scenes';
-import { roundFrom } from '../showDown';
+import { seatOrderFrom } from '../showDown';
 import { SEAGame } from './SEAGame';
 
 /** 5KP: nobody bets. Every player is compared with every other, and each point costs the table's stake. */
@@ -25,7 +25,7 @@ export class GKP extends SEAGame {
         this.round = { ...round, seats: round.seats.map((seat) => ({ ...seat, win: undefined })) };
       if (atOnce) return view.settle();
       view.play(async (steps) => {
-        await openHands(view, steps, before, round, roundFrom(players.map(({ seatId }) => Number(seatId))));
+        await openHands(view, steps, before, round, seatOrderFrom(players.map(({ seatId }) => Number(seatId))));
         if (steps.isOver) return;
         for (const [seatId, { win = 0 }] of this.round.seats.entries()) view.seatView(seatId)?.shine(win > 0);
       });

@@ -16,7 +16,7 @@ import { levelsLayout } from './layout';
 /** The size of the cards: the share of their pictures' size. */
 const SCALE = 0.55;
 /** The box that tells what the levels make, in the units of the cards. */
-const TIER = { width: 360, height: 84, y: 235 };
+const WORTH_BOX = { width: 360, height: 84, y: 235 };
 /** The places of the four cards in two levels. With `sag`, they lean as in a fan; 0 keeps a level at one height. */
 const SPOTS = placesIn([2, 2], { x: 0, bottom: 76, pitch: 125, rise: 152, sag: 0 });
 
@@ -40,17 +40,17 @@ function levelText(type: LevelType): string {
 /** A seat whose hand is shown beside it, in two levels, with what each of them makes. */
 export class LevelsSeat extends PlayerSeat<Card> {
   private readonly tierWinning = g.group('tierWinning');
-  private readonly tierText = g.text('', 50);
+  private readonly worthText = g.text('', 50);
   /** The label of a claim: four cards that win as a whole, as four of a kind do. */
   private readonly claimBox = makeClaimLabel(280, 74, 54);
 
   constructor(table: SeatedTable, seatId: SeatId, position: SeatPosition) {
     super(table, seatId, position, { make: cardLook.make, place: () => ({ y: 0, scale: SCALE, spots: SPOTS }) });
-    const box = g.rectangle(TIER.width, TIER.height, 0x111111, 0.85, 20);
-    box.position.set(-TIER.width / 2, -TIER.height / 2);
-    this.tierText.anchor.set(0.5);
-    this.tierWinning.addChild(box, this.tierText);
-    this.tierWinning.y = TIER.y;
+    const box = g.rectangle(WORTH_BOX.width, WORTH_BOX.height, 0x111111, 0.85, 20);
+    box.position.set(-WORTH_BOX.width / 2, -WORTH_BOX.height / 2);
+    this.worthText.anchor.set(0.5);
+    this.tierWinning.addChild(box, this.worthText);
+    this.tierWinning.y = WORTH_BOX.y;
     this.claimBox.y = -215;
     this.frmShowCard.addChild(this.tierWinning, this.claimBox);
     // The hand is part of the seat, not of its player: it still shows when he has left before the show-down.
@@ -93,8 +93,8 @@ export class LevelsSeat extends PlayerSeat<Card> {
   protected override showHandText(text: string): void {
     this.tierWinning.visible = text !== '';
     this.claimBox.visible = false;
-    if (this.tierText.text === text) return;
-    this.tierText.text = text;
-    shrink(this.tierText, TIER.width - 20);
+    if (this.worthText.text === text) return;
+    this.worthText.text = text;
+    shrink(this.worthText, WORTH_BOX.width - 20);
   }
 }

@@ -110,7 +110,7 @@ test('nobody bets more than the highest bet, nor more than he could pay if he lo
 
 test.each(['before', 'after'])('the hand of a player who has left %s the result lies at his seat', async (when) => {
   const sitting = await openDealt();
-  const hand = { cardLevels: levels, cards, type: [9, 0], score: 0, winFinal: 0, wallet: 50 };
+  const hand = { cardLevels: levels, cards, type: [9, 3], score: 0, winFinal: 0, wallet: 50 };
   const free: Said = ['seatSummary', [{ uid: 100, seatId: 0, status: 'playing', wallet: 50 }, null]];
   const players = [100, 101].map((uid, seatId) => ({ ...hand, uid, seatId }));
   const result: Said = ['result', { players }, false];
@@ -119,7 +119,8 @@ test.each(['before', 'after'])('the hand of a player who has left %s the result 
   expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(2);
 });
 
-// The server tells the points of the lower and the upper level; or, for a claim, null and its name.
+// The server tells the points of the lower and the upper level; or, for a claim, null and its name. They are shown as
+// told, whatever the cards are.
 test.each<[LaidHand['type'], dealt: number, ranks: string, types: unknown[]]>([
   [[9, 0], 5, '2 1 5 4', [0, 9]],
   [[null, 'poPo'], 4, '2 1 5 4', ['pair', 'pair']],

@@ -53,7 +53,7 @@ export interface RoundDecisions {
   /** True when side bets are given up in each round. */
   readonly autoGiveUpSideBet: boolean;
 
-  /** Lets the player bet for so many seconds; in the last one nobody can bet any more. */
+  /** Lets the player bet for so many seconds. With one second left, it is too late to begin. */
   open(seconds: number): void;
   close(): void;
   /** Has to be called after each event that changes the round. */
@@ -252,6 +252,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
       } else if (isOwn && code === BET_PLACED) {
         showNotice({ msg: 'You have placed a bet with the banker!', class: 'success' });
         lastBet = Number(amount);
+        // The server tells with the bet that no side bets follow.
         if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
       } else if (isOwn && code === BET_SHOWN) lastBet = 0;
       // Nobody knows what became of the bet: the player may try again.

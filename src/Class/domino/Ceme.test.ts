@@ -39,6 +39,7 @@ const potPlayers = [
 ];
 const potInfo: Said = ['gameInfo', { roundId: 31, forcedBet: { name: 1500 } }];
 const potDeal: Said = ['deal', { seatId: 0, cards: [27, 0], countDownSeconds: 10 }];
+/** A round of ceme pot. The wallets are told without the 1,500 that each player pays into the pot. */
 const potRound: Said[] = [
   potInfo,
   seats([18_500, 18_500, 9000]),

@@ -80,7 +80,7 @@ const ownHand = { seatId: 0, cards: [12, 18, 0, 8], scores: [4, 5], type: 'none'
 const gameInfo: Said = ['gameInfo', { roundId: 77, forcedBet: { name: '100/200' } }];
 const threeTiles: Said = ['deal', { ...ownHand, cards: [12, 18, 0], scores: [4, 0] }];
 const fourTiles: Said = ['deal', ownHand];
-/** The events that lead to a hand. */
+/** The events that lead to a hand. The wallets are told without the ante of 100 that each player pays. */
 const beforeHand: Said[] = [gameInfo, seats([9900, 9900, 9900])];
 /** The events that begin a hand: the dealer's button, the antes, the first tiles and the first turn. */
 const firstTurn: Said[] = [
@@ -203,7 +203,7 @@ test.each<[string, seatId: number, seen: string[]]>([
   // The server also tells the tiles of the player on seat 2, who has folded.
   const fullResult: Said = [
     'result',
-    { players: players.with(2, { ...players[2]!, cards: [1, 2, 4, 6], scores: [7, 8] }) },
+    { players: players.with(2, { ...players[2]!, cards: [16, 1, 7, 10], scores: [7, 8] }) },
   ];
   const end = when.startsWith('before') ? [free, fullResult, free] : [fullResult, free, free];
   await play({ tell }, [...untilResult, ...end]);
@@ -217,7 +217,7 @@ test.each<[string, seatId: number, seen: string[]]>([
 
 test('what a player who has left wins shows no sooner than what the others win', async () => {
   const { tell, words } = await open();
-  const [event, allSeats] = seats([9700, 10_000, 9900]) as [string, object[]];
+  const [event, allSeats] = seats([9700, 9700, 9900]) as [string, object[]];
   await play({ tell }, untilResult);
   tell([event, allSeats.with(1, null as never)], result);
   const wins = () => words().filter((text) => text === '+400' || text === '-300');
@@ -288,6 +288,7 @@ test('a player has his buttons until he moves, and again after a refusal that ma
   expect(sitting.button('call-normal.png')).toBeUndefined();
 });
 
+// What counts here is the order of the events: their amounts are not those of one hand.
 test.each<[string, last: Said[], wallet: number]>([
   [
     'an earlier move does not undo a refund',
@@ -327,6 +328,7 @@ test('in a quadrant side pots stand below one another, since open tiles reach in
   expect(new Set(places.slice(1)).size).toBe(1);
 });
 
+// An amount of more than four digits takes the place of the word.
 test.each([
   [2400, 'Call 2,400', 'USD ≈ 4,800'],
   [10_000, '10,000', 'USD ≈ 20,000'],

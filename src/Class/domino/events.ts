@@ -29,6 +29,7 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
 
   return {
     buttonSelected: () => view.update(),
+    // A tournament's table waits for the others, to begin the break with them.
     breakWait: () => table.reset(),
     // A tile that the player has paid to see shows at once, though the show-down may still be playing.
     buyRabbitRes: () => table.hand !== table.before && view.settle(),
@@ -77,6 +78,7 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
     result({ players, rabbitCost }, atOnce) {
       for (const { seatId, uid, updatedWallet } of players) {
         const isSeated = sameId(table.hand.seats[seatId]?.uid, uid);
+        // When the player has added or taken out chips since the result, the list of the seats tells what he has.
         if (isSeated && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
       }
       const ownResult = players.find(({ uid }) => sameId(uid, table.selfUid));

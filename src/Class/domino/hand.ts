@@ -44,8 +44,8 @@ export interface HandSeat extends TurnSeat {
 const freeSeat: HandSeat = { isPlaying: false, isFold: false, isAllIn: false, bet: 0 };
 
 /** The hand of a table with so many seats, before anything is told of it. */
-export function newHand(places: number, viewer: Id): Hand {
-  const seats = Array.from({ length: places }, () => freeSeat);
+export function newHand(seatCount: number, viewer: Id): Hand {
+  const seats = Array.from({ length: seatCount }, () => freeSeat);
   return { state: 'JOIN', viewer, seats, dealt: 0, pots: [], totalPool: 0, isRevealed: false, isOver: false };
 }
 
@@ -63,6 +63,7 @@ export const after = {
     const isSameHand = hand.roundId === undefined || (hand.state === 'PRE_FLOP' && !hand.dealt);
     return { ...(isSameHand ? hand : cleared(hand)), roundId };
   },
+  /** Clears the hand: a tournament's table waits for the others, to begin the break with them. */
   breakWait: (hand) => cleared(hand),
 
   seatSummary: withSeats,

@@ -229,6 +229,7 @@ export class Play {
     if (reroll && isSent) this.isRerolling = true;
   }
 
+  /** Chooses a token, which the server calls "chess". */
   private selectChess(chess: LudoToken): void {
     if (!this.stopHolding && offerOf(this.match, this.ownSeat).select)
       this.send({ cmd: 'select', ...this.matchIds, chess });

@@ -10,7 +10,7 @@ export interface Sheet {
   height: number;
   /** The radius of the sheet's corners. */
   corner: number;
-  /** How far the finger pulls until the sheet opens: straight across it, and in every other direction. */
+  /** How far the finger pulls until the sheet opens: `across` from its left or right side, `other` from elsewhere. */
   reach: { across: number; other: number };
 }
 
