@@ -22,7 +22,7 @@ interface Game {
   result(wallets: number[], atOnce?: boolean): Said;
 }
 
-/** What the tables are opened with; `forcedBet` has the limits of a bet where players bet against a banker. */
+/** Three seats in club 1 (`ucid`). Where players bet against a banker, `forcedBet` has the limits of a bet. */
 const setup = { tableInfo: { maxPersons: 3 }, token: { ucid: 1, forcedBet: '100/10000' } };
 const seatsOf = (wallets: number[]) =>
   wallets.map((wallet, seatId) => ({ seatId, uid: 100 + seatId, seated: 1, status: 'playing', wallet }));

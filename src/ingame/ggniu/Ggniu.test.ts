@@ -32,7 +32,10 @@ const betting = (maxBet = 300, showhand = 1500): Said[] => {
   return [state('PLACEBET'), ['placeBetStart', { betLimit: [{ uid: '100', ...limits }], countDownSeconds: 20 }]];
 };
 const ownBet: Said = ['placeBetConfirmed', { uid: 100, playerName: 'Me', amount: 100, betType: 'normal' }];
-/** The result of a round, in which the player wins from the banker. */
+/**
+ * The result of a round. The player's card has seven points ("Niu 7"), so he wins his bet of 100 seven times over from
+ * the banker, less a fee of three per cent.
+ */
 const result = [
   { uid: 100, card: 7, cardType: 'Niu 7', cardRate: 7, win: 700, winAfterFee: 679, bet: 100 },
   { uid: 9, card: 0, cardType: 'Niu 1', cardRate: 1, win: -700, winAfterFee: -700, isBanker: 1 },
@@ -41,7 +44,7 @@ const result = [
 /** The id of the last table that was opened. */
 let tables = 400;
 
-/** Opens a table that has told nothing yet. */
+/** Opens a table of the "2-Suicide Mode", which is `mode` 1. It has told nothing yet. */
 async function load() {
   const tableInfo = { minBet: 10, betMode: 16, forcedBet: '10/1000', mode: 1 };
   const player = await openTable(Ggniu, GameType.ggniu, { tableId: ++tables, tableInfo });
@@ -225,6 +228,7 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   const players = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'showhand' }];
   const question: Said = ['acceptBetStart', { betInfo: { players } }];
   tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), question);
+  // The points are 120, and 100 more for each player, the banker included.
   expect(['.bet-bid-tab', '.players-list', '.points-allocated'].map(shown)).toEqual([undefined, 'Anastas70', '320']);
   find('.acceptBet').click();
   // A banker who is asked again can answer again: his first answer was lost. That ends with "acceptBetConfirmed".
@@ -337,6 +341,7 @@ test('the scorecard has the banker, less his fee, then the player, then the best
   const entry = (uid: number, cardRate: number, card: number, more = {}) => {
     return { uid, cardRate, card, cardType: '', win: 0, winAfterFee: 500, ...more };
   };
+  // A fee below 0, as that of user 3, counts as none.
   const entries = [entry(1, 7, 106), entry(2, 7, 700), entry(3, 9, 9, { bankerBidFee: -5 }), entry(100, 1, 1)];
   const rows = scoreRows([...entries, entry(9, 2, 2, { isBanker: 1, bankerBidFee: 50 })], 100);
   expect(rows.map(({ uid, score }) => `${uid}: ${score}`)).toEqual([

@@ -72,6 +72,8 @@ export class Holdem extends PokerGame1 {
     if (this.view) this.connection.listen(this.view.paid.events);
     if (this.insurance) this.connection.listen<HoldemEvents>(insuranceEvents(this.insurance));
     this.connection.skip<HoldemEvents>({
+      // A state that is told again has the same move before it, or is the running one. "JOIN" may be new all the same:
+      // a table begins in it.
       stateChange: ({ newState, previousControl: move }) => {
         const isKnown = move !== undefined && this.checkGameSteps(`stateChange-${newState}-${moveKey(move)}`);
         return isKnown || (newState !== 'JOIN' && newState === this.hand.state);

@@ -114,7 +114,7 @@ test('all in against two others: the pots that can be won, and what nobody could
   const hand = heard(newHand(6, 100), [
     ...flop,
     reveal,
-    // The last move is told once more, with a wallet that is no longer true.
+    // The all-in of seat 3 is told once more, though this player has got chips back since.
     ['stateChange', [{ newState: 'TURN', previousControl: { ...allIn, seatId: 3 } }]],
   ]);
   expect(hand.totalPool).toBe(1610);

@@ -156,6 +156,7 @@ export const after = {
     // A player who comes back has been told how the players stand now; the move that ended the last street is older.
     const hand = rejoin ? before : afterMove(before, previousControl);
     const pots = hand.isRevealed ? sharedPots(currentPots ?? hand.pots) : (currentPots ?? hand.pots);
+    // The blinds stay in front of the seats, and so do the bets of a street that is told again.
     const keepsBets = newState === 'PRE_FLOP' || (rejoin && isBetting({ state: newState }));
     const seats = hand.seats.map((seat) => {
       if (!keepsBets) return { ...seat, ...noBet };

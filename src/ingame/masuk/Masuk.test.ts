@@ -353,6 +353,7 @@ test('after two rounds without a tap the player has to stand up; a tap begins th
   for (let round = 0; round < 4; round++) {
     await play(player, dealing({ cards }, 10 + round));
     if (round === 1) touch(player, 6);
+    // The second result is the same one told again: it counts no round.
     await play(player, [state('SHOWDOWN'), result, result, state('RESET')]);
     standUps.push(player.sent('gameControl').length);
   }

@@ -10,7 +10,7 @@ import type { MasukView } from './MasukView';
 /** The number of rounds without a tap after which the player has to stand up: he seems to have gone. */
 const IDLE_ROUNDS = 2;
 
-/** Shows the player what each event changes. The table's `round` has taken the event in already. */
+/** The handlers that show the player what each event changes. The table's `round` has taken the event in already. */
 export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukEvents> {
   const { moves } = table;
   const update = () => view.update();
@@ -74,7 +74,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       for (const { seatId, wallet } of wallets ?? []) {
         const player = players.find((one) => sameId(one.seatId, seatId));
         const uid = table.seats.list[seatId]?.player?.uid;
-        // A player who has sat down since then keeps what he brought.
+        // A player who has sat down since the cards were dealt keeps what he brought.
         const isStillHere = !player || sameId(player.uid, uid);
         if (isStillHere && !table.hasMovedChips(uid))
           table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
@@ -113,7 +113,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     newPlayer: setSeats,
     resumeObserver: setSeats,
     resumePlayer: setSeats,
-    // In spite of its name it comes at these tables, when somebody has left.
+    // In spite of its name, this event tells at these tables that somebody has left.
     leaveHoldem: setSeats,
 
     illegalAction: () => moves.refused(),

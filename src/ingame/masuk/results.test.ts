@@ -32,6 +32,7 @@ test.each<[title: string, GameId, own: object, other: object, viewer: number, sh
   [
     'a claim of the player',
     GameType.Masuk11,
+    // A claimed hand has no points of tiers: the 7 is not shown.
     { ...claim, levelSum: [7], comboSum: 4, detail: [{ seatId: '1', ...laid, levelWin: [], comboWin: '-4' }] },
     laid,
     100,

@@ -172,7 +172,7 @@ export const after = {
     });
   },
 
-  /** Tells that a player will stand up after this round. Whoever it is, choices can't be changed then. */
+  /** Tells that a player will stand up after this round. Whoever it is, the button that changes a choice goes. */
   stoodUp: (round) => ({ ...round, isChangeHidden: true }),
 
   result: (round, players) =>

@@ -26,6 +26,7 @@ const DEALT = readCards('8S 8H 4C 4D KS');
 /** The hand after the draw: a full house. */
 const DRAWN = readCards('8S 8H 4C 4D 8D');
 
+/** A change of state. The player has bet 20 of his 1000 chips: twice the lowest bet. */
 const state = (newState: string, more: object = {}): Said => [
   'stateChange',
   { newState, previousState: '', balance: 980, multiplier: 2, currentWin: 0, type: '', ...more },
@@ -41,7 +42,7 @@ const draw: Said[] = [
   state('COLLECT_OR_DOUBLE', { previousState: 'DEALT', currentWin: 120, type: 'fullHouse' }),
 ];
 
-/** Opens a machine that waits for a bet, and tells it these events. */
+/** Opens a machine of club 1 (`ucid`) that waits for a bet of 10 or more, and tells it these events. */
 async function sit(...before: Said[]) {
   const player = await openTable(VideoPoker, GameType.videoPoker, { token: { ucid: 1, forcedBet: 10 } });
   player.tell(['connect'], ['joinResult', { code: JOINED }], state('RESET', { balance: 1000 }), ...before);
@@ -204,6 +205,7 @@ test('a table of this family can show the player’s own place, and the menu of 
   await table.toggleNetworkMenu();
   const shown = () => words().filter((word) => /^SIT$|LINE 1$/.test(word)).length;
   expect(shown()).toBe(2);
+  // The menu closes when another line is in use.
   table.setNetworkSelected();
   await passSeconds(0.3);
   expect(shown()).toBe(1);

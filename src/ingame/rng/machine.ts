@@ -10,7 +10,7 @@ export interface Machine {
   currentState?: VideoPokerState;
   /** The bet, as a multiple of the lowest one. */
   multiplier: number;
-  /** True while the main button has not been pressed in this state. */
+  /** True while the main button can be pressed: once in each state, and again after a refusal or a lost line. */
   isArmed: boolean;
   /** True when the buttons of this state show: the player has had the time to see what happened. */
   isRevealed: boolean;

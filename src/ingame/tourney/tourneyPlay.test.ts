@@ -63,8 +63,8 @@ describe.each([
   const stakes = { forcedBet: gameId === GameType.DominoQQ ? { name: '25' } : blinds(25) };
 
   /**
-   * Sits the player down at a tournament that starts in so many seconds, or has begun where they are below 0. `from` is
-   * the id of the table that he was moved from, and `told` what the first round tells of its stakes.
+   * Sits the player down at tournament 7 (`tyid`), which starts in so many seconds, or has begun where they are below
+   * 0. `from` is the id of the table that he was moved from, and `told` what the first round tells of its stakes.
    */
   async function sit(startsIn = -600, from?: number, told: object = stakes) {
     const setup = {
@@ -132,6 +132,7 @@ describe.each([
   test('the felt has the level before a table tells of one: from the live data, or from the player’s last table', async () => {
     const { table, words } = await sit();
     expect(words()).toContain(gameId === GameType.DominoQQ ? 'Ante 25' : '25/50');
+    // The player's table has the id 9.
     const live = { tables: [{ tid: '9' }], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
     // The live data of another tournament may still be on its way, and need not say whose it is.
     updateRealTimeDetail({ ...live, tables: [{ tid: 8 }], current: blinds(75) } as unknown as FullTourneyData);

@@ -51,6 +51,7 @@ export function playTourney(table: SeatedTable): TourneyPlay {
       waiting.showStart();
       levels.check();
     },
+    // Once somebody has the turn, nobody waits any more.
     pollPlayer: waiting.hide,
 
     levelUp: levels.setLevelUp,

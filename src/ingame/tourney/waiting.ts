@@ -26,7 +26,7 @@ const SETTLING_MS = 30_000;
 /** Makes the box on the felt that tells of the start and of breaks. While it shows, the game's own box doesn't. */
 export function makeWaiting(table: SeatedTable) {
   const frame = new WaitingFrame();
-  // In a tournament of the type "spng" the prize is drawn.
+  // In a tournament of the type "spng" the prize, `gtdPrizeAmt`, is drawn.
   const prizeDraw =
     getTypeName(table.tourneyType) === 'spng' ? new PrizeDraw(table.playerMoved?.gtdPrizeAmt ?? 0) : undefined;
   table.toFront(prizeDraw ? [frame, prizeDraw] : [frame]);

@@ -60,7 +60,7 @@ const opened = hand.findIndex(([event]) => event === 'revealPrivateCards') + 1;
 /** Opens a table at which all are all in before the turn card, and tells it these events. */
 const atTheTurn = (...events: Said[]) => allIn(hand.slice(0, opened + 1), ...events);
 
-/** Opens a table that sells insurance, plays the events of a hand there, and then tells it more. */
+/** Opens a table of club 1 (`ucid`) that sells insurance, plays the events of a hand there, and then tells it more. */
 async function allIn(played: Said[], ...events: Said[]) {
   const seat = await openTable(Holdem, GameType.Holdem1, {
     token: { ucid: 1, insurance: insuranceOdds, gemCost: { addInsuranceTime: [{ gem: 10, sec: 10 }] } },

@@ -194,6 +194,7 @@ export class Insurance implements InsuranceControls {
     const { offer, table } = this;
     if (offer?.terms.street !== street) return;
     this.close();
+    // Where a table sells two premiums for each pot, nothing is mandatory, and nobody is told who hasn't decided.
     if (isAdvanced(offer.terms)) return;
     const records = offer.pots.map(({ record }) => record);
     if (street === 'RIVER') {
@@ -288,10 +289,11 @@ export class Insurance implements InsuranceControls {
     this.show(false);
   }
 
-  /** Counts the time to decide down from here. After it the dialog closes. */
+  /** Counts down the time to decide. */
   private runClock(seconds: number): void {
     this.stopClock();
     this.stopClock = countDown(this.offerScope, seconds, (left) => {
+      // The dialog closes once: the player may open it again afterwards.
       if (left <= 0 && this.secondsLeft !== 0) this.isShown = false;
       this.secondsLeft = Math.max(0, left);
       this.draw();
@@ -304,6 +306,7 @@ export class Insurance implements InsuranceControls {
     this.stopTelling();
     this.stopTelling = this.offerScope.every(PACE_MS.slider, () => {
       if (!pot.choice.amount) return;
+      // Without a line, `table.send` would show a notice each time.
       table.connection.send('sendRealTimeUpdateSliderBar', {
         nPot: pot.record.potId,
         potId: `#sliderPot${pot.record.potId + 1}`,

@@ -17,6 +17,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents & {
   }
 
   return {
+    // An order for more time that was lost with the line can be sent again.
     connect: () => insurance.extending.free(),
     promptTurnInsurance: (offer) => insurance.prompt('TURN', offer),
     promptRiverInsurance: (offer, hits) => insurance.prompt('RIVER', offer, hits),
@@ -37,6 +38,7 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents & {
       insurance.extending.free();
       if (!settlePurchase(answer)) return;
       const { extension } = insurance;
+      // Without a price for the next time, no more can be bought.
       const gem = answer.extendInsuranceCost;
       insurance.extension = extension && gem != null ? { ...extension, gem: Number(gem) } : undefined;
       insurance.draw();

@@ -82,7 +82,7 @@ const REFUSALS: Record<Street, Partial<Record<number, string>>> = {
   RIVER: { [-7]: 'Amount cannot exceed max premium.' },
 };
 
-/** Tells why an order was refused. */
+/** Tells why an order was refused. For a reason without a text here, the server's words are shown on the river only. */
 export function showRefusal(street: Street, { code, msg = '' }: InsuranceAnswer): void {
   const reason = REFUSALS[street][Number(code)];
   if (reason) showNotice({ msg: reason, class: 'error' });

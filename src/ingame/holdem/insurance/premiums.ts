@@ -88,6 +88,7 @@ export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group
 export function maxPremium(pot: InsurancePot, choice: Choice): Amount {
   const { all, takeLead, chop } = pot.maxPremiumMap;
   const { leadOuts, chopOuts } = tickedOuts(pot, choice);
+  // Where one group alone allows as much as all outs, that always holds.
   if (all === takeLead || all === chop) return all;
   return !chopOuts ? takeLead : leadOuts ? all : chop;
 }
@@ -164,7 +165,10 @@ export const stakeOf = ({ contribution, fromSeatId, targetSeatId }: InsurancePot
 /** The step of the slider that covers this premium. */
 export const onScale = ({ scale }: Cover, premium: Amount) => scale.valueToPremium(scale.premiumToValue(premium));
 
-/** The choice to begin with: all outs are insured, for three per cent of the pot. */
+/**
+ * The choice to begin with: all outs are insured, for three per cent of the pot. Where the table sells two premiums,
+ * neither is set.
+ */
 export function firstChoice(terms: Terms, pot: InsurancePot): Choice {
   return withTick(terms, pot, { lead: true, chop: true, amount: 0, leadAmount: 0, chopAmount: 0 }, 'lead', true);
 }
