@@ -27,7 +27,7 @@ const cardsAtPlaces = ({ places, cards }: Arrangement) =>
     .map((card) => (card ? card.rank + card.suit : '-'))
     .join(' ');
 
-/** Lays the first card into the first slot, the second into the second, and so on. Card n has the alias n + 1. */
+/** Lays the first card into the first slot, the second into the second, and so on. The first card has the alias 1. */
 function inOrder(shape: Shape): Arrangement {
   const slots = slotCount(shape);
   const moves = Array.from({ length: slots }, (_, slot) => [slots + slot, slot]);

@@ -27,6 +27,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   readonly showCard: View[];
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');
+  /** The text in `handRankBox`, at the seat of any player. */
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
   /** The id of the player who sits here, or was the last to do so. */
   private lastUid: Id | undefined;
@@ -134,12 +135,13 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   /** Shows the amount that the player has won, and light around him; 0 hides both. */
   showWin(win: Amount): void {
     this.winBox.show(win > 0 ? win : undefined, WIN_ROOM, this.table.collapsed);
+    // At the seats at the top, whose `chipDir` is down, the box stands below the name and not above the photo.
     const above = this.isOwn ? this.frmUserTop.y + 10 : 4;
     this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? this.winBelowName : above);
     this.shine(win > 0);
   }
 
-  /** The place (y) of the box with the win at the seats at the top, where it stands below the name. */
+  /** The place (y) of the box with the win when it stands below the player's name. */
   protected get winBelowName(): number {
     return this.frmUserBot.getLocalBounds().maxY + this.winBox.height + 8;
   }

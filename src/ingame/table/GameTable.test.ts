@@ -252,6 +252,7 @@ it('a player who is about to stand up can still leave, and one who is suspended 
   say('stoodUp', { uid: 7, seatId: 0 });
   // With `willStandUp`, the menu would not let him leave.
   expect(table.willStandUp).toBe(false);
+  // A suspended player has no time to read the summary of his tournament.
   table.closeTableAfterSummary = true;
   say('playerLeft', { uid: 7, reason: 'playerSuspended' });
   expect(dropTable).toHaveBeenCalledWith(table);

@@ -55,7 +55,7 @@ const PHOTO = { x: 60, y: 20, size: 120 };
 export const OWN_CHIPS = { x: 120, y: 180 };
 /** The middle of the photo, in the seat's units. */
 export const CENTER = { x: 120, y: 80 };
-/** The distance from the middle of the photo at which things beside a seat begin: a little more than half its width. */
+/** The distance from the middle of the photo to things beside the seat: a little more than half the seat's width. */
 export const HALF_SEAT = 112;
 
 /** The place of the small photo that stands in while a button covers the large one, by game. */

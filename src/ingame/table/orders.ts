@@ -58,6 +58,7 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
       const doubtful = [...pending];
       if (doubtful.length) table.scope.after(RETELLING_MS, () => warnOfLost(doubtful));
     },
+    // A player who may leave can still have a hand to play. If the line is lost before its end, he has to ask again.
     leaveResult: ({ status }) => status !== 'success' && pending.delete('leaveTable'),
     stoodUp: answerTo('standUp'),
     downgradeToStander: answerTo('standUp'),

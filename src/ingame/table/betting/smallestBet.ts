@@ -3,7 +3,10 @@ import type { Amount } from '../../../wire/basics';
 import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
-/** The modes of a tournament in which the first forced bet is a blind; in all others it is an ante. */
+/**
+ * The modes of a tournament in which the first forced bet is a blind. In all others it is an ante, at `blindsAndOneAnte`
+ * too.
+ */
 const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
 /**

@@ -72,6 +72,7 @@ beforeEach(() => {
 afterEach(async () => {
   for (const table of openTables) table.destroy();
   openTables = [];
+  // The last clip can be sent again for half a minute, and the timer for photos runs once more after a minute.
   await pass(70_000);
   notices();
 });

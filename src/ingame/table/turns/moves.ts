@@ -56,6 +56,7 @@ export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | un
   const seat = move && hand.seats[move.seatId];
   if (!move || !seat || hand.isRevealed || move.state !== hand.state) return hand;
   const isFold = seat.isFold || move.effectiveCommand === 'fold';
+  // A player who has got a part of his bet back has chips again: he isn't all in any more.
   const keptBet = isPaidBack(hand, move) ? seat.refund?.rest : undefined;
   const isAllIn = seat.isAllIn || (move.effectiveCommand === 'allIn' && keptBet === undefined);
   const bet = isFold ? seat.bet : (keptBet ?? move.amount ?? seat.bet);
