@@ -4,8 +4,8 @@ import { getOS } from './helpers/device';
 export const LONG_ABSENCE_MS = 420_000;
 
 /**
- * Calls `pause` when the player looks at something else, and `resume` when he comes back. The app on a phone says so
- * itself; elsewhere the page does.
+ * Calls `pause` when the player looks at something else, and `resume` when he comes back. The app on a phone tells
+ * of it by events of its own; elsewhere the browser does.
  */
 export function whenAway(pause: () => void, resume: () => void): void {
   if (globalThis.nativeShell && ['iOS', 'Android'].includes(getOS() ?? '')) {

@@ -65,6 +65,7 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
  * player reads why, and leaves.
  */
 export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): boolean {
+  // With this code another device has taken the session.
   const isTaken = refusalOf(reply) === '9000';
   if (!isTaken && Number(reply.isLogout) !== 1) return false;
   // A late answer may mean the session before, which is over anyway.
@@ -123,6 +124,7 @@ export function serverErrMsgHandle(code: string): string {
   return translate(code) === code ? 'errDefault' : code;
 }
 
+/** Posts a request, and reads the answer; undefined when there is none, and the player knows. */
 async function post(endpoint: Endpoint, fields: object, silent = false): Promise<ApiReply | undefined> {
   const warnPlayer = silent ? () => {} : warnUnstable;
   const forTable = endpoint === 'getToken.php';

@@ -39,7 +39,7 @@ declare module './app' {
     langs: Record<string, string>;
     /** True when the lobby opens the club's games after a login. */
     isClubMode: boolean;
-    /** True when the login page leads to a forgotten password. */
+    /** True when the login page has a link for those who have forgotten their password. */
     createAccount: boolean;
 
     /** The style of canvas texts that have none of their own. */

@@ -91,6 +91,7 @@ export function successFailModal(
 /** The content of a dialog with one text, which may be a key or come from outside; it is never markup. */
 const message = (text: string) => `<div class="jsContent">${i18nTag(text)}</div>`;
 
+/** Shows a question with two buttons: the right one resolves it with true, the left one with false. */
 function ask(
   dialog: HTMLElement | undefined,
   options: DlgOptions,
