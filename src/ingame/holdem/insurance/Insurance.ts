@@ -206,7 +206,7 @@ export class Insurance implements InsuranceControls {
     }
   }
 
-  /** Adds seconds to the time in which the player can decide. */
+  /** Adds seconds to the time in which the player can decide. After that no more can be bought for this offer. */
   addTime(seconds: number): void {
     this.extension = undefined;
     if (this.offer) this.runClock((this.secondsLeft ?? 0) + seconds);
