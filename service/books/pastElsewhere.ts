@@ -28,7 +28,8 @@ function round({ uid, name, head }: Account, place: Place, amount: Amount, detai
 
 /**
  * A round of each mini-game: what came out, as numbers of balls, dice or cards, and what the player's bets have
- * brought. A card is its rank, plus 100 for hearts, 200 for clubs and 300 for diamonds; 0 is no card.
+ * brought. A card is its rank, plus 100 for hearts, 200 for clubs and 300 for diamonds; 0 is no card. `bonusType` is
+ * the bonus at "goal", and the hand that has won a jackpot at blackjack.
  */
 const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>][] = [
   [MiniGameType.bigSmall, { balls: [5] }, { Big: 4.75 }],

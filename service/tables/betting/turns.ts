@@ -85,7 +85,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     const seat = round.seats.get(seatId);
     if (!seat) return;
     polls++;
-    const endsAt = clock.now() + clock.real(rules.waitSec);
+    const endsAt = clock.now() + clock.realSeconds(rules.waitSec);
     const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
     round.turn = turn;
     say.all('pollPlayer', question(round, turn));
@@ -102,12 +102,12 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
    */
   function waitFor(round: Round, turn: Turn, seat: Seat): void {
     turn.stop();
-    turn.stop = clock.after(turn.endsAt - clock.now() + clock.real(seconds.grace), () => {
+    turn.stop = clock.after(turn.endsAt - clock.now() + clock.realSeconds(seconds.grace), () => {
       if (!seat.person.line && rules.isDCProtection && !turn.isProtected) {
         turn.isProtected = true;
         extend(round, turn, seat, true);
       } else {
-        seat.silence++;
+        seat.missedTurns++;
         pass(round, seat);
       }
     });
@@ -115,7 +115,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
 
   /** Gives a player more time, and tells everybody. */
   function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean, extendSeconds = seconds.extension): void {
-    turn.endsAt = Math.max(turn.endsAt, clock.now()) + clock.real(extendSeconds);
+    turn.endsAt = Math.max(turn.endsAt, clock.now()) + clock.realSeconds(extendSeconds);
     waitFor(round, turn, seat);
     const extended = { seatId: seat.seatId, extendSeconds };
     say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
@@ -160,7 +160,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   function moveFor(person: Person, command: Move, amount: unknown) {
     const ownTurn = turnOf(person);
     if (!ownTurn) return game.refuse(person, command, 'Not your call!');
-    ownTurn.seat.silence = 0;
+    ownTurn.seat.missedTurns = 0;
     if (move(ownTurn.round, command, room.toChips(amountOf(amount) ?? 0))) return;
     game.refuse(person, command, 'This move is not allowed.');
   }

@@ -14,8 +14,8 @@ const placedMs = 1000;
 const mostSeats = 9;
 
 /**
- * Everybody bets against the banker; two players who challenge each other also bet the least amount between them.
- * The bank belongs to the first seat, or, at tables that have no seat for it, goes round among those who have the chips.
+ * Everybody bets against the banker; two players who challenge each other also bet the least amount between them. The
+ * bank belongs to the first seat, or, at tables that have no seat for it, goes round among those who have the chips.
  */
 export function openBank({ room, cards, fee }: CardTable): Betting {
   const { clock, table } = room;
@@ -62,7 +62,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
     placing = undefined;
     for (const seat of bettors(round)) {
       if (round.bets.has(seat.seatId)) continue;
-      seat.silence++;
+      seat.missedTurns++;
       round.seats.delete(seat.seatId);
     }
     done();
@@ -98,7 +98,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
       placing = {
         round,
         done,
-        endsAt: clock.now() + clock.real(rules.waitSec),
+        endsAt: clock.now() + clock.realSeconds(rules.waitSec),
         stop: clock.afterReal(rules.waitSec + seconds.grace, close),
       };
       say.all('requestBet', { countDownSeconds: rules.waitSec });
@@ -199,7 +199,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const { round } = placing;
         const { seatId } = seat;
         seat.wallet -= bet;
-        seat.silence = 0;
+        seat.missedTurns = 0;
         round.bets.set(seatId, bet);
         const noSideBet = !rules.isSideBet || bettors(round).length < 2;
         say.all('placeBetRes', { code: '13-00-00', seatId, amount, noSideBet });

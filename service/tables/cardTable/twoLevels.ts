@@ -40,7 +40,9 @@ export const twoLevelsBrain: Brain = (room, person, temper) => {
   };
 };
 
-/** How a hand lies in these tiers. A claim (a special hand of four cards) counts even if the player doesn't ask for it. */
+/**
+ * How a hand lies in these tiers. A claim (a special hand of four cards) counts even if the player doesn't ask for it.
+ */
 const laidAs = (game: TierGame, tiers: Tiers): Laid => ({ tiers, claim: claimOf(game, tiers.flat()) });
 
 /** How the hands of a game are dealt and compared: each by the way it lies. */
@@ -112,7 +114,7 @@ function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: Sea
         if (!isInOrder(game, tiers)) return answer('13-03-03');
         hand.confirmed = tiers;
         hand.laid = laidAs(game, tiers);
-        person.seat.silence = 0;
+        person.seat.missedTurns = 0;
         say.all('arrangeRes', { code: '13-03-00', seatId });
         isDone(seatId);
       },
@@ -130,8 +132,8 @@ function openPoints(room: Room, game: TierGame): Betting {
       for (const [seatId, seat] of seats) {
         // Only seats with a bet play, so each has one of 0: the points are paid in the end.
         bets.set(seatId, 0);
-        // The player counts as silent until he lays his cards.
-        seat.silence++;
+        // The turn counts as missed until the player lays his cards.
+        seat.missedTurns++;
       }
     },
 

@@ -103,7 +103,7 @@ export function dealMasuk(room: Room): Dealer {
     for (const person of room.people.values()) words.tellCards(person);
     clock.after(paceMs.deal, () => {
       const countDownSeconds = seconds.choose(game.cards);
-      round.endsAt = clock.now() + clock.real(countDownSeconds);
+      round.endsAt = clock.now() + clock.realSeconds(countDownSeconds);
       change('MAIN');
       say.all('makeChoice', { countDownSeconds });
       isLastCall = false;
@@ -134,7 +134,7 @@ export function dealMasuk(room: Room): Dealer {
   }
 
   function endChoosing(round: Round): void {
-    for (const [seat, { chosen }] of round.hands) seat.silence = chosen ? 0 : seat.silence + 1;
+    for (const [seat, { chosen }] of round.hands) seat.missedTurns = chosen ? 0 : seat.missedTurns + 1;
     if (isSwitch) changeCards(round);
     else showDown(round);
   }

@@ -101,7 +101,7 @@ export interface Seat {
   /** Why the player leaves the seat after the hand. */
   leaveReason?: 'stoodUp' | 'left' | 'playerSuspended';
   /** The number of turns in a row that the player let pass. */
-  silence: number;
+  missedTurns: number;
   /**
    * Calls off the loss of the seat, when its player buys the chips that he lacks. Only set while he has to buy some.
    */

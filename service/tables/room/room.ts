@@ -21,7 +21,7 @@ export type * from './contract';
 /** The seconds for which a seat is kept for a player who is off line. */
 const seatKeptSeconds = 90;
 /** The number of turns that a player may let pass before he loses his seat. */
-const mostSilentTurns = 3;
+const mostMissedTurns = 3;
 
 /** What a table is opened with. */
 export interface RoomOptions {
@@ -129,7 +129,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     },
 
     sit(person, seatId, wallet) {
-      const seat: Seat = { seatId, person, wallet, topUp: 0, withdrawal: 0, isSitOut: false, silence: 0 };
+      const seat: Seat = { seatId, person, wallet, topUp: 0, withdrawal: 0, isSitOut: false, missedTurns: 0 };
       seats[seatId] = seat;
       person.seat = seat;
       person.score.buyIn += wallet;
@@ -150,14 +150,14 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     settle() {
       countRound();
       if (room.tourney) {
-        for (const seat of seats) if (seat?.silence) sitOut(seat.person, true);
+        for (const seat of seats) if (seat?.missedTurns) sitOut(seat.person, true);
         return room.tourney.settle();
       }
       books.roundEnded();
       for (const seat of seats) {
         if (!seat) continue;
         cash.settle(seat);
-        if (seat.silence >= mostSilentTurns && !seat.leaveReason) {
+        if (seat.missedTurns >= mostMissedTurns && !seat.leaveReason) {
           say.to(seat.person, 'idle', { msg: 'You have been idle for too long.' });
           seat.leaveReason = 'stoodUp';
         }
@@ -205,7 +205,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
     if (!seat || seat.isSitOut === isSitOut) return;
     const { seatId } = seat;
     seat.isSitOut = isSitOut;
-    seat.silence = 0;
+    seat.missedTurns = 0;
     if (!isSitOut) say.to(person, 'sitInRes', { seatId });
     say.all(isSitOut ? 'sitOut' : 'sitIn', { seatId });
     if (isSitOut) room.dealer.giveUp(seat);
