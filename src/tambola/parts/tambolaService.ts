@@ -212,7 +212,7 @@ const handlers: Handlers<HousieEvents> = {
   },
   cancelHousieAutoRes({ code, tid }) {
     const isDone = code === ORDER_CANCELLED;
-    // An answer that names no room, or the wrong one, is taken for that to the latest cancellation.
+    // An answer for a room without a cancellation is taken as the answer to the latest one.
     const cancellation = cancelling.get(String(tid)) ?? [...cancelling.values()].at(-1);
     if (isDone || !cancellation || cancellation.answer) {
       tell(isDone, 'You have successfully canceled auto in table #', tid, CANCEL_FAILED);

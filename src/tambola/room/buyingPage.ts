@@ -90,7 +90,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     $app.playSound('tbl_bet');
     const { hashes, quick } = tickets.choice();
     const request = { tid, ucid, num: quick, tickets: [...hashes] };
-    // Why a whole purchase is refused, the player reads as always (`false`), and then what is wrong with each ticket.
+    // With `false` the player reads as always why a whole purchase is refused, and then what is wrong with each ticket.
     let refused: Partial<ReplyOf<'tambola/buyTickets.php'>> = {};
     const reply = await ajaxJsonp('tambola/buyTickets.php', request, {
       refused(_, answer) {
