@@ -21,6 +21,7 @@ export function listed(room: Room, account: Account): TambolaRoom {
     name,
     rangeType,
     price: room.money(account, price),
+    // Any number above 0 says that the player takes part.
     isSelfJoined: room.ticketsOf(account, room.running).length + room.ticketsOf(account, room.onSale).length,
     playerAmount: playersOf(inPlay).length,
     potAmount: room.money(account, inPlay.length * price),
@@ -42,6 +43,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
   // The draw comes after the sale, since clients show the prizes that they are told last.
   if (running) event.unshift({ command: 'nextStake', data: sale });
   else event.push({ command: 'stake', data: sale });
+  // Tickets for the next round can still be given back.
   const tickets = ownTickets(room, onSale, account);
   if (tickets) event.unshift({ command: 'cancelStake', data: { ...sale, tickets } });
 

@@ -49,7 +49,7 @@ export function direct(event: Event, house: House) {
   /** Whether a table may deal its next hand. One that may not is told later that it can go on. */
   function mayDeal(table: EventTable): boolean {
     const isChoosing = entrantsAt(event, table).some(({ choosesUntil }) => choosesUntil);
-    const isWaiting = event.pause || table.isDone || isChoosing || floor.isGathering() || areWinnersKnown;
+    const isWaiting = event.pause || table.isDone || isChoosing || floor.isGatheringForFinal() || areWinnersKnown;
     const isFree = event.phase === 'running' && !isWaiting;
     if (!isFree) held.add(table);
     return isFree;
@@ -167,7 +167,7 @@ export function direct(event: Event, house: House) {
 
     // When tables play hand for hand, all who lose in the same hand go out together.
     const hasPlayed = (each: EventTable) => isBetweenHands(each) && (each.isDone || seatsOf(each).length < 2);
-    if (event.isHandForHand && !event.tables.every(hasPlayed) && !floor.isGathering()) return;
+    if (event.isHandForHand && !event.tables.every(hasPlayed) && !floor.isGatheringForFinal()) return;
     const settled = event.isHandForHand ? event.tables.filter(isBetweenHands) : [table];
     knockOut(settled.flatMap((each) => entrantsAt(event, each)).filter(isBeaten));
     areWinnersKnown = isDecided();

@@ -65,6 +65,7 @@ export function createFloor(event: Event, house: House, director: Director) {
       mainStake,
       subMode: ante ? SubMode.antes : postAnte ? SubMode.oneAnte : SubMode.nothing,
       subStake: ante || postAnte,
+      // An ante that one player alone pays is the button's.
       position: 0,
     };
   }
@@ -148,7 +149,7 @@ export function createFloor(event: Event, house: House, director: Director) {
   }
 
   /** Whether tables wait for one another, because all who are left fit the final table, which has one seat more. */
-  const isGathering = () =>
+  const isGatheringForFinal = () =>
     Boolean(plan.hasLargerFinal) &&
     event.isClosed &&
     event.tables.length > 1 &&
@@ -159,7 +160,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     unseat,
     move,
     closeTable,
-    isGathering,
+    isGatheringForFinal,
 
     /** Seats all players at the start. */
     seatAll(): void {
@@ -180,7 +181,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     /** Moves players from a table that is between two hands to emptier ones, or all of them if the others have room. */
     balance(table: EventTable): void {
       const { tables } = event;
-      if (isGathering()) {
+      if (isGatheringForFinal()) {
         if (!tables.every(isBetweenHands)) return;
         const oldTables = [...tables];
         const final = openTable(plan.seats + 1);

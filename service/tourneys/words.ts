@@ -24,7 +24,7 @@ import {
 import { levelOf } from './host';
 import { greatestDraw, shares } from './payouts';
 import { feeAt, modeOf, ticketOf } from './plans';
-import { entriesLeft, lastCall } from './register';
+import { entriesLeft, unregistrationStopMinutes } from './register';
 
 /* A tournament as the client hears of it. Many numbers go out as text, as servers send them. */
 
@@ -103,7 +103,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     // 999 stands for never. Where no start is set, the end of unregistration stays a day away.
     stopUnregistrationTime: ownEntry?.hasWonSeat
       ? 999
-      : timeOf(plan.every ? event.startsAt - lastCall(event) * 60_000 : Date.now() + 24 * 3_600_000),
+      : timeOf(plan.every ? event.startsAt - unregistrationStopMinutes(event) * 60_000 : Date.now() + 24 * 3_600_000),
     levelDuration: plan.levelMinutes,
     level: event.level,
     // A player who loses his connection (DC) gets no more time.

@@ -165,6 +165,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         const bankerWinFinal = pay(seatId, [outcome]);
         const sideBetWinFinal = pay(seatId, sides);
         const outcomes = [{ against: bankerSeat, ...outcome }, ...sides];
+        // The bet with the banker is in the list as well.
         const sideBetList = outcomes.map((each) => ({ seatId: each.against, win: room.toAmount(net(each)) }));
         shares.set(seatId, {
           said: { isBanker: 0, bankerWinFinal, sideBetWinFinal, sideBetList },

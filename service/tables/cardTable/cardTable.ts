@@ -225,11 +225,11 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     /** Goes on when everybody has looked at his cards. */
     function checkPeel(): void {
       if (!round || !peel) return;
-      const showing = round;
-      const isWaiting = [...peel.undecided].some((seatId) => !showing.seats.get(seatId)?.leaveReason);
+      const peeled = round;
+      const isWaiting = [...peel.undecided].some((seatId) => !peeled.seats.get(seatId)?.leaveReason);
       if (isWaiting) return;
       peel.stop();
-      peel.stop = clock.after(Math.max(0, peel.canEndAt - clock.now()) + paceMs.peeked, () => showDown(showing));
+      peel.stop = clock.after(Math.max(0, peel.canEndAt - clock.now()) + paceMs.peeked, () => showDown(peeled));
     }
 
     function showDown(round: Round): void {

@@ -14,6 +14,7 @@ export function openPot({ room, fee }: CardTable): Betting {
   const betInfo = (players: number) => ({ totalPot: room.toAmount(stake * players), bet });
 
   return {
+    // Clients read the stake from the field `name`.
     info: { forcedBet: { name: bet } },
     needs: () => stake,
 

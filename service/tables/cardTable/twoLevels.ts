@@ -95,6 +95,7 @@ function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: Sea
         const { tiers, claim } = (hand as LaidHand).laid;
         hand.said = {
           cardLevels: tiers,
+          // Null says that the cards win as a whole, by the claim.
           type: claim ? [null, claim.type] : tiers.map((tier) => game.worth(tier).type),
         };
       }

@@ -66,7 +66,7 @@ test('only the own cards, each once and in order, are a choice; each tier is a p
   expect(JSON.stringify(ben.heard)).not.toContain('"alias":13');
 
   room.clock.skip(() => ann.last('result'));
-  // Ann's lower tier is worth 9 against Ben's 8, and her upper one 5 against 6.
+  // Ann's lower tier is worth 9 against Ben's 8, and her upper one 5 against 6. `detail` tells how it went for Ben.
   expect(ann.last('result')[0]).toMatchObject({
     levelSum: [1, -1],
     winFinal: 0,

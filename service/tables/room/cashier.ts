@@ -37,7 +37,10 @@ export function cashier(room: Room) {
     say.to(person, 'gameControlError', { command, code, msg });
   }
 
-  /** Takes the price of chips from the player's club balance, and returns the amount; undefined after a refusal. */
+  /**
+   * Takes the price of chips from the player's club balance, and returns the amount; undefined after a refusal. His
+   * client has asked for a pass before, which says how many chips he may buy.
+   */
   function buy(person: Person, command: string, fields: Fields, isAllowed: (pass: BuyInPass) => boolean) {
     const token = textOf(fields.token);
     const pass = world.pass('buyIn', token);

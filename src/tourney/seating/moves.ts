@@ -57,6 +57,7 @@ const isSeatIn = (move: PlayerMoved, tyid: Id) => !move.isSpectator && sameId(mo
 /** Follows the server, which has seated the player in a tournament, or has moved him to another table. */
 export function doPlayerMove(told: PlayerMoved): void {
   if (!told?.tid || !told.user) return;
+  // The lists of players and tables that may come with a move are not kept.
   const { users: _users, tables: _tables, ...move } = told as PlayerMoved & { users?: unknown; tables?: unknown };
   // A player has one seat in a tournament: a table that he left or went out at is new to him when he is brought there
   // again.

@@ -37,7 +37,8 @@ type PrizeFields = Pick<
 
 /**
  * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is its seats,
- * with "+" where money is left over.
+ * with "+" where money is left over. `prizePoolLocal` is the pool in the player's currency, which is only shown where it
+ * is money.
  */
 export function getPrize(tourney: PrizeFields) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
@@ -144,6 +145,7 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
       const entry = !isSame ? translate('buy-in', 'capitalize') : Number(first) ? roundedPrice(first) : free;
       return { text: `${entry} + ${translate('fee', 'capitalize')}`, local: '' };
     }
+    // The lists begin with the price before the start, and levels count from 0.
     const priceIn = (list: Numeric[] = []) => list[Math.min(Number(currentLv) + 1, LAST_PRICE, list.length - 1)] ?? 0;
     const [entry, fee] = [priceIn(lvBuyIn?.reEntry), priceIn(lvTax?.reEntry)];
     const text = Number(entry) > 0 ? checkNumCommas(entry) : free;
