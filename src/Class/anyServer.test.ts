@@ -178,7 +178,7 @@ test('a round of banker poker ends the same wherever the line was cut', async ()
 });
 
 test('a round of poker pot ends the same wherever the line was cut', async () => {
-  // The wallets are told without the 100 that each player pays into the pot.
+  // The 100 chips that each player pays into the pot have left his wallet already.
   const pot: Said = ['betInfo', { totalPot: 300, bet: 100 }];
   const loses = { win: -100, winFinal: -100, wallet: 900 };
   const end = result(loses, { win: 300, winFinal: 200, wallet: 1200 }, loses);
@@ -210,7 +210,9 @@ test('at a table with cents, whose server leaves out what it may, the wallets ar
     let checks = 0;
     room.clock.skip(() => checks++ === 1);
     await comeToRest();
-    expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(room.seats.map((seat) => (seat?.wallet ?? 0) / 100));
+    expect(table.seats.list.map(({ wallet }) => wallet)).toEqual(
+      room.seats.map((seat) => room.toAmount(seat?.wallet ?? 0)),
+    );
     betsWithCents += table.round.seats.filter(({ bet }) => !Number.isInteger(bet)).length;
   }
   expect(betsWithCents).toBeGreaterThan(0);

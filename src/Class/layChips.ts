@@ -25,6 +25,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const isAtBottom = position.id === 's1';
   const x = CENTER.x + direction * (HALF_SEAT + room / 2);
   const y = (heights[leftTwin(position.id)] ?? heights[direction ? 'side' : 'top']) + frmUserTop.y + chipsDown;
+  // With `all`, the amount also stands there in the player's own money.
   bet.words = collapsed ? 'amount' : 'all';
   // The player, at the bottom, reads what his side bets come to. Those with single players all have the same stake.
   if (collapsed) side.words = isAtBottom ? 'amount' : 'none';

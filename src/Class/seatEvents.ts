@@ -21,6 +21,7 @@ export function seatEvents(
       if (sameId(uid, table.selfUid)) table.afterStandingUp();
       table.setSeatSummary(seatSummary);
     },
+    // This answers a player who wants to stand up; "downgradeToStander" follows when his seat is free.
     stoodUp({ uid }) {
       if (!sameId(uid, table.selfUid)) return;
       table.setNetworkLight();

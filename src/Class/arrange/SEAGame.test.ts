@@ -24,6 +24,9 @@ const deal = { rid: 77, seatId: 0, countDownSeconds: 30, cards, autoCardLevels: 
 const WRONG_ORDER = '13-03-03';
 const answer = (code: string, seatId = 0): Said => ['arrangeRes', { code, seatId }];
 
+/** The pictures of the buttons. "AUTO" lays the cards as the server would. */
+const [AUTO, CONFIRM, LAY_ANEW] = ['hint-normal.png', 'confirm2-normal.png', 'arrange-normal.png'] as const;
+
 /** The panels that the player sees: the one to lay his cards, or the one with the cards that he has confirmed. */
 const panels = (sitting: Sitting) => ['arrangepanel', 'confirmedpanel'].filter((name) => sitting.button(name));
 
@@ -43,17 +46,17 @@ async function openDealt(change: object = {}) {
 
 test('the panel to lay cards closes only when the server has taken the levels, or time is up', async () => {
   const sitting = await openDealt();
-  sitting.press('confirm2-normal.png');
+  sitting.press(CONFIRM);
   expect(notices()).toEqual(['Please arrange your cards.']);
-  sitting.press('hint-normal.png');
-  sitting.press('confirm2-normal.png');
+  sitting.press(AUTO);
+  sitting.press(CONFIRM);
   expect(sitting.sent('arrange')).toEqual([{ cardLevels: levels }]);
   // The second answer is for the player on seat 1.
   sitting.tell(answer(WRONG_ORDER), answer(ARRANGED, 1));
   expect([...notices(), ...panels(sitting)]).toEqual(['Illegal action.', 'arrangepanel']);
   sitting.tell(answer(ARRANGED));
   expect(panels(sitting)).toEqual(['confirmedpanel']);
-  sitting.press('arrange-normal.png');
+  sitting.press(LAY_ANEW);
   expect(panels(sitting)).toEqual(['arrangepanel']);
   await vi.advanceTimersByTimeAsync(30_000);
   expect(panels(sitting)).toEqual(['confirmedpanel']);
@@ -137,7 +140,7 @@ test.each([
   [GameType.GKP, GKP],
   [GameType.BankerGKP, BankerGKP],
 ] as const)(
-  'game %i, whose server leaves out what it may: laid as the hint says, a hand is compared and paid',
+  'game %i, whose server leaves out what it may: laid by the button "AUTO", a hand is compared and paid',
   async (gameId, TableClass) => {
     const { room, world, enter } = openTrial((table) => table.gameId === gameId, { bots: true });
     world.isTerse = true;
@@ -153,11 +156,12 @@ test.each([
     room.join(guest.account, room.table.clubId, sitting.line, true);
     room.clock.skip(() => table.status === 'PLACEBET' && table.selfSeat?.status === 'playing');
     const before = guest.person.seat!.wallet;
+    // At 5KP nobody bets, and the service ignores this.
     guest.send('placeBet', { amount: 1000 });
     room.clock.skip(() => table.round.isDealt);
     await comeToRest();
-    sitting.press('hint-normal.png');
-    sitting.press('confirm2-normal.png');
+    sitting.press(AUTO);
+    sitting.press(CONFIRM);
     guest.send('arrange', ...sitting.sent('arrange'));
     expect(panels(sitting)).toEqual(['confirmedpanel']);
 

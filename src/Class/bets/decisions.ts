@@ -254,7 +254,9 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
         lastBet = Number(amount);
         // The server tells with the bet that no side bets follow.
         if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
-      } else if (isOwn && code === BET_SHOWN) lastBet = 0;
+      }
+      // No chips were taken: there is no bet to make again.
+      else if (isOwn && code === BET_SHOWN) lastBet = 0;
       // Nobody knows what became of the bet: the player may try again.
       else if (mayBeOwn) isSent = false;
       update();

@@ -39,7 +39,7 @@ const potPlayers = [
 ];
 const potInfo: Said = ['gameInfo', { roundId: 31, forcedBet: { name: 1500 } }];
 const potDeal: Said = ['deal', { seatId: 0, cards: [27, 0], countDownSeconds: 10 }];
-/** A round of ceme pot. The wallets are told without the 1,500 that each player pays into the pot. */
+/** A round of ceme pot. The 1,500 chips that each player pays into the pot have left his wallet already. */
 const potRound: Said[] = [
   potInfo,
   seats([18_500, 18_500, 9000]),

@@ -65,7 +65,7 @@ export class DominoQQ extends Table {
     this.connection.listen(turnWallets(this));
     if (this.view) this.connection.listen<DominoQQEvents>(dominoQQEvents(this, this.view));
     if (this.view) this.connection.listen(this.view.paid.events);
-    // `checkGameSteps` tells whether a refund was heard before: its seat and the wallet after it make it known.
+    // `checkGameSteps` tells whether a refund to this seat, with this wallet after it, was heard before.
     this.connection.skip<DominoQQEvents>({
       refund: ({ refund }) => this.checkGameSteps(`refund-${refund?.seatId}-${refund?.wallet}`),
       result: (_, atOnce) => this.hand.isOver && !atOnce,

@@ -19,6 +19,7 @@ import type { DominoHand, DominoQQEvents, DominoQQState } from '../../wire/domin
 
 /** A hand of domino qq as the table's events tell it. */
 export interface Hand extends TurnHand {
+  /** The players bet with three tiles in "PRE_FLOP", and with four in "FLOP". */
   readonly state: DominoQQState;
   /** The player who looks at the hand. */
   readonly viewer: Id;

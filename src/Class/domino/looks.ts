@@ -6,7 +6,7 @@ import { TILE, TileView } from './TileView';
 
 /** Where the hands of a game lie, and how large they are. */
 interface Sizes {
-  /** The player's own hand, on a phone and on a tablet. */
+  /** The player's own hand, on a phone and on a tablet. `lift` moves his photo up to make room for it. */
   own: [Omit<HandPlace, 'spots'>, Omit<HandPlace, 'spots'>];
   /**
    * The lower end and the size of others' hands, which lie over their photos. In a quadrant they are larger, so that

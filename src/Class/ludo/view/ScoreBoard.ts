@@ -45,6 +45,7 @@ const RANKS = ['1st', '2nd', '3rd', '4th'];
 
 /** The board over a finished match: it tells how the match has ended, and has the button to leave. */
 export class ScoreBoard extends Container {
+  /** Makes the board of a match. Its `rangeType` is the number of the arena, from 1. */
   constructor(scores: Scores, match: { rid: Id; rangeType: number | undefined }, leave: () => void) {
     super({ label: 'scoreboardGroup' });
     const sheet = put(new Container(), ludoLayout().scoreBoard);
