@@ -33,6 +33,7 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   await page.getByRole('button', { name: 'UNREGISTER' }).waitFor();
   expect(ann().chips).toBe(300_000);
 
+  // The first hands are dealt after a second.
   seatPlayers(1);
   befall('move');
   await expect.poll(() => ann().move?.from && Boolean(ann().sitsAt?.seat.person.line), { timeout: 40_000 }).toBe(true);

@@ -36,7 +36,8 @@ test.each([
   ann.person.line!.send = think;
   const rounds = () => ofKind(world.books.of(account), 'round');
 
-  // The player comes twice. He pays for the jackpot with money first, then with a ticket.
+  // The player comes twice. He pays for the jackpot with money first, the lowest of its prices (`amount` 0), then
+  // with a ticket.
   for (const isTicket of [0, 1]) {
     room.clock.skip(() => room.seats.lastIndexOf(undefined) > 0);
     ann.sit(room.seats.lastIndexOf(undefined), room.table.buyIn.max);

@@ -12,7 +12,10 @@ import { movesOf, standings } from './rules';
 let desk: Desk;
 afterEach(() => desk?.close());
 
-/** Lets a player ask for a seat in the lowest arena: `tid` 5101 is the table for two, 5102 the one for four. */
+/**
+ * Lets a player ask for a seat in the lowest arena: `tid` 5101 is the table for two, 5102 the one for four. Of the
+ * buy-in of 200, half goes into the pot, and half into his wallet for captures.
+ */
 function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   const world = createWorld({ seed });
   addClubs(world);
@@ -86,6 +89,7 @@ it.each([1, 2, 3, 4, 5, 6])('plays match %i to its end, and the money adds up', 
   const total = (amountOf: (row: LudoResult) => number) => players.reduce((sum, row) => sum + amountOf(row), 0);
   expect(players.some(({ steps }) => steps === 4 * HOME)).toBe(!timeUp);
   expect(total((row) => row.kills)).toBe(total((row) => row.deaths));
+  // The house takes 5 % of the pot, and of each capture.
   expect(total((row) => row.potWinAfterTax)).toBeCloseTo(-0.05 * arena.units * arena.maxPersons, 1);
   expect(total((row) => row.killAmountAfterTax)).toBeCloseTo(-0.95 * total((row) => row.deathAmount), 1);
 

@@ -57,7 +57,7 @@ test('only the banker accepts; when he has lost he tops up, or loses the bank', 
   expect([ann.last('bankerScratchCard').card, bob.last('scratchCard').card]).toEqual([205, 235]);
 
   until('bankerShouldBuyIn');
-  // The house takes 3 % of a win, and once 1 % of the bid that has won the bank.
+  // The house takes 3 % of a win, and once 1 % of the bid that has won the bank. A bank needs 1,000.
   expect(bob.last('settle').result).toMatchObject([{ winAfterFee: -100, bankerBidFee: 10 }, { winAfterFee: 97 }]);
   expect(ann.last('bankerShouldBuyIn')).toMatchObject({ bid: 890, min: 110, max: 1000 });
   ann.send('gameControl', { command: 'topUpBanker', amount: 100 });
