@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { USUAL_FORM } from '../app/GameType';
 import { sameId } from '../app/ids';
 import { g } from '../ingame/canvas/g';
 import type { Board } from '../ingame/table/Board';
@@ -75,7 +76,7 @@ export class RoundView<P extends Piece = Piece> {
 
   /** True when the game is played with tiles. The 0 stands for a game that is not all-in-or-fold. */
   get isDomino(): boolean {
-    return $app.isDomino(this.table.gameId, 0);
+    return $app.isDomino(this.table.gameId, USUAL_FORM);
   }
 
   /** Shows in the wallets the chips that have arrived. */

@@ -44,8 +44,10 @@ export const GameType = {
   LudoKing: 51,
 } as const;
 
-/** The flag of the all-in-or-fold form of a game, as `isAOF` and `aof` tell it. The usual form has 0. */
+/** The flag of the all-in-or-fold form of a game, as `isAOF` and `aof` tell it. */
 export const ALL_IN_OR_FOLD = 1;
+/** The flag of the usual form of a game, which is not `ALL_IN_OR_FOLD`. */
+export const USUAL_FORM = 0;
 
 /** The number of tambola, which is no kind of table. */
 export const TAMBOLA = 32;

@@ -32,6 +32,7 @@ const gameList: GameList = {
     return reply && (isEmpty(reply.table) ? {} : reply);
   },
   async getTableByGid(gid, cid) {
+    // Ludo asks for its arenas as other games ask for their tables.
     const reply = await ajaxJsonp('getTablesByGID.php', { gid, cid });
     return reply?.tables as LudoArena[] | undefined;
   },

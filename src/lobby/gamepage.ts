@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { USUAL_FORM } from '../app/GameType';
 import { sameId } from '../app/ids';
 import { fetchPart } from '../app/onDemand';
 import { write } from '../app/pages/elements';
@@ -54,5 +55,5 @@ function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {
 function titleOf(gid: string, aof: string): string {
   const tiles = [$app.trendingGames, $app.pokerGames, $app.bankerGames, $app.roundRobinGames].flat();
   const tile = tiles.find((game) => sameId(game.gid, gid) && sameId(game.aof, aof));
-  return translate(tile?.title ?? $app.GamesEnum[Number(gid)]?.[0].name);
+  return translate(tile?.title ?? $app.GamesEnum[Number(gid)]?.[USUAL_FORM].name);
 }

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { gamesOf } from '../../app/GameType';
+import { gamesOf, USUAL_FORM } from '../../app/GameType';
 import { finder, make, makeButton } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { switchLanguage } from '../../app/texts/switchLanguage';
@@ -59,7 +59,7 @@ function build(root: HTMLElement) {
     const raiseSettings = translate('raise button settings', 'capitalize');
     find('#prefPanels').replaceChildren(
       ...GAMES_WITH_RAISES.map((gid) =>
-        fold(`${$app.GamesEnum[gid]?.[0].nameCap} ${raiseSettings}`, raisePresets(gid, 'lobby')),
+        fold(`${$app.GamesEnum[gid]?.[USUAL_FORM].nameCap} ${raiseSettings}`, raisePresets(gid, 'lobby')),
       ),
       fold(translate('Auto ReBuy Settings'), autoRebuy('lobby')),
     );

@@ -3,6 +3,7 @@ import type { Product } from '../../wire/http/session';
 import { $app } from '../app';
 import type { StoreItemMap } from '../contracts/shell';
 import type { GameSetting, Style } from '../contracts/styles';
+import { USUAL_FORM } from '../GameType';
 import { con } from '../log';
 import { ajaxJsonp } from '../requests';
 
@@ -68,7 +69,7 @@ async function generateGameSetting(gameId: GameId): Promise<GameSetting | undefi
       CardStyle: styles(cardIdList),
     };
   }
-  const isDomino = $app.isDomino(gameId, 0);
+  const isDomino = $app.isDomino(gameId, USUAL_FORM);
   const cards = isDomino ? PRODUCT.tileStyle : PRODUCT.cardStyle;
   const kinds = [PRODUCT.emojiSet, ...UNUSED_PRODUCTS, PRODUCT.tableStyle, cards].join(',');
   const reply = await ajaxJsonp('store/getProductList.php', { pType: kinds, lang: '' });

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import type { Style } from '../../app/contracts/styles';
+import { USUAL_FORM } from '../../app/GameType';
 import { make, makeButton, makeImage } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { cardStyle, tableStyle } from '../../ingame/table/styles';
@@ -11,7 +12,9 @@ import './settings.css';
  * `pid`, and its code, `identify`.
  */
 export function cardStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLElement {
-  const [file, name] = $app.isDomino(gameId, 0) ? ['dominoTiles', 'Domino Style'] : ['pokerCards', 'Card Style'];
+  const [file, name] = $app.isDomino(gameId, USUAL_FORM)
+    ? ['dominoTiles', 'Domino Style']
+    : ['pokerCards', 'Card Style'];
   return styleChoice(styles, {
     chosen: () => cardStyle(gameId),
     name,

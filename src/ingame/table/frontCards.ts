@@ -1,6 +1,6 @@
 import type { Sprite } from 'pixi.js';
 import { $app } from '../../app/app';
-import { GameType } from '../../app/GameType';
+import { GameType, USUAL_FORM } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
@@ -30,7 +30,7 @@ const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: n
 export function layFrontCard(frontCard: Sprite, gameId: GameId, held: number, { itemDir }: SeatPosition): void {
   const [scale, left, right, y] = FRONT_CARDS[gameId] ?? [0.9, 50, 137, 90];
   const side = itemDir === 'l' ? 'left' : 'right';
-  const piece = $app.isDomino(gameId, 0) ? 'tiles' : 'cards';
+  const piece = $app.isDomino(gameId, USUAL_FORM) ? 'tiles' : 'cards';
   frontCard.texture = g.texture(`misc-v${cardStyle(gameId)}-${held}${piece}-${side}.png`);
   frontCard.scale.set(scale);
   frontCard.position.set(itemDir === 'l' ? left : right, y);

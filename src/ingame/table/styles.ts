@@ -1,4 +1,5 @@
 import { $app } from '../../app/app';
+import { USUAL_FORM } from '../../app/GameType';
 import { store } from '../../app/store';
 import type { StoreStyle } from '../../wire/records';
 
@@ -9,7 +10,7 @@ export const STYLE_RECORDS = ['userPreferences', 'cardStyleList', 'tableBg'];
 export function cardStyle(gameId: number): number {
   const chosen = chosenStyle('cardStyle', 'cardStyleList', gameId);
   if (typeof chosen === 'number') return chosen;
-  return $app.storeItemMap.cardStyle(chosen?.identify, $app.isDomino(gameId, 0));
+  return $app.storeItemMap.cardStyle(chosen?.identify, $app.isDomino(gameId, USUAL_FORM));
 }
 
 /** The number of the table's picture that the player has chosen for this game. */

@@ -1,6 +1,6 @@
 import { $app } from '../../../app/app';
 import { showDlgOther } from '../../../app/dialogs/dialogs';
-import { gamesOf } from '../../../app/GameType';
+import { gamesOf, USUAL_FORM } from '../../../app/GameType';
 import { find } from '../../../app/pages/elements';
 import { initialPage } from '../../../app/pages/fragments';
 import { translate } from '../../../app/texts/texts';
@@ -33,7 +33,7 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
   const panel = find(page, '[role="tabpanel"]');
   const isPoker = $app.pokerGameIds.includes(gameId);
   // A domino game has a style for its tiles, and none for cards: they are drawn in the first one.
-  const style = $app.isDomino(gameId, 0) ? 1 : cardStyle(gameId);
+  const style = $app.isDomino(gameId, USUAL_FORM) ? 1 : cardStyle(gameId);
   const contents = [
     () => handRanks(gameId, style),
     () => gameRules(gameId, style),

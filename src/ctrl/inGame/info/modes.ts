@@ -1,5 +1,5 @@
 import { $app } from '../../../app/app';
-import { GameType, isGame } from '../../../app/GameType';
+import { GameType, isGame, USUAL_FORM } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { cap, translate } from '../../../app/texts/texts';
 import { infoTable } from './infoTable';
@@ -23,7 +23,7 @@ const paragraph = (key: string, className = '') => make('p', className, translat
 /** The ways in which the tables of a game may differ. */
 export function modeInfo(gameId: number): HTMLElement[] {
   if (isGame(gameId, 'ggniu'))
-    return Object.values($app.GamesEnum[GameType.ggniu]?.[0].modeDetails ?? {}).flatMap(modeWithText);
+    return Object.values($app.GamesEnum[GameType.ggniu]?.[USUAL_FORM].modeDetails ?? {}).flatMap(modeWithText);
   if (!isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk11')) return [];
   const hasTwoModes = isGame(gameId, 'Masuk8');
   const modes = MODES.slice(0, hasTwoModes ? 2 : 3).map((mode) => mode.map(cap));
