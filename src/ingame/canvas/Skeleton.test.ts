@@ -54,19 +54,19 @@ test('a skin has pictures of its own, and those it lacks come from the default s
   ]);
 });
 
-test('events and the end of each turn are told once and in order, even when several fall into one frame', () => {
+test('the events and the end of each loop are told once and in order, even when several fall into one frame', () => {
   const skeleton = new Skeleton('coin.json');
   const told: string[] = [];
   skeleton.onEvent = ({ name, int = 0, string = '' }) => told.push(`${name} ${int} ${string}`.trim());
   skeleton.onComplete = (name) => {
     told.push(name);
-    // The figure stops at the end of its third turn.
+    // The figure stops at the end of its third loop.
     if (told.length > 8) skeleton.clear();
   };
   skeleton.play('fly', true);
   for (const dt of [0, 0.4, 0.4, 0.4, 1, 1]) UpdateListener.instance.broadcast(dt);
-  const turn = ['start 0', 'land 3 thud', 'end 0', 'fly'];
-  expect(told).toEqual([...turn, ...turn, ...turn]);
+  const loop = ['start 0', 'land 3 thud', 'end 0', 'fly'];
+  expect(told).toEqual([...loop, ...loop, ...loop]);
   skeleton.destroy();
 });
 

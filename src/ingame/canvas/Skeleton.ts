@@ -10,11 +10,11 @@ interface Track {
   /** The animation's data; missing while the file loads, and when it has none of this name. */
   animation?: Animation;
   loop: boolean;
-  /** The seconds that have been played of the running turn. */
+  /** The seconds that have been played; a looping animation counts them anew each time. */
   time: number;
   /** The time up to which the animation's events have been told; -1 before those at its beginning. */
   told: number;
-  /** The seconds of a whole turn. */
+  /** The seconds from the animation's beginning to its end. */
   length: number;
 }
 
@@ -32,7 +32,7 @@ export async function loadAhead(path: string): Promise<void> {
 export class Skeleton extends Container {
   /** The speed of the figure: 2 is twice as fast as usual, 0 stands still. */
   timeScale = 1;
-  /** Called at the end of an animation, and after each turn of a looping one. */
+  /** Called at the end of an animation, and each time that a looping one begins anew. */
   onComplete?: (animation: string) => void;
   /** Called at each event of an animation, such as a sound or a hit. */
   onEvent?: (event: EventKey) => void;

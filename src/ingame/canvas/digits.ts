@@ -5,7 +5,10 @@ import { FONT } from './g';
 const DIGITS = '0123456789';
 const AMOUNTS = `${DIGITS},.+-`;
 
-/** The fonts and styles in which `g.amount` writes, each with the characters that it usually needs. */
+/**
+ * The fonts and styles in which `g.amount` writes, each with the characters that it usually needs: bold countdowns end
+ * in "s", and amounts in the player's own currency have a "≈".
+ */
 const FONT_STYLES = [
   [AMOUNTS, { fontFamily: FONT }],
   [`${AMOUNTS}s`, { fontFamily: FONT, fontWeight: 'bold' }],

@@ -11,6 +11,7 @@ import { followView, type View } from './view';
  * logo.
  */
 export class TableBase extends Container {
+  /** The blocks for the slots 1 to 3. Slot 0 always has a table. */
   private readonly blocks = [1, 2, 3].map((slot) => this.addChild(new Block(slot)));
 
   constructor() {

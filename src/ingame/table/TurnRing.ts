@@ -82,6 +82,7 @@ export class TurnRing {
 
   private draw({ view, seconds, isWide }: Turn): void {
     const { frmUserTop, frmDialog } = view;
+    // The ring lies behind the bubble that says what the player last did (`frmDialog`).
     this.ring.removeFromParent();
     frmUserTop.addChildAt(this.ring, frmUserTop.getChildIndex(frmDialog));
     this.ring.startCountDown(isWide ? RADIUS.raiseButton : RADIUS.photo, this.fullSeconds, this.fullSeconds - seconds);

@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 
-/** The panels of the page that tell about a table, and slide in from the side. */
+/** The panels of the page that the player opens at a table, and that slide in from the side. */
 const SIDE_PANELS = [
   '#leftGameMenuSec',
   '#leftHandDetailSec',

@@ -4,8 +4,8 @@ import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
 /**
- * The modes of a tournament in which the first forced bet is a blind. In all others it is an ante, at `blindsAndOneAnte`
- * too.
+ * The modes of a tournament in which the first forced bet is a blind. In all others it is an ante, also at
+ * `blindsAndOneAnte`.
  */
 const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
