@@ -21,6 +21,7 @@ export const CHALLENGES_PLACED = '13-01-00';
 
 /** A round of a card or domino table as its events tell it. A player who comes back gets the same one as all others. */
 export interface Round<P extends Piece = Piece> {
+  /** In "ANIMATION" players get their cards and look at them. "JOIN" and "RESET" stand between two rounds. */
   readonly state: RoundState;
   /** The player who looks at the round. */
   readonly viewer: Id;

@@ -10,7 +10,7 @@ import { RoundTable } from '../RoundTable';
 import { Arranging } from './Arranging';
 import { LevelsSeat } from './LevelsSeat';
 
-/** A table where the player lays four of his cards into two levels. */
+/** What 5KP and its banker games share: the player lays four of his cards into two levels. */
 export abstract class SEAGame extends RoundTable<Card> {
   declare readonly send: Send<ArrangeActions>;
   override readonly userCardQty = 4;

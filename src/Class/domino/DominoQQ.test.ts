@@ -276,6 +276,7 @@ test('a bet of a third of the pot is sent as the button shows it, to the cent', 
 
 test('a player has his buttons until he moves, and again after a refusal that may be about his move', async () => {
   const sitting = await open();
+  // A list in which the player is not playing takes no buttons away in his turn.
   const waiting = seats([9900, 9900, 9900], [{ status: 'occupied' }]);
   await play(sitting, [...start, poll(0, 500, facing(200)), waiting]);
   sitting.press('call-normal.png');

@@ -36,6 +36,7 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
     deal: showDeal,
     dealOthers: showDeal,
 
+    /** Shows a new state of the hand. `previousControl` is the last move before it. */
     stateChange({ newState, previousControl, rejoin }) {
       const { before, hand } = table;
       if (hand === before) return;
