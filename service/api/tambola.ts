@@ -81,6 +81,7 @@ export function tambola({ hall }: Backend): Endpoints {
       return done;
     },
 
+    // The second chance: a player who lacked one number pays for one more ball.
     'tambola/extraBet.php': ({ account, fields }) => {
       const room = existingRoom(fields.tid);
       const { ball, cents } = room.reveal(buyer(account, fields.ucid), fields.rid);
