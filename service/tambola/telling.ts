@@ -85,6 +85,7 @@ export function reportItem(room: Room, round: Round, account: Account): TambolaR
     price: money(price),
     ticketQty: tickets.length,
     prizes: Object.fromEntries(won.filter(([, cents]) => cents).map(([pattern, cents]) => [pattern, money(cents)])),
+    // The balls that the player has drawn in the second chance, from 1.
     extra: Object.fromEntries(reveals.map(({ cents }, at) => [at + 1, { stake: money(price), win: money(cents) }])),
     winLoss: money(centsOf([...wins, ...reveals]) - (tickets.length + reveals.length) * price),
   };

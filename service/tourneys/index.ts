@@ -55,6 +55,7 @@ export function createTourneys(
     tell: ({ uid }, move) => tellMove(info.to(`player ${uid}`), move),
   };
 
+  /** Tells a client to which table its player is brought. A terse service leaves out what it may. */
   function tellMove(to: { emit(event: 'playerMoved', move: PlayerMoved): unknown }, move: PlayerMoved): void {
     const said = world.isTerse ? (spare([{ playerMoved: terseMove }], 'playerMoved', move) as PlayerMoved) : move;
     for (let times = isRepeated(world, 'playerMoved') ? 2 : 1; times; times--) to.emit('playerMoved', said);

@@ -38,7 +38,7 @@ export function openPot({ room, fee }: CardTable): Betting {
       room.house += tax;
       const strengths = [...hands].map(([, { strength }]) => strength);
       const winners = [...hands].filter(([, { strength }]) => strength === Math.max(...strengths));
-      // Equal hands share; a chip that can't be halved goes to the first one.
+      // Equal hands share; the chips that can't be divided go to the first one.
       const share = Math.floor((pot - tax) / winners.length);
       const remainder = pot - tax - share * winners.length;
       const wins = new Map(winners.map(([seatId], place) => [seatId, share + (place ? 0 : remainder)]));

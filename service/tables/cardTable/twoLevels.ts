@@ -145,6 +145,7 @@ function openPoints(room: Room, game: TierGame): Betting {
       const laid = new Map([...seats].map(([seatId, seat]) => [seat, (hands.get(seatId) as LaidHand).laid]));
       const shares = [...settlePoints(room, game, laid)].map(([{ seatId }, score]) => {
         const win = room.toAmount(score.win);
+        // The points against each opponent, tier by tier and by claims.
         const other = score.against.map(({ levelWin, comboWin }) => ({ levelWin, comboWin }));
         return [seatId, { said: { win, winFinal: win }, written: { win, other } }] as const;
       });

@@ -177,7 +177,7 @@ export function dealDominoQQ(room: Room): Dealer {
 
   // What everybody sees
 
-  /** What begins a hand. Clients read the ante from the field `name`. */
+  /** What clients are told when a hand begins. They read the ante from the field `name`. */
   const gameInfo = () => ({ roundId, emojiGem, forcedBet: { name: table.item.forcedBet }, ...room.tourney?.about() });
 
   function change(newState: DominoQQState): void {

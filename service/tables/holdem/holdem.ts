@@ -217,6 +217,7 @@ export function dealHoldem(room: Room): Dealer {
           stake: room.toAmount(refunded.stake),
           refundAmount: room.toAmount(refunded.amount),
           wallet: room.toAmount(round.seats.get(refunded.seatId)?.wallet ?? 0),
+          // What stays of the bet is shown at the seat.
           show: 1,
           isRebuild: 0,
         },

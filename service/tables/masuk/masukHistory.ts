@@ -14,6 +14,7 @@ export function createMasukHistory(room: Room, game: TierGame): Rounds & { add(i
       const players = [...hands].map(([seat, hand]) => {
         const { uid, name, head } = seat.person.account;
         const { against = [], win = 0 } = scores?.get(seat) ?? {};
+        // The points against each opponent, tier by tier and by claims.
         const other = against.map(({ levelWin, comboWin }) => ({ levelWin, comboWin }));
         const about = { isSelf: 0 as const, userID: uid, seatId: seat.seatId, win: room.toAmount(win) };
         return { name, head, detail: { ...about, ...writeTiers(game, laidOf(hand)), other } };

@@ -29,7 +29,7 @@ export function masukWords(room: Room, play: Play) {
   }
 
   const words = {
-    /** What begins a round. Clients read the stake from the field `name`. */
+    /** What clients are told when a round begins. They read the stake from the field `name`. */
     gameInfo: () => ({ roundId: play.roundId, emojiGem, forcedBet: { name: Number(room.table.item.forcedBet) } }),
 
     seats: () => ({ seatInfo: seatInfo(room).map(({ wallet, ...seat }) => seat) }),

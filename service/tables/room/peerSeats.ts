@@ -18,6 +18,7 @@ function takenSeat(room: Room, seat: Seat): SeatInfo {
     isSitOut: seat.isSitOut ? 1 : 0,
     name: account.name,
     head: account.head,
+    // The store's items that others see on the player.
     ...account.wears,
   };
 }

@@ -18,6 +18,7 @@ export function openSummary(room: Room, inRound: (seat: Seat) => Partial<SeatSum
         uid,
         name,
         head,
+        // The store's items that others see on the player.
         ...wears,
         wallet: room.toAmount(seat.wallet),
         ...waiting,

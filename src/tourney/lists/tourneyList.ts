@@ -19,7 +19,7 @@ import { statusNote } from '../words/rows';
 import { isEliminated, isEntered, Stage } from '../words/stages';
 import { drawCard, offerDraw } from './draws';
 
-/** The tabs of the list. "newTable" is the list beside the tables, with all that can still be entered. */
+/** The tabs of the list. "newTable" is the list beside the tables, with all that have not begun. */
 type Tab = 'joined' | 'upcoming' | 'completed' | 'newTable';
 
 /** Whether a tournament has not begun, and takes players. */
