@@ -281,6 +281,7 @@ describe('the way to a match', () => {
     await passSearchDelay();
     const idx = tables()[0]?.id as number;
     line.lose();
+    // After 10 seconds, another "join" may go out.
     await passSeconds(10);
     await press(FIND);
     await passSearchDelay();
@@ -407,6 +408,7 @@ describe('a turn', () => {
   it('lets a player pass whose re-roll is not answered, and sells no other before the match is retold', async () => {
     await sitDown({ dice: 4, onlyReroll: true });
     await press(REROLL);
+    // The button to pass comes back after 6 seconds without an answer.
     await passSeconds(6.1);
     expect(buttons()).toEqual([SKIP]);
     tell(joinRes({ dice: 4, onlyReroll: true }));
@@ -416,10 +418,12 @@ describe('a turn', () => {
   it('gives back a button only after the refusal of its own command, however late another one comes', async () => {
     await sitDown();
     await press(ROLL);
+    // A throw that is not answered can be asked for again after 1.5 seconds.
     await passSeconds(1.6);
     await press(ROLL);
     tell(rolled({ canReroll: true }), { type: 'rollRes', code: '01-04' });
     expect(buttons()).toEqual([]);
+    // The die has come to rest.
     await passSeconds(0.7);
     await press(REROLL);
     // These refuse a throw and the choice of a token, not the re-roll.
@@ -488,6 +492,7 @@ describe('the board ends as the server says', () => {
   it('after a capture: the token hops first, and the chips move when it has struck', async () => {
     await sitDown();
     tell(capture);
+    // The token has made two of its four hops, from cell 2 as the screen counts.
     await passSeconds(0.55);
     expect(find('wa')?.y).toBeCloseTo(cellCentre(4).y, -1);
     expect(words()).not.toContain('550');
