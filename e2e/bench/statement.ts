@@ -11,7 +11,11 @@ export const measure: Bench = async (browser, address) => {
   const sum = { currType: 'USD', currAmt: -1234.5, usedJPTicket: 0 };
   // `aof` would be 1 for a table where players go all in or fold, and `type` above 0 for a tournament.
   const row = { ...sum, gid: GameType.Holdem1, aof: 0, tid: 101, type: 0, datetime: '2024-03-05 21:04' };
-  const rounds = Array.from({ length: ROUNDS }, (_, at) => ({ ...row, rid: 10_100_000 + at, currAmt: at - 500.25 }));
+  const rounds = Array.from({ length: ROUNDS }, (_, index) => ({
+    ...row,
+    rid: 10_100_000 + index,
+    currAmt: index - 500.25,
+  }));
   const reports = { WinLossByGame: [row], TableData: [row], RoundsData: rounds };
   for (const [name, items] of Object.entries(reports)) {
     await page.route(`**/get${name}.php`, (route) => route.fulfill({ json: { items, total: sum } }));

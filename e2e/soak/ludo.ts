@@ -64,7 +64,7 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
         ...game.players.map((player) => {
           const wallet = { what: `chips of ${player.seat}`, due: Math.floor(game.purse.walletOf(player)) };
           // A name may stand in several places; on its plate the amount follows it.
-          const after = texts.filter((_, at) => texts[at - 1] === player.account.name);
+          const after = texts.filter((_, index) => texts[index - 1] === player.account.name);
           return { ...wallet, drawn: after.find((drawn) => agrees({ ...wallet, drawn })) ?? after.at(-1) };
         }),
       ];

@@ -86,7 +86,7 @@ function evening(table: Table, account: Account, random: () => number): Happenin
 
   const { place, currency } = bookedTableOf(table);
   const jackpotPrice = table.rules.jackpotEnable ? table.rules.jackpotAmount[0] : 0;
-  return history.ids().flatMap((id, at) => {
+  return history.ids().flatMap((id, index) => {
     const players = history.record(id, '')?.players.filter(({ detail }) => !detail.isBanker) ?? [];
     const { userID = '', win = 0, insurance = 0 } = players[Math.floor(random() * players.length)]?.detail ?? {};
     // These rounds have numbers that the table will not reach.
@@ -94,8 +94,8 @@ function evening(table: Table, account: Account, random: () => number): Happenin
     const record = asPlayedBy(account, history.record(id, userID), userID, roundId);
     const round: Happening = [win + insurance, { kind: 'round', place, roundId, record }, currency];
     // A jackpot goes with the first two rounds: the first one is paid with money, the second one with a ticket.
-    if (!jackpotPrice || at > 1) return [round];
-    return [round, [at ? 0 : -jackpotPrice, { kind: 'jackpot', place, roundId, tickets: at }, currency]];
+    if (!jackpotPrice || index > 1) return [round];
+    return [round, [index ? 0 : -jackpotPrice, { kind: 'jackpot', place, roundId, tickets: index }, currency]];
   });
 }
 

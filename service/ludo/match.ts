@@ -42,7 +42,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   const times = { deathMatch: 0, summary: 0 };
   // Two players sit opposite one another, on one of the two pairs of seats.
   const parity = pick([0, 1], random);
-  const seats = SEATS.filter((_, at) => arena.maxPersons === 4 || at % 2 === parity);
+  const seats = SEATS.filter((_, index) => arena.maxPersons === 4 || index % 2 === parity);
 
   const game: Game = {
     world,
@@ -164,8 +164,8 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     clock.close();
     const steps = ({ seat }: Contestant) => stepsOf(game.board, seat);
     const stepsOfPlayers = players.map((player) => (player.surrendered ? undefined : steps(player)));
-    const ends = standings(stepsOfPlayers, arena.prizes).map(({ rank, prize }, at) => {
-      const player = players[at] as Contestant;
+    const ends = standings(stepsOfPlayers, arena.prizes).map(({ rank, prize }, index) => {
+      const player = players[index] as Contestant;
       return { player, result: game.purse.resultOf(player, rank, prize, steps(player)) };
     });
     game.purse.payOut(ends);

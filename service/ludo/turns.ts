@@ -145,9 +145,9 @@ export function takeTurns(game: Game) {
     const before = game.players.map(game.purse.walletOf);
     change();
     return Object.fromEntries(
-      game.players.map((player, at) => {
+      game.players.map((player, index) => {
         const wallet = game.purse.walletOf(player);
-        return [player.seat, { wallet, actualKillPenalty: Math.round(100 * (wallet - (before[at] ?? 0))) / 100 }];
+        return [player.seat, { wallet, actualKillPenalty: Math.round(100 * (wallet - (before[index] ?? 0))) / 100 }];
       }),
     );
   }
