@@ -183,6 +183,7 @@ describe('the line to the server', () => {
 });
 
 // A code that has no text of its own reads "errDefault". The server does write "effectvie".
+// A top-up is rounded to cents, and a withdrawal is cut.
 it.each<[event: string, payload: object, notices: string[]]>([
   ['joinResult', { code: '00-04-002' }, ['errDefault', 'You have left the table.']],
   ['buyInRes', { code: '', uid: '7', amt: 1234.5 }, ['You have bought-in 1,234.50.']],
@@ -252,7 +253,7 @@ it('a player who is about to stand up can still leave, and one who is suspended 
   say('stoodUp', { uid: 7, seatId: 0 });
   // With `willStandUp`, the menu would not let him leave.
   expect(table.willStandUp).toBe(false);
-  // A suspended player has no time to read the summary of his tournament.
+  // The table of a suspended player doesn't wait until he has read the summary of his tournament.
   table.closeTableAfterSummary = true;
   say('playerLeft', { uid: 7, reason: 'playerSuspended' });
   expect(dropTable).toHaveBeenCalledWith(table);

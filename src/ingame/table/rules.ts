@@ -10,10 +10,7 @@ export const peerRules: FamilyRules = {
   jackpotOnceARound: true,
 };
 
-/**
- * The rules of card and domino tables, where everybody plays against a banker or for one pot. `FamilyRules` explains
- * each of them.
- */
+/** The rules of the card and domino tables in `src/Class/`. `FamilyRules` explains each of them. */
 export const cardRules: FamilyRules = {
   firstGameInfoResets: false,
   closeSides: false,

@@ -42,7 +42,7 @@ export interface Payout extends Pot {
  * drawn by the game.
  */
 export interface Betting {
-  /** The layer of the pots and of flying chips: above the seats, below the open cards. */
+  /** The layer of the pots and of flying chips: above the seats, below the board. */
   readonly felt: Container;
   /** The layer of the buttons, quick bets and the raise panel: above all that the game draws. */
   readonly controls: Container;

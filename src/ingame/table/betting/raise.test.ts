@@ -19,9 +19,9 @@ test('the slider begins with small steps, goes on with larger ones, and ends wit
 });
 
 test.each([
-  ['of less than one step', 40, 43, 10, 0],
-  ['of nearly 500 steps', 10, 4900, 10, 0],
-  ['of thousands of steps', 10, 1_000_000, 10, 0],
+  ['of less than one unit', 40, 43, 10, 0],
+  ['of nearly 500 units', 10, 4900, 10, 0],
+  ['of thousands of units', 10, 1_000_000, 10, 0],
   ['in cents', 0.3, 25.55, 0.1, 2],
   ['without a forced bet', 1, 100, Number.NaN, 0],
 ])('a range %s never leaves its limits, nor the decimals of the table', (_, min, max, unit, decimal) => {

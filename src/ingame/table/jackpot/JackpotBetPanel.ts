@@ -23,7 +23,7 @@ export interface Menu {
   chosen: Subscription | undefined;
 }
 
-/** The colours in which a number of tickets is written: green if it is enough for a hand, else red. */
+/** The colours of a price in tickets that the player can pay, or can't, and of a balance that has tickets, or none. */
 const [ENOUGH, TOO_FEW] = [0x4fe070, 0xff6464];
 /** The place (y) of the lowest button above the icon, and the distance to the next one. */
 const COLUMN = { first: -150, step: -84 };

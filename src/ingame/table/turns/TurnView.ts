@@ -37,7 +37,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   readonly paid: PaidButtons;
   /** The layer of cards that fly to the players, and away from those who fold. */
   readonly flying = g.group('flying');
-  /** The layer of the last hand's cards, which fly back to the dealer. */
+  /** The layer of the last hand's cards, which fly to the middle of the table. */
   private readonly leaving = g.group('leaving');
   /** The layer of things in the middle of the felt, such as the board. */
   protected readonly middle = g.group('middle');

@@ -95,7 +95,10 @@ export function newMove(before: TurnHand, after: TurnHand, move?: PreviousContro
   return hasChanged ? move : undefined;
 }
 
-/** The move for the bubble at a seat: the player's last one, until somebody else has bet more. */
+/**
+ * The move for the bubble at a seat: the player's last one, until somebody else has bet more. "Fold" and "all in"
+ * stay.
+ */
 export function bubbleOf(hand: TurnHand, seat: TurnSeat): TurnSeat['move'] {
   if (!isBetting(hand)) return undefined;
   if (seat.isFold) return 'fold';

@@ -49,7 +49,7 @@ export function fold(flying: Container, seat: CardSeat): void {
   TimeTween.instance.run(18 * FRAME_SECONDS, draw, options);
 }
 
-/** Makes copies of the last hand's cards fly back to the dealer, while the cards themselves may show the next hand. */
+/** Makes copies of the last hand's cards fly to the middle of the table. The cards themselves show the next hand. */
 export function collect(leaving: Container, cards: readonly PieceView<unknown>[]): void {
   const { posX: x, posY: y } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   for (const card of cards) {
