@@ -86,7 +86,7 @@ export const isGame = (gameId: Numeric | undefined, ...games: (keyof typeof Game
 
 /**
  * Whether a game is ceme turn, ceme fixed or banker poker: the banker's games whose rounds tell of the banker and of
- * side bets, and whose buy-in names the banker's least. No other banker's game belongs here.
+ * side bets, and whose buy-in names the chips that a banker needs. No other banker's game belongs here.
  */
 export const tellsOfBanker = (gameId: Numeric | undefined) =>
   isGame(gameId, 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker');

@@ -13,7 +13,7 @@ declare module './app' {
     appLogin: boolean;
     /** The date that the version page shows. */
     release_date: string;
-    /** The address of the app in the device's app store. */
+    /** The id of the app in the device's app store. */
     id: string;
     /** The operator's name on the legal pages. */
     entityName: string;

@@ -36,9 +36,9 @@ export async function doAddGame(): Promise<void> {
 }
 
 function clubRow(club: ClubRecord): HTMLElement {
-  const { id, name, nnn, ttt, credit } = club;
+  const { id, name, nnn: online, ttt: tables, credit } = club;
   const emblem = makeImage(clubEmblem(club));
-  const players = playerCount(nnn, sameId(id, MAIN_CLUB) ? '' : `/${ttt}`);
+  const players = playerCount(online, sameId(id, MAIN_CLUB) ? '' : `/${tables}`);
   const amount = creditText(credit, $app.appType === AppType.store || $app.velkarmode ? 0 : 2);
   return choiceRow([emblem, make('b', '', name, make('small', '', amount)), players], () => showAddGameGameList(id));
 }

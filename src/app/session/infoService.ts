@@ -138,7 +138,7 @@ const handlers: Handlers<InfoEvents> = {
   },
 };
 
-/** The name of a jackpot's winner, as other players read it: its end, never all of it. */
+/** The name of a jackpot's winner, as other players read it: its last three letters, or fewer where these are all. */
 export function maskName(name: string): string {
   const letters = lettersOf(name);
   const end = letters.slice(letters.length > 2 ? -3 : 1).slice(0, Math.max(letters.length - 1, 0));

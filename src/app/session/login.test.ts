@@ -192,14 +192,15 @@ test('another device keeps the session when the player says so', async () => {
   expect(store.get('_sessid')).toBeUndefined();
 });
 
-// Partners call some games by numbers of their own: 991 is hold'em.
+// Partners call some games by numbers of their own, which are never all in or fold: 991 is hold'em. Game 51 is ludo,
+// which has no page of stakes.
 test.each([
   [undefined, undefined, '#/gamelist/3'],
   ['51', undefined, '#/gamelist/3'],
   ['991', '1', '#/gamepage/1/0'],
   ['6', '1', '#/gamepage/6/1'],
   ['15', undefined, '#/gamepage/15/0'],
-])('a partner who launches game %s (%s) begins at %s', (gid, aof, page) => {
+])('a partner who launches game %s (all in or fold: %s) begins at %s', (gid, aof, page) => {
   expect(firstPage(3, gid, aof)).toBe(page);
 });
 

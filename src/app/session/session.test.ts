@@ -14,7 +14,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a player stays logged in for hours, and the lines are measured now and then', () => {
+test('the service hears every minute from a player who is here, and each sixth time the lines are measured; it hears nothing while he is away, and once more from the login page', () => {
   vi.useFakeTimers();
   const checkConnection = vi.fn();
   Object.assign($app, {

@@ -21,8 +21,8 @@ const session: Partial<Session> = {
 Object.assign($app, session);
 
 const EXTEND_MS = 60_000;
-/** The number of reports that use the same measurement of the lines. */
-const REPORTS_PER_MEASUREMENT = 5;
+/** The number of reports between two at which the lines are measured anew. */
+const REPORTS_BETWEEN_MEASUREMENTS = 5;
 
 let keepAlive: ReturnType<typeof setInterval> | undefined;
 
@@ -39,7 +39,7 @@ function extendSession(): void {
     if ($app.pauseAppTimer) return;
     if (atHome()) clearExtendSession();
     else $app.infoService.checkConnection();
-    if (++reports > REPORTS_PER_MEASUREMENT) {
+    if (++reports > REPORTS_BETWEEN_MEASUREMENTS) {
       reports = 0;
       void getbandwidth();
     }

@@ -5,7 +5,7 @@ import { $app } from '../app';
 vi.stubGlobal('BUILD_SETTINGS', { hasGameStore: true });
 const { gameSetting } = await import('./storeItems');
 
-test('what the player owns, in order; strange items and those of other games are left out', () => {
+test('what the player owns for a game of dominoes, in order; strange items and those of other games are left out', () => {
   // The types: 1 is an emoji set, 9 a table style, 10 a tile style, 14 a card style. The status is 1 for what he owns.
   const items = [
     [1, 'e_fish', 0],

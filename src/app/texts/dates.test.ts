@@ -2,12 +2,12 @@ import { expect, it } from 'vitest';
 import { addCday, addMonth, getDtDiff } from './compactDates';
 import { fancyTimeFormat, format_date, formatDate, getDateText, msToTime, ordinalSuffix, secToTime } from './dates';
 
-const evening = new Date(2024, 1, 9, 0, 5, 7);
+const pastMidnight = new Date(2024, 1, 9, 0, 5, 7);
 
 it.each([
-  ['a date', formatDate(evening).join('-'), '2024-02-09'],
-  ['midnight', format_date(evening, 'DD/MM/YY hh:mm A'), '09/02/24 12:05 AM'],
-  ['the parts of a date', getDateText(evening), { day: 9, month: 'FEB', year: 2024, hour: '00', min: '05' }],
+  ['a date', formatDate(pastMidnight).join('-'), '2024-02-09'],
+  ['midnight', format_date(pastMidnight, 'DD/MM/YY hh:mm A'), '09/02/24 12:05 AM'],
+  ['the parts of a date', getDateText(pastMidnight), { day: 9, month: 'FEB', year: 2024, hour: '00', min: '05' }],
   ['under a minute', fancyTimeFormat(59.9), '0:59'],
   ['over a minute', fancyTimeFormat(65), '1:05'],
   ['over an hour', fancyTimeFormat(3605), '1:00:05'],

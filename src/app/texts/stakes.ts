@@ -110,7 +110,10 @@ export function mainStakesOf({ modeInfo }: Partial<ClubTableItem>): MainStakes |
   return { mainStake, mainMode, subMode, subStake, position };
 }
 
-/** The ante that is paid besides the main stakes, if any: by all, or by the one who is named. */
+/**
+ * The ante that is paid besides the main stakes, if any: by all, or by the one who is named. His amount includes the
+ * first of the main stakes.
+ */
 export function extraAnte(record: MainStakes): { amount: number; payer?: string } | undefined {
   const { mainStake, subStake, subMode, position } = record;
   if (!subStake || !subMode) return undefined;
