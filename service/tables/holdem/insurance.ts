@@ -158,7 +158,7 @@ export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purc
   const { amount = 0 } = purchase;
   const isLead = mode !== insuranceModes.chosen || purchase.lead;
   const isChop = mode !== insuranceModes.chosen || purchase.chop;
-  // Where the maximum for all outs is that of one group, it holds for the other as well.
+  // Where the maximum for all outs is that of one group, clients allow it for the other group as well.
   const isAll = (isLead && isChop) || most.all === most.takeLead || most.all === most.chop;
   if (amount > (isAll ? most.all : isLead ? most.takeLead : most.chop)) return;
   const bought = [...(isLead ? lead.takeLead : []), ...(isChop ? lead.chop : [])];
