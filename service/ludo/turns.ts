@@ -73,7 +73,7 @@ export function takeTurns(game: Game) {
 
   /** Gives the player his whole time, and returns its end as the players' clocks will show it. */
   function startTime(current: Turn): number {
-    current.endsAt = clock.now() + clock.realSeconds(TURN_SECONDS);
+    current.endsAt = clock.now() + clock.msForRealSeconds(TURN_SECONDS);
     watch(current);
     return game.onTheWall(current.endsAt);
   }

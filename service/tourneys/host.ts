@@ -115,7 +115,7 @@ export function serveBullets(event: Event, table: EventTable): void {
       redeem(event, entrant, count);
       say.to(seat.person, 'bulletUsed', { forcedRedeem: isForced, redeemBullets: count });
     } else if (isBroke && !choosesUntil) {
-      entrant.choosesUntil = clock.now() + clock.realSeconds(redeemingSeconds);
+      entrant.choosesUntil = clock.now() + clock.msForRealSeconds(redeemingSeconds);
       asked.push(entrant);
     }
   }

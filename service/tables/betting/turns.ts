@@ -85,7 +85,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     const seat = round.seats.get(seatId);
     if (!seat) return;
     polls++;
-    const endsAt = clock.now() + clock.realSeconds(rules.waitSec);
+    const endsAt = clock.now() + clock.msForRealSeconds(rules.waitSec);
     const turn: Turn = { seatId, endsAt, extensions: 0, isProtected: false, stop: () => {} };
     round.turn = turn;
     say.all('pollPlayer', question(round, turn));
@@ -102,7 +102,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
    */
   function waitFor(round: Round, turn: Turn, seat: Seat): void {
     turn.stop();
-    turn.stop = clock.after(turn.endsAt - clock.now() + clock.realSeconds(seconds.grace), () => {
+    turn.stop = clock.after(turn.endsAt - clock.now() + clock.msForRealSeconds(seconds.grace), () => {
       if (!seat.person.line && rules.isDCProtection && !turn.isProtected) {
         turn.isProtected = true;
         extend(round, turn, seat, true);
@@ -115,7 +115,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
 
   /** Gives a player more time, and tells everybody. */
   function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean, extendSeconds = seconds.extension): void {
-    turn.endsAt = Math.max(turn.endsAt, clock.now()) + clock.realSeconds(extendSeconds);
+    turn.endsAt = Math.max(turn.endsAt, clock.now()) + clock.msForRealSeconds(extendSeconds);
     waitFor(round, turn, seat);
     const extended = { seatId: seat.seatId, extendSeconds };
     say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);

@@ -98,7 +98,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
       placing = {
         round,
         done,
-        endsAt: clock.now() + clock.realSeconds(rules.waitSec),
+        endsAt: clock.now() + clock.msForRealSeconds(rules.waitSec),
         stop: clock.afterReal(rules.waitSec + seconds.grace, close),
       };
       say.all('requestBet', { countDownSeconds: rules.waitSec });

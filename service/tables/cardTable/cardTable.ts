@@ -200,12 +200,12 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       looking.begin?.(round);
       const now = clock.now();
       peel = {
-        endsAt: now + dealingMs + clock.realSeconds(looking.seconds),
+        endsAt: now + dealingMs + clock.msForRealSeconds(looking.seconds),
         canEndAt: now + dealingMs,
         undecided: new Set(round.seats.keys()),
         stop: () => {},
       };
-      peel.stop = clock.after(peel.endsAt - now + clock.realSeconds(seconds.grace), () => showDown(round));
+      peel.stop = clock.after(peel.endsAt - now + clock.msForRealSeconds(seconds.grace), () => showDown(round));
       for (const person of room.people.values()) tellCards(person, round);
     }
 

@@ -58,7 +58,7 @@ export function dealGgniu(room: Room): Dealer {
     phase?.stop();
     const seconds = phaseSeconds[next.name];
     // People get their time to decide, however fast the game runs.
-    const ms = ['bid', 'topUp', 'bet', 'accept'].includes(next.name) ? clock.realSeconds(seconds) : seconds * 1000;
+    const ms = ['bid', 'topUp', 'bet', 'accept'].includes(next.name) ? clock.msForRealSeconds(seconds) : seconds * 1000;
     phase = { ...next, endsAt: clock.now() + ms, stop: clock.after(ms, next.timeUp) };
     for (const person of room.people.values()) next.tell?.(person, { countDownSeconds: seconds });
   }

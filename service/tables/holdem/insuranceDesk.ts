@@ -178,7 +178,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   /** Gives players this long to decide, and a second more for answers that are on their way. */
   function waitFor(seconds: number): void {
     stop();
-    endsAt = clock.now() + clock.realSeconds(seconds);
+    endsAt = clock.now() + clock.msForRealSeconds(seconds);
     stop = clock.afterReal(seconds + 1, end);
   }
 
@@ -324,7 +324,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         }
         account.gems -= extension.gem;
         isExtended = true;
-        const leftSeconds = (endsAt - clock.now()) / clock.realSeconds(1);
+        const leftSeconds = (endsAt - clock.now()) / clock.msForRealSeconds(1);
         waitFor(leftSeconds + extension.sec);
         say.to(person, 'extendInsuranceRes', { uid: account.uid, gemLeft: account.gems });
         say.all('extendInsurance', { extendSeconds: extension.sec });

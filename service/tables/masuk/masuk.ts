@@ -103,7 +103,7 @@ export function dealMasuk(room: Room): Dealer {
     for (const person of room.people.values()) words.tellCards(person);
     clock.after(paceMs.deal, () => {
       const countDownSeconds = seconds.choose(game.cards);
-      round.endsAt = clock.now() + clock.realSeconds(countDownSeconds);
+      round.endsAt = clock.now() + clock.msForRealSeconds(countDownSeconds);
       change('MAIN');
       say.all('makeChoice', { countDownSeconds });
       isLastCall = false;

@@ -10,7 +10,7 @@ export interface Clock {
   /** Like `after`, but in seconds on the wall: what people get to decide, however fast the game runs. */
   afterReal(seconds: number, act: () => void): () => void;
   /** The milliseconds of the table's time that pass in so many seconds on the wall. */
-  realSeconds(seconds: number): number;
+  msForRealSeconds(seconds: number): number;
   /** The whole seconds on the wall until a moment of the table's time, as players count them; 0 when it has passed. */
   secondsTo(moment: number): number;
   /** Calls at once, one after the other, what is due later, until `until` is true or nothing is left. */
@@ -43,7 +43,7 @@ export function createClock(speed: number): Clock {
 
   const now = () => ((heldAt ?? performance.now()) - started) * speed + skipped;
 
-  const realSeconds = (seconds: number) => seconds * 1000 * speed;
+  const msForRealSeconds = (seconds: number) => seconds * 1000 * speed;
 
   function after(ms: number, act: () => void): () => void {
     const appointment = { at: now() + ms, act };
@@ -82,9 +82,9 @@ export function createClock(speed: number): Clock {
   return {
     now,
     after,
-    afterReal: (seconds, act) => after(realSeconds(seconds), act),
-    realSeconds,
-    secondsTo: (moment) => Math.max(0, Math.round((moment - now()) / realSeconds(1))),
+    afterReal: (seconds, act) => after(msForRealSeconds(seconds), act),
+    msForRealSeconds,
+    secondsTo: (moment) => Math.max(0, Math.round((moment - now()) / msForRealSeconds(1))),
     skip(until) {
       isSkipping = true;
       while (!until()) {
