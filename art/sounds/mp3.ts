@@ -22,7 +22,8 @@ export async function encodeMp3(samples: Float32Array, rate: number, bitrate: 64
   const info = Buffer.alloc(208);
   sound.copy(info, 0, 0, 4);
   info[2] = 0x50;
-  // The tag stands behind the frame's header. Its 3 says that it has the number of frames and that of bytes.
+  // The tag stands behind the frame's header, which has 4 bytes, and 17 bytes about its one channel. Its 3 says that it
+  // has the number of frames and that of bytes.
   const tag = 21;
   info.write('Info', tag);
   info.writeUInt32BE(3, tag + 4);

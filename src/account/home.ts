@@ -7,8 +7,8 @@ import { initialPage } from '../app/pages/fragments';
 import { atHome } from '../app/pages/screens';
 import { store } from '../app/store';
 import { i18nTag } from '../app/texts/texts';
+import { copyrightLine } from './copyrightLine';
 import { onSubmit } from './onSubmit';
-import { rightsLine } from './rightsLine';
 
 /** The time after which the login page is asked for again when it could not be had. */
 const RETRY_MS = 3000;
@@ -85,7 +85,7 @@ function build(page: HTMLElement): void {
   onSubmit(form, () => logIn(fields));
   const texts = {
     '#homeTitle': $app.appModelName,
-    '#creditsLine': rightsLine(2024),
+    '#creditsLine': copyrightLine(2024),
     '#version-number': `v${$app.version}`,
   };
   for (const [selector, text] of Object.entries(texts)) {

@@ -181,7 +181,8 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
     // The name of the server to which the table's socket leads.
     machine: token.machine,
     selfUid: token.uid,
-    // `isRebuild` tells the table's server that the player still has a seat there.
+    // `rebuild` becomes 1 when the table joins again after a lost line. `isRebuild` tells the table's server that the
+    // player still has a seat there.
     token: { ...token, rebuild: 0, tableId, ucid: clubId, ...(isSet(token.isResit) && { isRebuild: 1 }) },
     tableInfo,
     isAOF: Number(token.isAoF) ? 1 : 0,

@@ -2,8 +2,8 @@ import type { RequestOptions } from '../../app/contracts/libraries';
 import { type NoticeOptions, showNotice } from '../../app/dialogs/notices';
 import { find, finder, make, words, write } from '../../app/pages/elements';
 import { translate } from '../../app/texts/texts';
+import { copyrightLine } from '../copyrightLine';
 import { onSubmit } from '../onSubmit';
-import { rightsLine } from '../rightsLine';
 import './pages.css';
 
 export type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
@@ -31,7 +31,7 @@ export function formOf(root: HTMLElement) {
   const element = root instanceof HTMLFormElement ? root : find<HTMLFormElement>(root, 'form');
   element.noValidate = true;
   for (const input of element.querySelectorAll<HTMLInputElement>('input[data-icon]')) addIconAndLabel(input);
-  writeRightsLine(root);
+  writeCopyrightLine(root);
 
   const errorLine = make('p', 'error-line');
   element.querySelector('[type="submit"]')?.before(errorLine);
@@ -90,9 +90,9 @@ export function formOf(root: HTMLElement) {
   };
 }
 
-/** Writes the line about rights at the foot of a page. */
-export function writeRightsLine(root: HTMLElement): void {
-  write(root.querySelector('.fq-credits'), rightsLine(2020));
+/** Writes the copyright line at the foot of a page. */
+export function writeCopyrightLine(root: HTMLElement): void {
+  write(root.querySelector('.fq-credits'), copyrightLine(2020));
 }
 
 /**

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
 import { finder } from '../../app/pages/elements';
 import { NOT_AVAILABLE } from '../../app/texts/numberedKeys';
-import { writeRightsLine } from '../parts/form';
+import { writeCopyrightLine } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
 /** The page with a pad for a PIN of six digits. No server takes one yet, and the player reads so. */
@@ -28,7 +28,7 @@ function build(root: HTMLElement) {
     else if (/^\d$/.test(key)) show(pin + key);
   }
 
-  writeRightsLine(root);
+  writeCopyrightLine(root);
   for (const key of root.querySelectorAll<HTMLElement>('[num]'))
     key.onclick = () => press(key.getAttribute('num') ?? '');
   find('.backspace-box').onclick = () => press('Backspace');

@@ -1,7 +1,7 @@
 import credits from '../../../CREDITS.md?raw';
 import { $app } from '../../app/app';
 import { finder, make, write } from '../../app/pages/elements';
-import { writeRightsLine } from '../parts/form';
+import { writeCopyrightLine } from '../parts/form';
 import { openSettingsPage } from './settingsPage';
 
 /** The page that tells the client's version, and whose works and licences it uses. */
@@ -13,7 +13,7 @@ function build(root: HTMLElement): void {
   const find = finder(root);
   write(find('#versionNo'), `v${$app.version}`);
   write(find('#versionReleaseDate'), $app.release_date);
-  writeRightsLine(root);
+  writeCopyrightLine(root);
 
   const [works = '', ...licences] = credits.split(/^## /m);
   // The first two lines of the table are its head.

@@ -117,7 +117,8 @@ const ENTRY_TEXTS: Record<number, string> = {
 
 /**
  * The text key of each entry of a tournament, from the numbers of `TourneyEntry` in their order. A player who registers
- * while he is registered enters the tournament once more.
+ * while he is registered enters the tournament once more. After any other entry but a result he counts as not
+ * registered.
  */
 export function resultTypes(betTypes: number[]): string[] {
   let isRegistered = false;
@@ -139,6 +140,7 @@ function entryTable(items: Entry[]): HTMLElement {
   function outcome({ tickets, betType, targetName, currAmt }: Entry) {
     if (!Number(tickets)) return statementAmount(currAmt);
     const target = tickets > 0 && Number(betType) === TourneyEntry.result ? nameOf(targetName) : '';
+    // A target longer than 25 letters is cut to 22.
     return [ticket(tickets), ...(target ? [smallText(`(${shortened(target, 25, 22)})`)] : [])];
   }
   return sheet({
@@ -156,7 +158,7 @@ function entryTable(items: Entry[]): HTMLElement {
 
 type Jackpot = ReplyOf<'web/getJackpotDetails.php'>['items'][number];
 
-/** The hands with which the player has won a jackpot. */
+/** The hands with which the player has won a jackpot, without the amounts. */
 function jackpotList(items: Jackpot[]): HTMLElement {
   const name = store.get('gameUser')?.userInfo.name ?? '';
   const player = { name, head: '', detail: { isSelf: true } };

@@ -9,6 +9,7 @@ import { type Level, loadLevel, type Target } from './levels';
 
 /** The page that tells where the player's money went, from the periods down to a single round. */
 export async function club_statement(cid: string): Promise<void> {
+  // With `false` the player is not asked first.
   if (!cid) return $app.logout(false, 'statement no cid');
   const path = 'dist/html/lobby_statement.html';
   const page = await openPage({ key: 'clubStatement', path, tab: FooterTab.lobby, back: `#/gamelist/${cid}` });

@@ -106,6 +106,8 @@ export class Ggniu extends GameTable implements Situation {
   protected override register(): void {
     super.register();
     if (!this.view) return;
+    // `checkGameSteps` tells whether an event has come before in this round. With `false` it does not note that it has
+    // come now.
     this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
     this.connection.skip({
       // Unlike at other tables, the player is not told that he has opened this one on another device.
@@ -174,7 +176,7 @@ export class Ggniu extends GameTable implements Situation {
       this.view?.setTxtCountDown(Math.max(0, left));
       // A busy device may skip a second.
       for (; lastLeft > Math.max(0, left); lastLeft--) marks[lastLeft - 1]?.();
-      if (lastLeft < seconds && left <= 0) this.stopCountDown();
+      if (left <= 0) this.stopCountDown();
     });
   }
 
@@ -301,6 +303,7 @@ export class Ggniu extends GameTable implements Situation {
     showClubCredit(this);
   }
 
+  /** Asks for the player's credit, which `followClubCredit` writes when it has come. */
   override setClubCredit(): void {
     void $app.clubInfo.getMyClubInfoApi();
   }

@@ -19,6 +19,9 @@ const MOST_SEATS: [GameId, number][] = [
   [GameType.Masuk11, 4],
 ];
 
+/** The places of a table with so many seats. Unlike at hold'em, they leave no room at the bottom. */
+const placesFor = (seats: number) => seatCombo(seats, false);
+
 const { isIpad, canvasWidth } = $app;
 afterEach(() => void Object.assign($app, { isIpad, canvasWidth }));
 
@@ -48,7 +51,7 @@ test.each(DEVICES)('on a $device no shown hand covers a player or another hand',
   const covered: string[] = [];
   for (const [gameId, most] of MOST_SEATS) {
     for (let count = 2; count <= most; count++) {
-      const seats = seatCombo(count, false).map((id) => ({ id, ...boxesAt(masukGame(gameId), seatPosition(id)) }));
+      const seats = placesFor(count).map((id) => ({ id, ...boxesAt(masukGame(gameId), seatPosition(id)) }));
       for (const { id, hand } of seats) {
         for (const other of seats) {
           const inTheWay = other.id === id ? other.player : [...other.player, ...other.hand];
@@ -65,7 +68,8 @@ test.each(DEVICES)('on a $device "+15,000" can be read beside every tier', ({ is
   Object.assign($app, { isIpad, canvasWidth });
   const rooms = MOST_SEATS.flatMap(([gameId, most]) => {
     const game = masukGame(gameId);
-    const seats = game.hasVerdicts ? [] : seatCombo(most, false);
+    // At 4 treasures and 3 pic switch a tier has a verdict (won, lost or tied) beside it, and no points.
+    const seats = game.hasVerdicts ? [] : placesFor(most);
     return seats.flatMap((id) => handLayout(game, seatPosition(id)).tiers.map(({ width }) => width));
   });
   // The width of "+15,000" in letters of 30 units, which are 11 px on a phone.

@@ -91,6 +91,7 @@ describe.each([
     await passSeconds(5.1);
     expect(words().join()).not.toContain('starts in');
 
+    // The server counts levels from 0, the player from 1.
     const level = { level: '1', nextLevelTime: Date.now() + 60_000, current: blinds(50), next: blinds(100) };
     tell(['levelUp', level]);
     expect(notices()).toEqual(['Blinds Up: Level 2']);
@@ -135,16 +136,17 @@ describe.each([
     // The player's table has the id 9.
     const live = { tables: [{ tid: '9' }], level: 2, nextLevelTime: Date.now() + 60_000, levelRemainTime: 0 };
     // The live data of another tournament may still be on its way, and need not say whose it is.
-    updateRealTimeDetail({ ...live, tables: [{ tid: 8 }], current: blinds(75) } as unknown as FullTourneyData);
+    updateRealTimeDetail({ ...live, tables: [{ tid: 70 }], current: blinds(75) } as unknown as FullTourneyData);
     expect(words().join()).not.toContain('75');
     updateRealTimeDetail({ ...live, current: blinds(50), next: blinds(100) } as unknown as FullTourneyData);
     const level = expect.arrayContaining(['1:00 To Next Level', 'Level 3: 50/100', 'Next Level: 100/200']);
     expect(words()).toEqual(level);
     table.destroy();
+    // Here the player was moved from another table of the same tournament.
     const next = await sit(-600, 8);
     expect(next.words()).toEqual(level);
 
-    // The player may have missed a break: its clock stands.
+    // The player may have missed that a break began: the level's clock stands, with `levelRemainTime` left.
     next.cut();
     next.tell(['joinResult', { code: REJOINED }], ['gameInfo', { roundId: 1, forcedBet: blinds(50) }]);
     const resting = { ...live, levelRemainTime: 30_000, current: blinds(50) };
@@ -191,7 +193,7 @@ describe.each([
     // At the second table the server lets the player go only now.
     second.tell(['playerLeft', { uid: 100 }]);
     expect(leaveGameTable).toHaveBeenCalledTimes(2);
-    // The player's next re-entry, perhaps at this very table, is a new one.
+    // The re-entry that brought the player here is over: the next one, perhaps at this very table, is a new one.
     expect(first.table.playerMoved?.isReEntry).toBe(0);
     for (const { table } of [first, second]) table.destroy();
   });

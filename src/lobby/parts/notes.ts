@@ -27,6 +27,7 @@ const EVENTS = 'ST_02992';
 export const makePopupHalloween = onceInARun(async () => {
   const isSeen = await pageDialog('halloweenPopup', async () => {
     const body = await initialPage('halloweenPopup', 'dist/html/popup-halloween.html');
+    // The content is a single picture.
     body?.setAttribute('src', `dist/images/variation-img/halloween-${languageOfNotes()}.jpg`);
     return body && { title: EVENTS, body };
   });

@@ -48,6 +48,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
     }
     const button = makeButton('', words(name, 'title-case'), ' ', make('i', 'icon-sort'));
     button.onclick = () => {
+      // Every tap turns the direction round, also one on another column.
       sort.sortRole = sort.sortRole === 'asc' ? 'desc' : 'asc';
       sort.sortType = name;
       show(rows);

@@ -16,7 +16,7 @@ const MOST_WINNERS = 5;
 /** The greatest number of letters in a name; longer ones are cut short. */
 const LONGEST_NAME = 12;
 
-/** The layer that lies over the room for a moment, at the start of a round and for each prize with its winners. */
+/** What lies over the room for a moment: a banner when a round starts, and a layer for each prize with its winners. */
 export class Celebration {
   /** True while prizes are being cheered, in sight or not. */
   isOn = false;

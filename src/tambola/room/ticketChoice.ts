@@ -57,6 +57,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     const count = countOf(choice);
     for (const [hash, element] of offered) element.ariaPressed = String(choice.hashes.includes(hash));
     for (const { quick, button, cost } of quickButtons) {
+      // Whoever has chosen tickets resets his choice first.
       button.disabled = isTimeUp || count > 0;
       button.ariaPressed = String(quick === choice.quick);
       write(cost, amount(quick * price));

@@ -23,6 +23,7 @@ export async function reportPlayers(rid: Id, players: readonly RoundPlayer[], se
     if (isSent) showNotice({ msg: 'Reported successfully.' });
   }
 
+  // With `reportPlayerSection`, a tap outside closes the dialog.
   await showDlgOther(
     { title: 'report players', btnClass: 'twoButtons', btnRightText: 'send report', reportPlayerSection: true },
     {

@@ -12,7 +12,7 @@ export type Figure = [label: string, perCent?: number];
 
 /** The lines of a player's statistics at this game. */
 export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>): Figure[] {
-  // Rounds twice, since 0.4565 * 100 would end in 4999.
+  // Rounds the share as well, since 0.2855 * 100 is 28.549999999999997.
   const perCent = (share: unknown, decimals: number) =>
     roundTo(roundTo(Number(share) || 0, decimals + 2) * 100, decimals);
   const whole = (share: unknown) => Math.min(100, Math.trunc(perCent(share, 1)));
@@ -28,6 +28,7 @@ export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>)
   const masukLines: Figure[] = [['win rate'], ['windfall hands']];
   if (isGame(gameId, 'Masuk2')) return [...masukLines, ['jinx hands'], ['claim']];
   if (isGame(gameId, 'Masuk5', 'Masuk7', 'Masuk11')) return [...masukLines, ['jinx hands']];
+  // Premium hands are those that were claimed. The line "claim" of masuk has no figure.
   const { claim, rounds } = statistics;
   const premium = Number(rounds) > 0 ? perCent(Number(claim) / Number(rounds), 1) : 0;
   return isGame(gameId, 'Masuk8', 'Masuk9') ? [...masukLines, ['premium hands', premium]] : [];

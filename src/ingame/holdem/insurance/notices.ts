@@ -19,7 +19,10 @@ export function potName(potId: number): string {
   return potId > 0 ? `${translate('side pot', 'capitalize')}#${potId + 1}` : translate('main pot', 'capitalize');
 }
 
-/** Tells what the leader of a pot has bought for it, or that he has given its insurance up. */
+/**
+ * Tells what the leader of a pot has bought for it, or that he has given its insurance up. With `isAdvanced` the table
+ * sells two premiums for a pot, one against losing the lead and one against a split.
+ */
 export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, pot: ToldPot, isAdvanced: boolean): void {
   const head = `T#${table.tableId}: `;
   const name = nameOf(table, uid);
@@ -43,6 +46,7 @@ const SETTLED_AFTER_MS = 1200;
 
 /** Tells of which players the insurance pays, and of which it doesn't. */
 export function showSettledInsuranceMsg(table: GameTable, settled: readonly SettledInsurance[]): void {
+  // Besides a premium, the player may have had to insure what he paid on the turn: `mandatoryTurnAmount`.
   const insured = settled.filter((pot) => sumOf(premiumOf(pot), pot.mandatoryTurnAmount) > 0);
   for (const isHit of [true, false]) {
     const outcome = translate(isHit ? 'hit insurance outs! ' : 'missed insurance outs!');
@@ -69,7 +73,7 @@ export function showNoInsuranceReason(pots: readonly ToldPot[], lowestOdds: numb
 /** The lowest odds as the player reads them, with one decimal. */
 export const lowestOddsText = (odds: number) => checkNumCommas(roundDown(odds, 1).toFixed(1));
 
-/** Translates a sentence that another one follows. In Latin letters it gets a full stop. */
+/** Translates a sentence that another one follows. In Latin letters it gets a full stop where it has none. */
 const sentence = (key: string) => translate(key).replace(/\p{Script=Latin}$/u, '$&.');
 
 /** The texts for refused orders, by the code of the answer. */
