@@ -1,6 +1,6 @@
 import type { GameId } from '../wire/basics';
 import { $app, type App, AppType } from './app';
-import { ALL_IN_OR_FOLD, GameType, gamesOf, TourneyKind } from './GameType';
+import { ALL_IN_OR_FOLD, GameType, gamesOf, TourneyKind, USUAL_FORM } from './GameType';
 import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
@@ -113,7 +113,7 @@ function cards(suits: readonly string[], nameOf: (suit: string, rank: string, pl
  * The tile of a game in the lobby. With `aof` 1 it leads to the game's all-in-or-fold tables, and with a `tourneyType`
  * to its tournaments.
  */
-function tile(gid: GameId, title: string, aof: 0 | 1 = 0, tourneyType: 0 | 2 | 3 = 0): LobbyGameTile {
+function tile(gid: GameId, title: string, aof: 0 | 1 = USUAL_FORM, tourneyType: 0 | 2 | 3 = 0): LobbyGameTile {
   return {
     gid,
     title: `lobbyGameTitle${title}`,
@@ -214,8 +214,8 @@ Object.assign($app, {
     tile(GameType.Holdem6, '6Plus'),
     tile(GameType.Holdem3, 'Omaha'),
     tile(GameType.Holdem6, '6PlusAoF', ALL_IN_OR_FOLD),
-    tile(GameType.Holdem1, 'HoldemMTT', 0, TourneyKind.mtt),
-    tile(GameType.Holdem1, 'HoldemXpng', 0, TourneyKind.spng),
+    tile(GameType.Holdem1, 'HoldemMTT', USUAL_FORM, TourneyKind.mtt),
+    tile(GameType.Holdem1, 'HoldemXpng', USUAL_FORM, TourneyKind.spng),
   ],
   bankerGames: [tile(GameType.BankerPoker, 'PokerBanker')],
   roundRobinGames: [
@@ -225,8 +225,8 @@ Object.assign($app, {
   ],
   specialGames: [
     tile(GameType.LudoKing, 'LudoKing'),
-    tile(GameType.DominoQQ, 'DqqMTT', 0, TourneyKind.mtt),
-    tile(GameType.DominoQQ, 'DqqXPNG', 0, TourneyKind.spng),
+    tile(GameType.DominoQQ, 'DqqMTT', USUAL_FORM, TourneyKind.mtt),
+    tile(GameType.DominoQQ, 'DqqXPNG', USUAL_FORM, TourneyKind.spng),
   ],
 
   cardAlias: {

@@ -97,6 +97,7 @@ export interface GameList {
   getClubTables(): ReplyOf<'getClubTables.php'> | undefined;
   getClubTableByTableId(tableId: Id, cid: Id): Promise<ClubTableItem | undefined>;
   getClubTablesByGid(gid: Id, cid: Id, options?: RequestOptions): Promise<ClubTableItem[] | undefined>;
+  /** Asks for the arenas of ludo, the game 51. */
   getTableByGid(gid: 51, cid: Id): Promise<LudoArena[] | undefined>;
   getQSTableApi(
     request: RequestOf<'getQJoinList.php'>,

@@ -99,6 +99,7 @@ test('when the token of the last login by Facebook has expired, the player logs 
   expect(store.get('atoken')).toBe('new');
   isStale = () => true;
   expect(await $app.socialLogin()).toBe(false);
+  // Both logins have asked twice.
   expect(queries).toHaveLength(4);
 });
 

@@ -14,7 +14,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('the service hears every minute from a player who is here, and each sixth time the lines are measured; it hears nothing while he is away, and once more from the login page', () => {
+test('a player stays logged in by a word every minute, and with each sixth one the lines are measured', () => {
   vi.useFakeTimers();
   const checkConnection = vi.fn();
   Object.assign($app, {
@@ -35,7 +35,7 @@ test('the service hears every minute from a player who is here, and each sixth t
   vi.advanceTimersByTime(5 * MINUTE_MS);
   expect(sent).toHaveBeenCalledTimes(60);
 
-  // On the login page the session is no longer kept alive.
+  // On the login page the session is no longer kept alive, after one last word.
   $app.pauseAppTimer = 0;
   location.hash = '#/';
   vi.advanceTimersByTime(5 * MINUTE_MS);
