@@ -33,6 +33,8 @@ const finish = (times: number) => {
   for (let i = 0; i < times; i++) notices.onMarqueeComplete();
 };
 
+// `addMiddleMarquee` gets true for a big jackpot, `addTopMarquee` the time at which an announcement is over.
+
 it('shows the standing notices in turn and goes on where it was interrupted', () => {
   finish(1);
   notices.addMiddleMarquee('jackpot', true);

@@ -43,6 +43,7 @@ export function addressFields(form: Form) {
       authType: isMobile ? 1 : 0,
       email: email.value.trim(),
       phone: phone.phoneNumber(),
+      // The country's dialling code, "86".
       countryCode: phone.carrierCode(),
     }),
 

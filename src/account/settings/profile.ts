@@ -20,7 +20,7 @@ function build(root: HTMLElement): void {
   const entries = root.querySelectorAll<HTMLElement>('li > *');
   addClickResize(entries);
   for (const entry of entries) entry.addEventListener('click', () => $app.playSound('glassTick'));
-  // With `true` the player is asked first.
+  // With `true` the player is asked first. The service is told the page on which he logged out.
   find('#profileLogoutBtn').onclick = () => $app.logout(true, 'profile');
 }
 

@@ -32,7 +32,7 @@ export interface SheetOptions<Item, Total, Target> {
   open?(target: Target, button: HTMLElement): void;
 }
 
-/** The number of digits that an amount may have to find room beside the period on a wide screen. */
+/** The number of digits with which an amount finds room beside its period, in the list of periods on a wide screen. */
 const SHORT_DIGITS = 8.6;
 
 /** The width of an amount, measured in digits: a separator takes 0.3 of one. */

@@ -90,7 +90,7 @@ async function askLimits(
 ): Promise<BuyInLimits | undefined> {
   const position = isSet(table.tableInfo.checkGPS) ? await locate(table, demand) : { lat: null, lng: null };
   if (!position) return undefined;
-  // The service wants the token percent-encoded.
+  // The service wants the player's pass percent-encoded.
   const limits = await ajaxJsonp('getRangeChips.php', {
     tid: table.tableId,
     seat,

@@ -11,7 +11,7 @@ export async function askWithdrawLimits(
   seat: SeatId,
   options?: Parameters<typeof ajaxJsonp>[2],
 ): Promise<WithdrawLimits | undefined> {
-  // The service wants the token percent-encoded.
+  // The service wants the player's pass percent-encoded.
   const fields = { tid, seat, token: encodeURIComponent(token.token ?? '') };
   return plainly(await ajaxJsonp('getWithDrawRangeChips.php', fields, options));
 }

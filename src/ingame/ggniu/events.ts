@@ -61,7 +61,10 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     return table.whenKnown(() => table.seated && isForHim() && view.scratchCard.show(card));
   }
 
-  /** Hides the question whether the banker takes the bets: he has answered, or can't any more. */
+  /**
+   * Hides the question whether the banker takes the bets, and drops it if it still waits for a list of players: he has
+   * answered, or can't any more.
+   */
   function hideQuestion(): void {
     table.unseen = undefined;
     view.banker.hideBetSummary();
@@ -191,7 +194,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     },
     settle({ result, ...time }) {
       const rows = scoreRows(result, table.selfUid);
-      // A player who comes back near the end has the time for the scorecard only.
+      // A player who comes back is told `leftSeconds`. Near the end he has the time for the scorecard only.
       const isInTime =
         !time.leftSeconds || time.countDownSeconds || time.leftSeconds > SCORECARD_SECONDS + DUEL_SECONDS;
       view.scratchCard.hide();

@@ -11,7 +11,10 @@ export type Players = readonly PlayerRow[];
 /** What is known of the player with this uid; undefined when nothing is. */
 export const getPlayerRow = (players: Players, uid: Id | undefined) => players.find((row) => sameId(row.uid, uid));
 
-/** The player who has the bank: only he has a `bid`, the credits with which he holds it. */
+/**
+ * The player who has the bank: only he has a `bid`, the credits with which he holds it. Should the server tell a bid of
+ * several, the last one counts.
+ */
 export const bankerOf = (players: Players) => players.findLast(({ bid }) => bid);
 
 /** The players after the server has told of some. What an entry does not tell stays as it was. */

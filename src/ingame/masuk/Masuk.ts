@@ -32,7 +32,7 @@ export class Masuk extends PokerGame2 {
   readonly game: MasukGame;
   readonly moves = createMoves(this);
   round: Round;
-  /** The number of taps on the game's controls since the last result. */
+  /** The number of taps on the game's controls since the last result: a player without any for some rounds stands up. */
   actionQty = 0;
   private view: MasukView | undefined;
 
@@ -45,6 +45,7 @@ export class Masuk extends PokerGame2 {
   }
 
   protected override files(): string[] {
+    // The panel of 3 pic switch shows large cards, which are always the classic ones.
     return [...super.files(), cardAtlas(this.gameId), winPotSkeleton, ...(this.game.isSwitch ? [CLASSIC_CARDS] : [])];
   }
 

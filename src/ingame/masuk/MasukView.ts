@@ -144,6 +144,7 @@ export class MasukView {
   private drawSeats(): void {
     const { users, seats, round } = this.table;
     const isScored = round.state === 'SCORECARD';
+    // The hands of the show-down lie all over the felt, whose writing would show between them.
     this.table.coverInfo(round.result !== undefined && !isScored);
     for (const view of users) {
       const { seatId } = view;
@@ -165,10 +166,12 @@ export class MasukView {
     const { round, game, gameId, selfSeatId = -1 } = table;
     const choice = isHeld(round) ? round.choice : undefined;
     const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
-    panel.show(isOpen ? choice : undefined, round.state === 'MAIN', table.collapsed);
+    // The panel may open while cards are still dealt. Claims and changes have to wait until all have theirs.
+    const isDealOver = round.state === 'MAIN';
+    panel.show(isOpen ? choice : undefined, isDealOver, table.collapsed);
     this.timer.giveWay(isOpen ? gameId : undefined);
 
-    const mayChange = round.state === 'MAIN' && !round.isChangeHidden && table.getSelfCurrentStatus() === 'player';
+    const mayChange = isDealOver && !round.isChangeHidden && table.getSelfCurrentStatus() === 'player';
     this.btnArrange.show(choice !== undefined && !isOpen && mayChange);
     this.userCards.visible = choice !== undefined && !isOpen && !this.switching.has(selfSeatId);
     if (!choice) return;

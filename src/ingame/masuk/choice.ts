@@ -137,7 +137,10 @@ export function cleared(choice: Choice): Choice {
   return { ...choice, hand: reset(choice.hand), activeHintTab: 0, sortKey: 'suit' };
 }
 
-/** The player's own cards as they lie on the felt. `isArranged` is true when they are in their tiers. */
+/**
+ * The player's own cards as they lie on the felt. `isArranged` is true when they are in their tiers; a claimed hand fills
+ * these in the order of its cards.
+ */
 export function cardsOnFelt(
   { hand, isSetClaim }: Choice,
   { isSwitch }: MasukGame,

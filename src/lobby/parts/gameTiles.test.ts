@@ -33,7 +33,7 @@ const offer = (permission: (number | string)[]) =>
 
 test.each<[title: string, permission: (number | string)[], settings: object, groups: string[]]>([
   [
-    'every game, the tournaments first and all-in-or-fold last',
+    'every game, in each group the tournaments first and all-in-or-fold last',
     everything,
     {},
     [

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { find, make, write } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { makeBall } from '../parts/ball';
-import { askToLeave, fragmentDialog, onTap, tabs } from '../parts/controls';
+import { askToLeave, fragmentDialog, onTapWithSound, tabs } from '../parts/controls';
 import { changeBGM, playMusicOn } from '../parts/music';
 import { fragment, openTambolaPage, statementAddress } from '../parts/page';
 import { getTambolaRanks, PATTERNS, patternPicture, USUAL_ORDER } from '../parts/patterns';
@@ -42,7 +42,7 @@ function setLobbyHeader(root: HTMLElement): void {
   showPlayer();
   void giveFirstFace().then(showPlayer);
 
-  const bind = (id: string, act: () => void) => onTap(find(root, id), 'tbl_toggleSwitch', act);
+  const bind = (id: string, act: () => void) => onTapWithSound(find(root, id), 'tbl_toggleSwitch', act);
   bind('#tblLobbyHeaderProfile', () => showProfile(showPlayer));
   bind('#tblLobbyHeaderSettings', () => showGameSettings('lobby', () => showTutorial(root, 'lobby')));
   bind('#tblLobbyHeaderGameRules', showGameRules);

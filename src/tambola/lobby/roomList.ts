@@ -3,7 +3,7 @@ import { find, make, write } from '../../app/pages/elements';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { HousieAutoEntry } from '../../wire/housieSocket';
 import type { TambolaRoom } from '../../wire/http/tambola';
-import { onTap } from '../parts/controls';
+import { onTapWithSound } from '../parts/controls';
 import type { TambolaPage } from '../parts/page';
 import { setPicture } from '../parts/pictures';
 import { getTambolaRoomName, type RoomList } from '../parts/rooms';
@@ -107,7 +107,9 @@ function roomItem(element: HTMLElement) {
       setPicture(find(element, 'img'), auto ? 'icon_ticket_auto' : roomIcon);
       const go = find(element, 'button');
       go.ariaLabel = `GO ${name}`;
-      onTap(go, 'tbl_menuTap', () => location.assign(`#/tambola/tbl_gametable/${encodeURIComponent(room.id)}`));
+      onTapWithSound(go, 'tbl_menuTap', () =>
+        location.assign(`#/tambola/tbl_gametable/${encodeURIComponent(room.id)}`),
+      );
     },
   };
 }

@@ -8,7 +8,7 @@ import { i18nTag } from '../../app/texts/texts';
 import { fragment } from './page';
 
 /** Lets a tap on an element act, with a sound. */
-export function onTap(element: HTMLElement, sound: string, act: () => unknown): void {
+export function onTapWithSound(element: HTMLElement, sound: string, act: () => unknown): void {
   element.onclick = () => {
     $app.playSound(sound);
     act();
@@ -41,7 +41,7 @@ export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => v
   let openPage = 0;
   const buttons = Array.from({ length: 6 }, (_, page) => {
     const tab = makeButton('', String(page + 1));
-    onTap(tab, 'tbl_toggleSwitch', () => show(items, page));
+    onTapWithSound(tab, 'tbl_toggleSwitch', () => show(items, page));
     return tab;
   });
   bar.prepend(...buttons);

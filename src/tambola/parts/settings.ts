@@ -4,7 +4,7 @@ import { find } from '../../app/pages/elements';
 import { store } from '../../app/store';
 import { switchLanguage } from '../../app/texts/switchLanguage';
 import { getDefaultLanguage } from '../../app/texts/texts';
-import { fragmentDialog, onTap } from './controls';
+import { fragmentDialog, onTapWithSound } from './controls';
 import { isMusicOn, updateBGM } from './music';
 
 /** Shows the settings for sound, music and language, and the tutorial of the page that they were opened from. */
@@ -22,7 +22,7 @@ export function showGameSettings(origin: 'lobby' | 'game', showTutorial: () => v
 
     const tutorial = find(content, `[data-origin="${origin}"]`);
     tutorial.hidden = false;
-    onTap(tutorial, 'tbl_menuTap', () => hideDlgOther('none').then(showTutorial));
+    onTapWithSound(tutorial, 'tbl_menuTap', () => hideDlgOther('none').then(showTutorial));
   });
 }
 

@@ -29,7 +29,7 @@ vi.mock('socket.io-client', () => ({
 
 // Codes of the server: "00-00" when it has taken an order, "00-01" when it has not, "01-00" when it has cancelled one.
 
-/** An order that has bought, as the server reports it. */
+/** An order, which buys tickets for several rounds of a room by itself, as the server reports it after a purchase. */
 const entry = (tid: number | string, leftRounds = 3) => ({ tid, tickets: 2, leftRounds });
 /** The rooms with an order. */
 const listed = () => tambolaService.autoTableList().map(({ tid }) => Number(tid));

@@ -1,7 +1,7 @@
 import { keepFocus } from '../../app/dialogs/modal';
 import { make, makeButton, write } from '../../app/pages/elements';
 import { i18nTag, translate } from '../../app/texts/texts';
-import { onTap, tambolaDialog } from './controls';
+import { onTapWithSound, tambolaDialog } from './controls';
 import { picture, setPicture } from './pictures';
 
 /** The tutorials that are still due: a player who has just made his profile is shown around. */
@@ -61,9 +61,9 @@ export function showTutorial(page: HTMLElement, topic: keyof typeof tutorialsDue
     closed();
   }
 
-  onTap(back, 'tbl_menuTap', () => show(openStep - 1));
-  onTap(next, 'tbl_menuTap', () => show(openStep + 1));
-  onTap(cross, 'tbl_menuTap', close);
+  onTapWithSound(back, 'tbl_menuTap', () => show(openStep - 1));
+  onTapWithSound(next, 'tbl_menuTap', () => show(openStep + 1));
+  onTapWithSound(cross, 'tbl_menuTap', close);
   page.append(sheet);
   show(0);
 }

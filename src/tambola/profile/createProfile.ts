@@ -36,7 +36,7 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
     const name = typed();
     hint(name.length < SHORTEST_NAME ? 'short' : 'asking');
     if (name.length < SHORTEST_NAME) return false;
-    // The server refuses a name that somebody has: an answer (`true`), and no error to show.
+    // The server refuses a name that somebody has. With `true` from `refused`, no notice tells that as an error.
     const isFree = Boolean(await ajaxJsonp('existedName.php', { name }, { quiet: true, refused: () => true }));
     if (name !== typed()) return false;
     hint(isFree ? 'free' : 'taken');

@@ -15,7 +15,7 @@ import { ajaxJsonp } from '../../app/requests';
 import { createScope, type Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 import type { TambolaBall, TambolaRoomInfo } from '../../wire/http/tambola';
-import { askToLeave, onTap } from '../parts/controls';
+import { askToLeave, onTapWithSound } from '../parts/controls';
 import { changeBGM } from '../parts/music';
 import { lobbyAddress, statementAddress, type TambolaPage } from '../parts/page';
 import { askCredit, showCredit, watchRooms } from '../parts/rooms';
@@ -130,7 +130,7 @@ export class TambolaRoom {
   private bindHeader(): void {
     const { root } = this.page;
     const question = 'Are you sure you would like to return to the lobby?';
-    const bind = (id: string, act: () => void) => onTap(find(root, id), 'tbl_menuTap', act);
+    const bind = (id: string, act: () => void) => onTapWithSound(find(root, id), 'tbl_menuTap', act);
     bind('#tblGameHeaderHome', () =>
       askToLeave('Return to Lobby', 'icon-leave', question, {}, () => replacePage(lobbyAddress())),
     );

@@ -4,7 +4,7 @@ import { withProgress } from '../../app/dialogs/progress';
 import { fillSlider, find, write } from '../../app/pages/elements';
 import type { Amount } from '../../wire/basics';
 import type { HousieAutoEntry } from '../../wire/housieSocket';
-import { onTap } from '../parts/controls';
+import { onTapWithSound } from '../parts/controls';
 import { tambolaService } from '../parts/tambolaService';
 import { amount } from '../parts/words';
 import type { Visit } from './visit';
@@ -52,7 +52,7 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
   };
   scope.add(tambolaService.watch(lockStart));
 
-  onTap(startButton, 'tbl_menuTap', async () => {
+  onTapWithSound(startButton, 'tbl_menuTap', async () => {
     if (tambolaService.isAccepted(tid)) return;
     const order = { tid, tickets: ticketSlider.valueAsNumber, rounds: roundSlider.valueAsNumber };
     if (tambolaService.autoTableList().length >= MOST_ROOMS)
@@ -60,7 +60,7 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
     else if (await mayStart()) await send(() => tambolaService.subHousieAuto(order));
     lockStart();
   });
-  onTap(find(root, '#cancelAutoBtn'), 'tbl_menuTap', () => send(() => tambolaService.cancelHousieAuto(tid)));
+  onTapWithSound(find(root, '#cancelAutoBtn'), 'tbl_menuTap', () => send(() => tambolaService.cancelHousieAuto(tid)));
 
   return {
     /** Begins another round: with the order that runs, or with the sliders at their least. */

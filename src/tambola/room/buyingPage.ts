@@ -8,7 +8,7 @@ import { cap } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
 import type { TambolaRoom } from '../../wire/http/tambola';
-import { onTap, tabs } from '../parts/controls';
+import { onTapWithSound, tabs } from '../parts/controls';
 import { PATTERN_KEYS } from '../parts/patterns';
 import { tambolaService } from '../parts/tambolaService';
 import { makeTicket } from '../parts/ticket';
@@ -46,8 +46,8 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     find(root, '#tblPurchasePane').inert = isOn;
     find(root, '#tblSpectatePane').inert = !isOn;
   }
-  onTap(find(root, '#tblMPGShowSpectateBtn'), 'tbl_shwoop', () => spectate(true));
-  onTap(find(root, '#tblMPGShowPurchaseBtn'), 'tbl_shwoop', () => spectate(false));
+  onTapWithSound(find(root, '#tblMPGShowSpectateBtn'), 'tbl_shwoop', () => spectate(true));
+  onTapWithSound(find(root, '#tblMPGShowPurchaseBtn'), 'tbl_shwoop', () => spectate(false));
 
   /**
    * Lets a tap on a button act, unless another tap is still at work. However it went, the page then shows what the

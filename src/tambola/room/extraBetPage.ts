@@ -3,7 +3,7 @@ import { sameId } from '../../app/ids';
 import { find, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import { makeBall } from '../parts/ball';
-import { onTap } from '../parts/controls';
+import { onTapWithSound } from '../parts/controls';
 import { makeTicket } from '../parts/ticket';
 import { amount } from '../parts/words';
 import { FIGURES, Figure } from './Figure';
@@ -58,7 +58,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
 
   /** Lets a tap on a button act. Both buttons stay locked until the server has told what came of it. */
   function bind(button: HTMLButtonElement, act: () => Promise<unknown>): void {
-    onTap(button, 'tbl_menuTap', async () => {
+    onTapWithSound(button, 'tbl_menuTap', async () => {
       if (button.ariaDisabled === 'true') return;
       isBusy = true;
       lock(true);

@@ -5,7 +5,7 @@ import { roundDownFixed } from '../../app/texts/numbers';
 import { translate } from '../../app/texts/texts';
 import { keyedList } from '../../lobby/parts/keyedList';
 import type { Id } from '../../wire/basics';
-import { onTap, pager, tabs } from '../parts/controls';
+import { onTapWithSound, pager, tabs } from '../parts/controls';
 import { tambolaService } from '../parts/tambolaService';
 import { makeTicket, type Ticket } from '../parts/ticket';
 import { counted, DECIMALS } from '../parts/words';
@@ -22,7 +22,7 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
   // The ninety numbers stand in columns of fifteen.
   const showScore = scoreBoard(root, 15);
   tabs(find(root, '.tbl-tabs'), find(root, '.tbl-score'), 'tbl_toggleSwitch');
-  onTap(find(root, '#stopAutoBtn'), 'tbl_menuTap', () => withProgress(tambolaService.cancelHousieAuto(tid)));
+  onTapWithSound(find(root, '#stopAutoBtn'), 'tbl_menuTap', () => withProgress(tambolaService.cancelHousieAuto(tid)));
 
   /** The numbers that are out. */
   let out = new Set<number>();

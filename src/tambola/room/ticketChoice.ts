@@ -2,7 +2,7 @@ import { find, make, makeButton, write } from '../../app/pages/elements';
 import { ajaxJsonp } from '../../app/requests';
 import type { Amount } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
-import { onTap, pager } from '../parts/controls';
+import { onTapWithSound, pager } from '../parts/controls';
 import { makeTicket } from '../parts/ticket';
 import { amount } from '../parts/words';
 import { type Choice, countOf, NOTHING, toggled } from './choice';
@@ -32,7 +32,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   const quickButtons = QUICK_COUNTS.map((quick) => {
     const cost = make('small');
     const button = makeButton('tbl-quick', make('b', '', String(quick)), quick > 1 ? ' TICKETS' : ' TICKET', cost);
-    onTap(button, 'tbl_toggleSwitch', () => choose({ ...choice, quick }));
+    onTapWithSound(button, 'tbl_toggleSwitch', () => choose({ ...choice, quick }));
     return { quick, button, cost };
   });
   find(root, '#quickBuyTab').append(...quickButtons.map(({ button }) => button));
@@ -42,12 +42,12 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     find(root, '#tblSelectionCon').replaceChildren(...offered.values());
     choose(choice);
   });
-  onTap(find(root, '#tblRefreshBtn'), 'tbl_toggleSwitch', () => setRandomTicket(false));
-  onTap(find(root, '#resetTicketBtn'), 'tbl_menuTap', () => choose(NOTHING));
+  onTapWithSound(find(root, '#tblRefreshBtn'), 'tbl_toggleSwitch', () => setRandomTicket(false));
+  onTapWithSound(find(root, '#resetTicketBtn'), 'tbl_menuTap', () => choose(NOTHING));
 
   function offerButton({ hash, card }: Offer): HTMLElement {
     const element = makeButton('', makeTicket(card).element);
-    onTap(element, 'tbl_open', () => choose(toggled(choice, hash)));
+    onTapWithSound(element, 'tbl_open', () => choose(toggled(choice, hash)));
     return element;
   }
 

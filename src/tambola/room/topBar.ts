@@ -3,7 +3,7 @@ import { type Entry, keyedList } from '../../lobby/parts/keyedList';
 import type { Player } from '../../wire/basics';
 import type { TambolaPattern } from '../../wire/http/tambola';
 import { makeBall } from '../parts/ball';
-import { onTap, tabs } from '../parts/controls';
+import { onTapWithSound, tabs } from '../parts/controls';
 import { getTambolaRanks, PATTERN_KEYS, PATTERNS, patternPicture } from '../parts/patterns';
 import { faceOf, picture, setPicture } from '../parts/pictures';
 import { amount } from '../parts/words';
@@ -76,12 +76,12 @@ function prizePanel(root: HTMLElement) {
     find(back, '.tbl-pattern').replaceWith(patternPicture(pattern));
     find(back, 'button').focus();
   }
-  onTap(find(back, '#returnToRewardsBtn'), 'tbl_toggleSwitch', () => turn());
+  onTapWithSound(find(back, '#returnToRewardsBtn'), 'tbl_toggleSwitch', () => turn());
 
   const items = PATTERN_KEYS.map((pattern): Entry<{ prize: string; face: string; isTaken: boolean }> => {
     const [image, amountLabel] = [picture('icon_trophy'), make('b', 'prizeAmount')];
     const element = makeButton('', image, make('span', '', PATTERNS[pattern].title), amountLabel);
-    onTap(element, 'tbl_toggleSwitch', () => turn(pattern));
+    onTapWithSound(element, 'tbl_toggleSwitch', () => turn(pattern));
     find(root, '#tblTopRewardsUL').append(element);
     return {
       element,

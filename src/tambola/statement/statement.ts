@@ -8,7 +8,7 @@ import { dropDown } from '../../lobby/parts/dropDown';
 import type { Amount } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
 import type { TambolaReportItem } from '../../wire/http/tambola';
-import { onTap } from '../parts/controls';
+import { onTapWithSound } from '../parts/controls';
 import { lobbyAddress, openTambolaPage } from '../parts/page';
 import { picture } from '../parts/pictures';
 import { amount, DECIMALS } from '../parts/words';
@@ -46,9 +46,9 @@ export async function lb_tblStatement(cid: string): Promise<void> {
   menu.show(days, shown.date);
   find(root, '#tblStatementDateBtn').append(menu.element);
   const turnBy = (step: number) => () => read({ ...shown, page: shown.page + step });
-  onTap(find(root, '#tblStatementFooterLeft'), 'tbl_toggleSwitch', turnBy(-1));
-  onTap(find(root, '#tblStatementFooterRight'), 'tbl_toggleSwitch', turnBy(1));
-  onTap(find(root, '#tblStatementBackBtn'), 'toggleSwitch', () =>
+  onTapWithSound(find(root, '#tblStatementFooterLeft'), 'tbl_toggleSwitch', turnBy(-1));
+  onTapWithSound(find(root, '#tblStatementFooterRight'), 'tbl_toggleSwitch', turnBy(1));
+  onTapWithSound(find(root, '#tblStatementBackBtn'), 'toggleSwitch', () =>
     history.length > 1 ? history.back() : location.assign(lobbyAddress()),
   );
   await read(shown);
@@ -98,7 +98,7 @@ function fill(element: HTMLElement, item: TambolaReportItem): HTMLElement {
     '.net': [signed(item.winLoss)],
   };
   for (const [selector, content] of Object.entries(fields)) find(element, selector).append(...content);
-  onTap(find(element, 'button'), 'tbl_menuTap', () => showStatementMoreModal(item.rid));
+  onTapWithSound(find(element, 'button'), 'tbl_menuTap', () => showStatementMoreModal(item.rid));
   localize(element);
   return element;
 }

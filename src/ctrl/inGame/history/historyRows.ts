@@ -106,8 +106,8 @@ function pointsContent(gameId: number, detail: Detail): HTMLElement[] {
 }
 
 /**
- * The points for each tier of 13 cards, which stand below its cards. A combination wins as a whole, so its tiers without
- * points stay empty.
+ * The points for each tier of 13 cards, which stand below its cards. A claimed hand (`isCombo`) wins as a whole, so
+ * its tiers without points stay empty.
  */
 function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
   return tierPoints(GameType.Masuk11, detail).map((tier) =>

@@ -71,7 +71,7 @@ interface Circumstances {
   isAdvanced: boolean;
   /** The number of decimals of amounts. */
   decimal: number;
-  /** True when nobody can buy any more: what is mandatory is due. */
+  /** True when nobody can buy any more: `mandatoryTurnAmount` is then due without a decision, too. */
   isOver?: boolean;
   /** Whether the insurance of the turn has paid out, by pot. */
   hits?: readonly ({ hit?: Flag } | null)[] | undefined;
