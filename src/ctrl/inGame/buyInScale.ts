@@ -78,7 +78,7 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
   return scale;
 }
 
-/** The least and the highest amount, in whole cents, or in whole units with the launch flag for round amounts. */
+/** The least and the highest amount, in whole cents, or in whole chips with the launch flag for round amounts. */
 function range(limits: Limits): [min: Amount, max: Amount] {
   const { minChips, leaveAmount = 0 } = limits;
   const most = affordable(limits);
