@@ -22,7 +22,7 @@ export type Files = Record<string, () => Bytes | Promise<Bytes>>;
 export type Scales = Record<string, number>;
 /** The content of a file. */
 export type Bytes = string | Uint8Array;
-/** What a job writes: bytes by path below public/. */
+/** What a job of `bake.ts` writes: bytes by path below public/. */
 export type Output = Record<string, Bytes>;
 
 /** The colours of the client. A pair runs from top to foot, or from the middle outwards. */

@@ -1,4 +1,4 @@
-/** Ggniu, a game of numbers: its banker, the scratch card and its digits. Also the picture that the speed test loads. */
+/** Ggniu, a game of numbers: its banker, the scratch card and its digits. Also the picture that measures a line. */
 import { actions, type Draw, define, glow, type Images, icon, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';
 
@@ -24,8 +24,8 @@ const foil: Draw = (w, h) => {
 };
 
 /**
- * The picture that the speed test loads. What it shows doesn't matter: fields in colours of no order make it large
- * enough.
+ * The picture that the client loads to measure how fast a line is. What it shows doesn't matter: fields in colours of
+ * no order make it large enough.
  */
 const busy: Draw = (w, h) =>
   Array.from({ length: 64 }, (_, i) => {

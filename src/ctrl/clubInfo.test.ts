@@ -52,6 +52,7 @@ test('an answer that was overtaken does not bring back an old balance', async ()
   answerFirst(answer(1000));
   expect(await first).toMatchObject({ gem: 700 });
   expect(gems).toEqual([700]);
+  // The record of the player, which the answer has as well, is not kept.
   expect($app.clubInfo.getClubInfo()).not.toHaveProperty('user');
 });
 

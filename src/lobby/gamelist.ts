@@ -74,7 +74,10 @@ function choiceOf({ id, name = '', logo, nnn, ttt }: ClubRecord): Choice<Id> {
   };
 }
 
-/** Shows a player who has come into a club the rules of fair play and then the club's notice. */
+/**
+ * Shows a player who has come into a club the rules of fair play and then the club's notice. Each answer of the service
+ * calls this; what he has read is not shown again.
+ */
 async function greet(club: ClubRecord, isPageOpen: () => boolean): Promise<void> {
   await warnPlayer();
   if (isPageOpen()) await showClubNotice(club);

@@ -44,7 +44,10 @@ const result = [
 /** The id of the last table that was opened. */
 let tables = 400;
 
-/** Opens a table of the "2-Suicide Mode", which is `mode` 1. It has told nothing yet. */
+/**
+ * Opens a table of the "2-Suicide Mode", which is `mode` 1. A player needs 16 least bets there (`betMode`). The server
+ * has told nothing yet.
+ */
 async function load() {
   const tableInfo = { minBet: 10, betMode: 16, forcedBet: '10/1000', mode: 1 };
   const player = await openTable(Ggniu, GameType.ggniu, { tableId: ++tables, tableInfo });
@@ -140,6 +143,7 @@ test('a bet goes out once, can be cancelled, and is offered again when it is ref
   const events: Said[] = [
     ['gameControlError', {}],
     ownBet,
+    // This state changes nothing.
     state('REPEAT'),
     ['playerLeft', { uid: 9 }],
     state('CONSOLIDATE'),
@@ -188,6 +192,7 @@ test.each<[mostShowhand: number, least: string | undefined, chipsNeeded: string 
 
 test('a countdown calls the last seconds, unless another one takes its place', async () => {
   const { tell, lines, shown } = await sit({ before: betting() });
+  // A "result" only starts a countdown, and this one has no time for it.
   tell(['result', {}]);
   await passSeconds(15);
   expect([lines().at(-1), shown('.countdown-second')]).toEqual(['Last call for bets!', '0:05']);
@@ -228,7 +233,8 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   const players = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'showhand' }];
   const question: Said = ['acceptBetStart', { betInfo: { players } }];
   tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), question);
-  // The points are 120, and 100 more for each player, the banker included.
+  // The list has seven letters of a name, and the bet. The points are 120, and 100 more for each player, the banker
+  // included.
   expect(['.bet-bid-tab', '.players-list', '.points-allocated'].map(shown)).toEqual([undefined, 'Anastas70', '320']);
   find('.acceptBet').click();
   // A banker who is asked again can answer again: his first answer was lost. That ends with "acceptBetConfirmed".

@@ -50,7 +50,7 @@ export interface GgniuTable extends GameTable {
   say(event: 'chatText' | 'chatImage', content: string): boolean;
   /** Opens the live score, as soon as the server has sent its figures. */
   showLiveScore(): void;
-  /** Opens the live score if the player waits for its figures, which have come. */
+  /** Opens the live score if the player waits for its figures, which have come with "spectatorInfo". */
   gotSpectators(): void;
   /** Forgets the round, and has the server tell it again. */
   sync(): void;

@@ -13,7 +13,8 @@ export class Slides {
   open: SlideName | undefined;
 
   constructor(private readonly panel: HTMLElement) {
-    for (const outside of ['.overlay', '.info-slide-modal']) find(panel, outside).onclick = () => this.show(undefined);
+    // A tap beside a sheet closes it, and so does one on the details of the table, which has nothing to press.
+    for (const closer of ['.overlay', '.info-slide-modal']) find(panel, closer).onclick = () => this.show(undefined);
     panel.onkeydown = ({ key }) => key !== 'Escape' || this.show(undefined);
   }
 

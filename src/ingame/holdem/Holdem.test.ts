@@ -91,6 +91,7 @@ test.each([
   ['a quick bet', 'raisepot-normal.png'],
 ])('a tap that comes before anybody can have read %s does not bet', async (_, label) => {
   const { button, press, moves } = await facingBet();
+  // `tap` comes at once, and `press` after the time to read a button.
   tap(button(label));
   expect(moves()).toBe(0);
   press(label);
@@ -105,6 +106,7 @@ test('a second tap beside the raise panel, which is gone by then, bets nothing',
   // The first child is the backdrop: a tap on it is one beside the panel.
   tap(panel?.children[0]);
   expect(panel?.visible).toBe(false);
+  // The other buttons now ignore taps for longer than `press` waits.
   press('call-normal.png');
   expect(moves()).toBe(0);
   vi.advanceTimersByTime(500);
@@ -165,6 +167,7 @@ test('when the table has turned the bets lie towards its middle, also while a sc
   const { table, send, clock } = await facingBet();
   send('gameControl', { command: 'call' });
   clock.skip(() => table.hand.board.length > 0);
+  // A seat at the top has its bets below it. `moveSeat` turns the table until it is at the bottom, with the bets above.
   const seatId = table.users.findIndex(({ seatPosition }) => seatPosition.chipDir === 'd');
   table.moveSeat(seatId);
   await passSeconds(0.7);

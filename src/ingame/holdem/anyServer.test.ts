@@ -20,6 +20,7 @@ beforeAll(() => setStage());
 
 /** Opens a table. These tests tell it a hand as other servers may, not as the local service does. */
 const open = () => openTable(Holdem, GameType.Holdem1);
+/** The wallets of the four players. The hand ends with 990, 0, 1600 and 400: the player, on seat 2, has won. */
 const wallets = (table: Holdem) => table.seats.list.slice(0, 4).map(({ wallet }) => wallet);
 /** The number of events before the first one of this name. */
 const indexOf = (name: string) => hand.findIndex(([event]) => event === name);
@@ -169,6 +170,7 @@ test('the cards fly to the seats once, also where the server tells the deal to p
   const { tell } = await open();
   const playSound = vi.spyOn($app, 'playSound').mockClear();
   await play({ tell }, [...seating, ['dealed']]);
+  // The sound of the deal is called so, misspelt.
   expect(playSound.mock.calls.filter(([sound]) => sound === 'fistributeCards')).toHaveLength(1);
 });
 

@@ -65,7 +65,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     revealCard: () => view.update(),
     stoodUp: () => view.update(),
     cardInfo({ private: ownCards }) {
-      // A player who has his cards is not dealt them again.
+      // A player who has his cards is not dealt them again: this notes the deal as shown.
       if (ownCards?.length) table.checkGameSteps('deal');
       view.paid.refresh();
       view.settle();
@@ -125,9 +125,11 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
       if (!isRebuild) view.play(showDown(view, before, hand));
       else {
         view.settle();
+        // With `true` the animation begins 3 seconds on: this player has just come back.
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
       }
-      // At a VIP table players need a camera: one who no longer allows his has to stand up.
+      // At a VIP table players need a camera: one who no longer allows his has to stand up, and so has one whose kind
+      // of device the club has barred.
       if (table.seated && isVIP(table) && !$app.velkarmode) {
         void camera.checkPlayerCameraPermission(table, 'doResult', true);
         void camera.checkBuyInPermission(table);

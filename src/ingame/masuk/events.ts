@@ -21,6 +21,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     const { state, isJoin, choice } = table.round;
     // A player who gets cards plays, whatever the seats said last.
     if (choice && table.selfSeat) table.seats.update(table.selfSeat.seatId, { status: 'playing' });
+    // The cards fly once, and only for a player who was here when the round began (`isJoin`).
     if (state === 'ANIMATION' && isJoin && !table.checkGameSteps('dealed')) view.deal();
     else view.update();
   }
@@ -74,7 +75,8 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       for (const { seatId, wallet } of wallets ?? []) {
         const player = players.find((one) => sameId(one.seatId, seatId));
         const uid = table.seats.list[seatId]?.player?.uid;
-        // A player who has sat down since the cards were dealt keeps what he brought.
+        // A player who has sat down since the cards were dealt keeps what he brought, and one who has bought or
+        // withdrawn chips since the result keeps what he has.
         const isStillHere = !player || sameId(player.uid, uid);
         if (isStillHere && !table.hasMovedChips(uid))
           table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });

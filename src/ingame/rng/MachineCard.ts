@@ -10,6 +10,9 @@ import { createSteps } from '../table/scenes';
 import { ATLAS, CARD_ATLAS, GOLD } from './layout';
 import { addWords } from './words';
 
+/** The frame with the back of the cards. */
+const CARD_BACK = 'pokerFront';
+
 /** One of the five places for cards on the machine's screen. Its position is its middle. */
 export class MachineCard extends Container {
   /** The card that this place shows, or is turning to. */
@@ -18,7 +21,7 @@ export class MachineCard extends Container {
   /** The mark of a card that the player holds. */
   readonly lock = g.group('lock');
   private readonly body = g.group();
-  private readonly face = g.sprite('pokerFront', CARD_ATLAS);
+  private readonly face = g.sprite(CARD_BACK, CARD_ATLAS);
   private turning: Scope | undefined;
 
   constructor(private readonly scope: Scope) {
@@ -43,7 +46,7 @@ export class MachineCard extends Container {
     this.card = card;
     this.turning?.close();
     this.body.scale.x = 1;
-    if (!card) return this.setFace('pokerFront');
+    if (!card) return this.setFace(CARD_BACK);
     this.turning = this.scope.child();
     const steps = createSteps(this.turning);
     await steps.wait(delaySeconds);

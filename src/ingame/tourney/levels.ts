@@ -74,7 +74,7 @@ export function keepLevels(table: SeatedTable) {
      * Makes the level unsure: the player has come, or comes back, and may have missed one or a break; or a break is
      * over.
      */
-    doubt(): void {
+    markUnsure(): void {
       isSure = false;
     },
 

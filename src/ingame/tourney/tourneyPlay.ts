@@ -31,7 +31,8 @@ export function playTourney(table: SeatedTable): TourneyPlay {
     if (hasEnded || !uids.some((uid) => sameId(uid, table.selfUid))) return;
     hasEnded = true;
     table.closeTableAfterSummary = true;
-    // The player may have entered again before: if he does so once more, that is a new re-entry.
+    // A re-entry is told more than once, and `isReEntry` marks the table that it has opened. Without the mark, the
+    // player's next re-entry counts as a new one.
     if (table.playerMoved) table.playerMoved = { ...table.playerMoved, isReEntry: 0 };
     table.hideDlgRedeemBullet();
     void table.setClubCredit();
@@ -43,7 +44,7 @@ export function playTourney(table: SeatedTable): TourneyPlay {
       // The server tells again what is still so.
       label.showH4H(false);
       waiting.rejoin();
-      levels.doubt();
+      levels.markUnsure();
     },
     gameInfo({ isFinalTable, serverTime }) {
       if (Number(isFinalTable) > 0) label.showFT();
@@ -61,7 +62,7 @@ export function playTourney(table: SeatedTable): TourneyPlay {
       waiting.showBreak(Number(endTime));
     },
     breakEnd() {
-      levels.doubt();
+      levels.markUnsure();
       waiting.hide();
     },
 

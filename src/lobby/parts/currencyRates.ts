@@ -28,6 +28,7 @@ export async function showCurrencyRates(codes: Iterable<string | undefined>): Pr
   });
 }
 
+/** The rows of these currencies; `rates` has the worth of each in a common one. */
 function rateRows(codes: Iterable<string | undefined>, rates: Record<string, number>): HTMLElement[] {
   const ownCode = store.get('userExCode') ?? '';
   return [...new Set(codes)].flatMap((code = '') => {
@@ -47,6 +48,6 @@ function rateRow(code: string, ownCode: string, rate: number): HTMLElement {
     make('i', flagOf(code)),
     '≈',
     make('i', flagOf(ownCode)),
-    amount(getPreciseDecimalNum(units, rate), ownCode),
+    amount(getPreciseDecimalNum(rate, units), ownCode),
   );
 }

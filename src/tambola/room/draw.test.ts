@@ -43,6 +43,7 @@ it('tickets are sorted by what they need for a prize that is still to be won', (
       2: { prizes: won('TopLine') },
     }),
   } as unknown as Lottery;
+  // Four missing balls stand for four or more, and for a ticket or player of whom nothing is told yet.
   const { out, tickets, ranks, won: prizes } = drawAt(lottery, 1);
   expect(out).toEqual([2, 1]);
   expect([...prizes.keys()]).toEqual(['Early5']);

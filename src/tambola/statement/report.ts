@@ -28,14 +28,17 @@ export function roundTime(time: string): string {
   return Number.isNaN(playedAt) ? '' : format_date(playedAt - SHIFT_MS, 'HH:mm');
 }
 
-/** The lines of a round: what it has won, and what its second chance has cost. */
+/**
+ * The lines of a round: what it has won, and what its second chance has cost. That is up to three more balls (`extra`),
+ * which a player can buy when a ticket misses one number.
+ */
 export function roundLines({ prizes, extra }: TambolaReportItem): { wins: [string, Amount?][]; extraStake: Amount } {
-  const reveals = Object.values(extra ?? {});
-  const total = (field: 'stake' | 'win') => reveals.reduce((sum, reveal) => sum + (Number(reveal[field]) || 0), 0);
+  const extraBalls = Object.values(extra ?? {});
+  const total = (field: 'stake' | 'win') => extraBalls.reduce((sum, ball) => sum + (Number(ball[field]) || 0), 0);
   const won = USUAL_ORDER.filter((pattern) => prizes?.[pattern] !== undefined);
   const wins = won.map((pattern): [string, Amount?] => [getTambolaRanks(pattern, 'capitalize'), prizes[pattern]]);
-  if (total('win') > 0) wins.push([`${translate('extra bet', 'capitalize')} (${reveals.length})`, total('win')]);
-  if (!won.length && !reveals.length) wins.push([translate('no prizes won', 'capitalize')]);
+  if (total('win') > 0) wins.push([`${translate('extra bet', 'capitalize')} (${extraBalls.length})`, total('win')]);
+  if (!won.length && !extraBalls.length) wins.push([translate('no prizes won', 'capitalize')]);
   return { wins, extraStake: total('stake') };
 }
 

@@ -41,6 +41,7 @@ async function open(uid: number, changes: Partial<TableWithPlayers> = {}): Promi
 beforeEach(async () => {
   vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '' });
   vi.stubGlobal('fetch', async (path: string) => new Response(readFileSync(`public/${path}`)));
+  // `style` is the colour of the label that the viewer has given the player, and `memo` his remark on it.
   const user = { name: MARKUP, memo: MARKUP, quote: MARKUP, biography: MARKUP, style: 2 };
   vi.mocked(ajaxJsonp).mockResolvedValue({ user } as never);
   Object.assign($app, {
@@ -116,7 +117,7 @@ it.each(['#playerName', '#playerLabelUL .label3', '#editNickName'])(
 it.each([
   ['abc', 0],
   ['twelve chars', 1],
-])('the nickname "%s" is saved %i times', async (value, saved) => {
+])('a nickname has four to twelve characters: "%s" is saved %i times', async (value, saved) => {
   $app.velkarmode = false;
   await open(2);
   shown('#editNickName')?.click();
@@ -126,6 +127,7 @@ it.each([
   expect($app.setNickNameList).toHaveBeenCalledTimes(saved);
 });
 
+// Poker has `vpip` with one decimal, `pfr` with two, and `wtsd` and `wssd` cut to whole ones of at most 100.
 it.each<[game: keyof typeof GameType, statistics: object, figures: unknown[]]>([
   ['Holdem1', { vpip: 0.4567, pfr: '0.1234', wtsd: 1.5 }, [45.7, 12.34, 100, 0]],
   ['Holdem1', { vpip: 0.4565, wtsd: 0.456, wssd: 0.4596 }, [45.7, 0, 45, 46]],

@@ -62,7 +62,7 @@ export class InsuranceMarks extends Container {
 export class ShowHideButton extends Container {
   private readonly time = g.text('', 24, '#dddddd');
 
-  constructor(confirm: () => void) {
+  constructor(toggleDialog: () => void) {
     super({ label: 'frmShowHideInsBtn', visible: false });
     const shield = g.sprite(SHIELD);
     shield.scale.set(0.8);
@@ -78,7 +78,7 @@ export class ShowHideButton extends Container {
     const { scale, posY } = layout().showHideIns;
     this.position.set($app.canvasWidth / 2, posY);
     this.scale.set(scale);
-    onPress(this, { confirm });
+    onPress(this, { confirm: toggleDialog });
   }
 
   setTime(seconds: number | undefined): void {

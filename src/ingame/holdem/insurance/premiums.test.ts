@@ -38,7 +38,11 @@ const river = { street: 'RIVER' } as const;
 /** The highest premiums of a pot, by the outs that are insured. */
 const maxima = (all: number, takeLead = all, chop = 0) => ({ maxPremiumMap: { all, takeLead, chop } });
 
-/** `premiums` are those of the quick buttons, in the order of `QUICK_BUTTONS`. */
+/**
+ * `premiums` are those of the quick buttons, in the order of `QUICK_BUTTONS`. The odds of 7 outs are 4: a premium of
+ * 100 pays the 400 that the leader has put in, one of 150 half of the pot, which is 1200 after tax, and with one of 240
+ * he wins 960 whether an out comes or not.
+ */
 test.each<[title: string, OfferedPot, premiums: number[]]>([
   ['on the turn', offered(), [100, 240, 150, 400]],
   ['a third of the pot caps the turn', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
@@ -59,6 +63,7 @@ test.each<[title: string, OfferedPot, premiums: number[]]>([
     offered({ decimal: 2 }, { pot: 12.1, tax: 0.1, contribution: [8, 4.1], ...maxima(3.97) }),
     [1.03, 2.4, 1.5, 3.9],
   ],
+  // Here the constant profit is that of the pot before tax.
   ['a premium for the lead alone', offered({ mode: 1 }), [100, 242, 150, 300]],
 ])('quick premiums: %s', (_, { covers: [cover] }, expected) => {
   expect(QUICK_BUTTONS.map((name) => cover?.quick[name])).toEqual(expected);
@@ -92,6 +97,7 @@ test('a buyer who leaves out some outs has to insure his premium against them, a
   pot.tick('lead', false);
   expect([pot.choice.amount, pot.covers[0]?.odds, mandatory(), pot.total]).toEqual([100, 15, 14.29, 114.29]);
   expect(canToggle(pot.terms, pot.record, pot.choice, 'chop')).toBe(false);
+  // The order of user 7 lists all outs, and counts those that he insures.
   expect(pot.order(7, true)).toMatchObject({ amount: 100, leadOuts: 0, chopOuts: 2, selectedOuts: { length: 6 } });
 });
 
@@ -109,6 +115,7 @@ const afterTurn = { turnInsurance: { amount: 37, mandatoryAmount: 3 }, mandatory
 
 test.each<[title: string, ToldPot, circumstances: object, cost: number]>([
   ['undecided', { mandatoryAmount: 5 }, {}, 0],
+  // What has to be bought besides is due as soon as there is an `amount`, even null.
   ['undecided, as null', { amount: null, mandatoryAmount: 5 }, {}, 5],
   ['bought', { amount: 50, mandatoryAmount: 5 }, {}, 55],
   ['the river is open', afterTurn, river, 40],
