@@ -193,6 +193,7 @@ test('a machine whose server answers seldom keeps its line', async () => {
   const switchLine = vi.fn();
   const { table, tell } = await sit();
   Object.assign($app, { gameTable: [table], reconnectWSNetwork: switchLine });
+  // The answer took 20 ms. Other tables change their line after 13 seconds of silence, and warn the player after 20.
   tell(['pong', 20]);
   await passSeconds(21);
   expect([switchLine.mock.calls, notices()]).toEqual([[], []]);
