@@ -1,4 +1,4 @@
-/** Playing cards in seven styles. A card is 136 x 190, and all shapes stand with their upper left corner at 0, 0. */
+/** Playing cards in seven styles. A card is 136 x 190, with its upper left corner at 0, 0. */
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { define, icon, num, text, vertical } from './kit';
@@ -257,7 +257,7 @@ export function cardBack(style = cardStyles[1] as CardStyle, w = cardWidth, h = 
   );
 }
 
-/** The markup of a pattern that repeats a shape; "LINE" stands for its colour. */
+/** A pattern for `define`, which repeats a shape; "LINE" stands for its colour. */
 const tiled = (w: number, h: number, shape: string) =>
   `<pattern id="$" width="${w}" height="${h}" patternUnits="userSpaceOnUse"><g fill="none" stroke="LINE" stroke-opacity=".4" stroke-width="1.6">${shape}</g></pattern>`;
 

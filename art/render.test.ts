@@ -48,6 +48,7 @@ test('each frame shows its own drawing on every page of an atlas, whatever reach
   }
   for (const [i, green] of greens.entries()) {
     expect(shown[`frame${i}`]).toMatchObject({ size: `${400 + i} x 450`, edges: [255, 255, 0] });
+    // Compression changes a colour by a few steps.
     expect(Math.abs((shown[`frame${i}`]?.green ?? 0) - green)).toBeLessThan(6);
   }
 }, 60_000);

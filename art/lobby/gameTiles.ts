@@ -119,7 +119,7 @@ const games: Record<string, [cloth: keyof typeof cloths, things: string]> = {
   '51-0-0': ['night', ludo()],
 };
 
-/** Both editions of the lobby show the same pictures. */
+/** The pictures by path. The Indonesian ones ("id_") are the same as those for all other languages ("intl_"). */
 export const images: Images = Object.fromEntries(
   assets.flatMap(({ file }) => {
     const [cloth, things] = games[file.match(/lobby_gameIcons\/\w+_g([\d-]+)\.png$/)?.[1] ?? ''] ?? [];

@@ -87,6 +87,7 @@ function styleSheet(): string {
   rules.push('.card[class*="crackcardv"]{background-size:1300% 400%}');
   for (const [row] of suits.entries())
     for (const [column] of ranks.entries()) {
+      // The number in the class is the card's alias, as servers send it: 1 is the ace of spades, 113 the king of hearts.
       const name = `cd${row * 100 + column + 1}`;
       rules.push(cell(`.card.${name}`, column, row, 13, 5), cell(`[class*="crackcardv"].${name}`, column, row, 13, 4));
     }
@@ -97,6 +98,7 @@ function styleSheet(): string {
     rules.push(`.domino[class*="v${style}-t"]{background-image:url(tiles-v${style}.png)}`);
     for (let top = 0; top <= 6; top++)
       for (let foot = top; foot <= 6; foot++) rules.push(cell(`.v${style}-t${top}b${foot}`, foot, top, 7, 7));
+    // The back of a tile ("tb") has a cell of its own: a tile's smaller number is on top, so no tile is at this place.
     rules.push(cell(`.v${style}-tb`, 0, 6, 7, 7));
   }
   for (let felt = 1; felt <= 20; felt++) rules.push(`.table-style-${felt}{background-image:url(felt${felt}.jpg)}`);

@@ -1,4 +1,7 @@
-/** The decks at the table, whole and cracked, and their small forms on pages. */
+/**
+ * The decks at the table and their small forms on pages, whole and cracked: a card is shown cracked when it has cost an
+ * insured lead.
+ */
 import {
   type CardStyle,
   cardBack,

@@ -1,4 +1,7 @@
-/** Moving figures of ludo and tambola: banners, the die, tokens, prizes. */
+/**
+ * Moving figures of ludo and tambola: banners, the die, tokens, prizes. Each row of a motion is a time in seconds, the
+ * values at that time, and how they get to the next row (`Motion` in rig.ts).
+ */
 import { type Atlases, actions, type Files, glow, icon, num, panel, text, vertical } from '../kit';
 import { dieFace } from '../lobby/scene';
 import { emoji } from '../noto';

@@ -1,7 +1,4 @@
-/**
- * Pictures that move cell by cell. The last cell of a strip that plays once is the one that stays; a strip that goes
- * round ends where it begins.
- */
+/** Pictures that move cell by cell. After the last cell the cards and the waves begin anew; a footprint goes. */
 import { cardBack } from '../cards';
 import { cells, type Draw, type Images, icon, num } from '../kit';
 

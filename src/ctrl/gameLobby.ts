@@ -109,7 +109,7 @@ const EMPTY = 999;
 
 /**
  * Sorts tables: those with the most free seats beside a player first, then full ones, then empty ones. Among equals a
- * higher `mode`, the number of a way to play the game, comes first, and then higher stakes.
+ * higher `mode` comes first, and then higher stakes.
  */
 function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
   const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : EMPTY);

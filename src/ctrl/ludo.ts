@@ -13,11 +13,12 @@ const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
     const { openLudoTable } = await import('../Class/ludo/open');
     isOpen = await openLudoTable(entry, isHere);
   } finally {
-    // A match that could not be opened leaves the queue: the bar for rejoining in the next ludo lobby offers it again.
-    // While the player has as many tables open as he can have, it waits in the queue.
+    // A match that could not be opened no longer waits for a table: the bar for rejoining in the next ludo lobby offers
+    // it again. While the player has as many tables open as he can have, it goes on waiting.
     if (!isOpen && !$app.gameTableFunc.isTableFull()) keepQueued(({ idx }) => idx !== entry.id);
   }
-  // The running matches look for their tables anew: after a failure, only once this entry has left the queue.
+  // The waiting matches look for their tables anew: after a failure, only once `entry` has left the queue of tables,
+  // which it does when this function has ended.
   if (isOpen) moveLudoTable();
   else setTimeout(moveLudoTable);
 };

@@ -26,6 +26,9 @@ let table: TableWithSeats;
 /** An element of the dialog. */
 const part = (selector: string) => dialog.querySelector(selector) as HTMLInputElement;
 const tapOutside = () => part('.modal-container').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+/** Asks a player without chips to buy some, for as long as the server waits for them: until `demand` closes. */
+const askForChips = (demand = createScope()) => $app.gameTableFunc.reBuyin(table, 2, demand);
+/** Moves the slider. */
 function moveTo(position: number): void {
   part('input').value = String(position);
   part('input').dispatchEvent(new Event('input'));
@@ -120,7 +123,7 @@ it('the focus is in the dialog even when its slider has only one amount', async 
 });
 
 it('Enter on the slider buys nothing, since the player may have been typing when the dialog came', async () => {
-  void $app.gameTableFunc.reBuyin(table, 2, createScope());
+  void askForChips();
   await vi.waitFor(() => expect(document.activeElement).toBe(part('input')));
   const confirm = vi.spyOn(part('.btn-right'), 'click');
   // Without a layout every button counts as hidden.
@@ -158,7 +161,7 @@ it.each([
   ['takes too long', false, () => void hideDlgModal(dialog)],
   ['buys chips', false, () => part('.btn-right').click()],
 ])('a player without chips who %s stands up: %s', async (_, standsUp, end) => {
-  const answer = $app.gameTableFunc.reBuyin(table, 2, createScope());
+  const answer = askForChips();
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
   end();
   await answer;
@@ -167,12 +170,12 @@ it.each([
 
 it('the dialog closes when the server no longer waits for chips, and does not open when that is so already', async () => {
   const demand = createScope();
-  const answer = $app.gameTableFunc.reBuyin(table, 2, demand);
+  const answer = askForChips(demand);
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
   demand.close();
   expect(await answer).toBeUndefined();
   await vi.waitFor(() => expect(dialog.hidden).toBe(true));
-  expect(await $app.gameTableFunc.reBuyin(table, 2, demand)).toBeUndefined();
+  expect(await askForChips(demand)).toBeUndefined();
   expect(dialog.hidden).toBe(true);
   expect(playerAction).not.toHaveBeenCalled();
 });

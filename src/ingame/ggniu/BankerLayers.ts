@@ -33,7 +33,7 @@ export class BankerLayers {
     }
   }
 
-  /** Shows for a moment who has got the bank, for how many rounds. */
+  /** Shows for a moment who has got the bank, with which bid and for how many rounds. */
   showBankerBidPopup({ name = 'NoName', head, bid = 0 }: PlayerRow, rounds: number | undefined): void {
     showPhoto(head, find(this.popup, 'img'));
     writeSlots(this.popup, {

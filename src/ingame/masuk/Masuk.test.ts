@@ -71,7 +71,7 @@ const dealing = (deal: object, roundId = 6): Said[] => [
   state('MAIN'),
   ['makeChoice', { countDownSeconds: 30 }],
 ];
-/** The result: the player wins 250 from his rival. The last value says that jackpots are shown. */
+/** The result: the player wins 250 from his rival. The last value is `noJackpot`. */
 const result: Said = [
   'result',
   [
@@ -103,7 +103,7 @@ async function dealt(deal: object = { cards, autoCardLevels: hint }, gameId: Gam
   return player;
 }
 
-/** Whether the panel is open on which the player chooses. */
+/** Whether the panel is open on which the player chooses: he arranges his cards, or picks one at 3 pic switch. */
 const isOpen = (player: Sitting) => Boolean(player.button('panelArrange') ?? player.button('sakongCardPanel'));
 /** Taps places of the panel: first the slots of the tiers, row by row from the top, then the row of the hand. */
 function touch(player: Sitting, ...places: number[]): void {
@@ -219,7 +219,13 @@ test.each<[title: string, deal: object, taps: number[], meanwhile: Said[], comma
   ['without a hint, what lies there', {}, byHand, [], [choice(asDealt)]],
   ['with a hint of other cards, what lies there', { autoCardLevels: foreign }, byHand, [], [choice(asDealt)]],
   ['nothing for half a hand', {}, [6, 0], [], []],
-  ['nothing after another countdown', { autoCardLevels: hint }, [], [['countDown', { countDownSeconds: 20 }]], []],
+  [
+    'nothing once the time runs for something else',
+    { autoCardLevels: hint },
+    [],
+    [['countDown', { countDownSeconds: 20 }]],
+    [],
+  ],
   ['nothing after a choice', { autoCardLevels: hint }, [], [['choiceConfirmed', { seatId: 0 }]], []],
   [
     'nothing after a choice that the server has kept',
@@ -305,6 +311,7 @@ test.each<[title: string, GameId, kept: object, staysOpen: boolean]>([
 test('the hints go round, and one that is missing leaves the cards where they are', async () => {
   const eight = readCards('AS 2S 3S 4S 5S 6S 7S 8S');
   const levels = (all: unknown[]) => [all.slice(0, 3), all.slice(3, 6), all.slice(6)];
+  // The bar has three hints, of which the server sends two.
   const autoList = [levels(eight), levels(eight.toReversed())];
   const player = await dealt({ cards: eight, autoList }, GameType.Masuk5);
   for (const button of [HINT, NEXT, NEXT, NEXT]) {

@@ -58,7 +58,8 @@ export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
 }
 
 /**
- * Asks how many bullets to redeem. With `seconds`, the cross counts them down, and the dialog goes when they are over.
+ * Asks how many bullets to redeem. When there is more than one of `seconds`, the cross counts them down, and the dialog
+ * goes when they are over.
  */
 function showRedeemBullet(table: SeatedTable, most: number, seconds = 0): void {
   const intro =

@@ -25,8 +25,8 @@ interface ListedRoom {
 /** Draws the rooms by price group, and those of automatic purchase. The function that it returns shows a new list. */
 export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void {
   /** A copy of what stands in a template of the page. */
-  const copy = (id: string) =>
-    find<HTMLTemplateElement>(root, id).content.firstElementChild?.cloneNode(true) as HTMLElement;
+  const copy = (selector: string) =>
+    find<HTMLTemplateElement>(root, selector).content.firstElementChild?.cloneNode(true) as HTMLElement;
   const listIn = (section: HTMLElement) =>
     keyedList<ListedRoom>(
       find(section, 'ul'),
@@ -94,6 +94,7 @@ function roomItem(element: HTMLElement) {
     element,
     show({ room, passedSeconds, auto }: ListedRoom) {
       const roomIcon = Number(room.isSelfJoined) > 0 ? 'icon_ticket_joined' : 'icon_active_room';
+      // The list of automatic purchase tells of the running round, the others of the next one, whose tickets are on sale.
       const name = getTambolaRoomName(room.name, room.rangeType);
       const texts = {
         '.name': name,

@@ -72,6 +72,7 @@ test.each([
   const balls = [ball(7, -2), ball(11, 25), ball(12, 30, [{ pattern: 'FullHouse', uids: [] }])];
   const lottery = { balls, prizeAmount: {}, tickets: { rid: 1, tickets: [] } };
   const liveInfo = vi.fn(() => ({ info, event: [{ command: 'lottery', data: lottery }] }));
+  // Until the client knows the time of the service it is ten minutes ahead, and takes all balls for fallen.
   const root = await openRoom(liveInfo, {
     getCurrentTime: () => now() + (isKnown ? 0 : 600_000),
     timeKnown: async () => {

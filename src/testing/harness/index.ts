@@ -204,7 +204,7 @@ function describe(part: Container): string[] {
   return content ? [`${content} at ${Math.round(x)}, ${Math.round(y)}`] : [];
 }
 
-/** The first part that can be pressed and has this name, picture or text. */
+/** The first part that can be pressed and has this name, picture or text. Pale buttons can't be pressed. */
 function buttonIn(part: Container, name: string): Container | undefined {
   if (!part.visible || !part.renderable || part.alpha < 1 || part.interactiveChildren === false) return undefined;
   if ([pictureOf(part), part.label, (part as Words).text].includes(name)) return part;

@@ -53,7 +53,8 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
     panel.scrollTop = 0;
   }
 
-  // At a game that is in neither list and is no poker game, the third tab stays as the last dialog had it.
+  // All games share this page: at one that is in neither list and is no poker game, the third tab stays as the last
+  // dialog had it.
   const thirdTab = tabs[2] as HTMLElement;
   if (WITH_TWO_TABS.includes(gameId)) thirdTab.hidden = true;
   else if (isPoker || WITH_MODES.includes(gameId)) {

@@ -50,6 +50,7 @@ const oddsCell = (odds: number | undefined) => make('span', Number(odds) < 1 ? '
 
 /** A table of odds by the number of outs, the cards that beat the insured hand, in two columns beside one another. */
 function inTwoColumns(byOuts: OddsByOuts | undefined): HTMLElement {
+  // The first odds are those for one out.
   const odds = Object.values(byOuts ?? {});
   const half = Math.ceil(odds.length / 2);
   /** The number of outs and the odds for it. */
@@ -73,6 +74,7 @@ function byPlayers(odds: InsuranceOdds): HTMLElement[] {
   function show(players: number): void {
     for (const [index, tab] of tabs.entries()) tab.classList.toggle('active', counts[index] === players);
     const { turn = {}, river = {} } = odds[`p${players}`] ?? {};
+    // The first odds are those for one out, so a row's place tells its number of outs.
     const rows = Object.entries(turn).map(([outs, onTurn], index) => [
       String(index + 1),
       oddsCell(onTurn),

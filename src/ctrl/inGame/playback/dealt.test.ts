@@ -14,7 +14,7 @@ const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amoun
 test.each([
   ['blinds and antes', { mainMode: MainMode.blinds, mainStake: [9, 18], subMode: SubMode.antes, subStake: 3 }],
   ['one ante for all', { mainMode: MainMode.blinds, mainStake: [9, 18], subMode: SubMode.oneAnte, subStake: 18 }],
-  ['a blind of the button', { mainMode: MainMode.ante, mainStake: [9], subMode: SubMode.oneAnte, subStake: 18 }],
+  ['an ante and a post-ante', { mainMode: MainMode.ante, mainStake: [9], subMode: SubMode.oneAnte, subStake: 18 }],
 ])('a playback of hands with %s neither makes nor loses a chip', (_, modeInfo) => {
   // The stakes are so high for table 101 that some players can't post them in full.
   function findTable({ id, item }: Table): boolean {
@@ -31,6 +31,7 @@ test.each([
   for (const id of history.ids()) {
     const flow = history.flow(id, ONLOOKER) as RoundFlow;
     const atStart = sumOf(flow.players.map(({ playerWallet }) => playerWallet));
+    // The last step is left out: it pays the wallets, while the pots stay in the picture.
     for (const [index, step] of stepsOf(flow).slice(0, -1).entries()) {
       // A part of an ante that goes back leaves the pot one step later.
       if (step.is === 'action' && flow.actions[step.street][step.index]?.command === 'Refund') continue;
