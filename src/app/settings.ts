@@ -5,7 +5,7 @@ import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
   interface App {
-    /** True when `con` writes to the console. */
+    /** True when `con` writes to the console, and the canvas has its tools for developers. */
     debug: boolean;
     /** "prod", or "loc" for a service on the own machine. */
     env: string;
@@ -37,7 +37,7 @@ declare module './app' {
     currencyCode: string;
     /** The languages to choose from: code and name. */
     langs: Record<string, string>;
-    /** True when the lobby opens the club's games after a login. */
+    /** True in editions with clubs, whose lists write the number of a table without a "#". */
     isClubMode: boolean;
     /** True when the login page has a link for those who have forgotten their password. */
     createAccount: boolean;

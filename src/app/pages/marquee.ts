@@ -55,6 +55,7 @@ let polling: ReturnType<typeof setInterval> | undefined;
 function startMarqueeInterval(): void {
   // The login page stops the notices without telling the manager.
   if (!run && screenOf().stage === 'lobby') MarqueeManager.instance.onMarqueeComplete();
+  // On the pages of tambola, the notices go on as before.
   if (location.hash.includes('tambola')) return;
   void fetchNotices();
   clearInterval(polling);

@@ -52,6 +52,7 @@ test('each kind of page has its canvas, its notices and its socket', async () =>
   expect(await go('#/gamelist/1')).toBe('gamelist canvas-rests news socket');
   expect(await go('#/gametable')).toBe('gametable canvas news');
   expect(await go('#/lb_verifypin')).toBe('pin no-news socket');
+  // The notices end with the page that had them, and once more with the services of the session.
   expect(await go('#/home')).toBe('home no-news no-news no-socket');
 });
 

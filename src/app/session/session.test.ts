@@ -25,6 +25,7 @@ test('a player stays logged in by a word every minute, and with each sixth one t
   storeUser({ isLogin: true });
   location.hash = '#/gamelist/1';
   $app.extendSession();
+  // A second call doubles nothing.
   $app.extendSession();
   vi.advanceTimersByTime(60 * MINUTE_MS);
   expect([sent, checkConnection, measured].map(({ mock }) => mock.calls.length)).toEqual([60, 60, 10]);
