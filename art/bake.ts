@@ -129,6 +129,7 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   for (const { kind, file, w, h, anchor } of assets) {
     if (kind !== 'image') continue;
     listedImages.add(file);
+    // A picture for pages has "page" in place of an anchor.
     const forPages = anchor.startsWith('page');
     const target = forPages ? file : file.replace(/\.\w+$/, '.webp');
     if (target !== file) manifest[file] = target;

@@ -161,7 +161,9 @@ const microphone: Figure = {
 };
 
 const folder = 'dist/images/game_spine';
-export const { files, atlases } = figures(`${folder}/parts-marks.json`, 1.5, {
+/** How finely the marks are drawn. */
+const pixelsPerUnit = 1.5;
+export const { files, atlases } = figures(`${folder}/parts-marks.json`, pixelsPerUnit, {
   [`${folder}/spine_clock.json`]: clock,
   [`${folder}/spine_rabbitEars.json`]: ears,
   [`${folder}/spine_csd.json`]: shownCards,

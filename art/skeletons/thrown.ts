@@ -11,6 +11,8 @@ import { outline } from './words';
 
 /** The length of every animation. */
 const seconds = 2.4;
+/** How finely the things are drawn. */
+const pixelsPerUnit = 0.6;
 
 /** Something that appears where a thing has landed, such as smoke or feathers. */
 interface Piece {
@@ -425,7 +427,7 @@ const punch = thrown(
   }),
 );
 const fishing = thrown(
-  big('fishing-pole', [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13]),
+  big('fishing-pole'),
   {
     ...stay(0, 2.3),
     turn: [
@@ -571,6 +573,7 @@ const sashimi = thrown(
   burst(1.08),
 );
 const duck = thrown(
+  // Without its feet, which are piece 0, the chick is a rubber duck.
   emoji('baby-chick', 0, 0, 330, [1, 2, 3, 4]),
   { ...stay(0, 2.4), stretch: twice(0.25, 1.05) },
   ...[0.3, 1.1].flatMap((time) =>
@@ -690,7 +693,7 @@ const things = [
 ];
 const flying = figures(
   `${folder}/parts.json`,
-  0.6,
+  pixelsPerUnit,
   Object.fromEntries(things.map((figure, i) => [`${folder}/spine_throwEmoji${i}.json`, figure])),
 );
 

@@ -1,6 +1,9 @@
 /**
  * Every sound of the client by name. They are short and warm: a player hears the same table for hours, on a phone's
  * small speaker. Nothing important lies below 150 Hz or above 5 kHz.
+ *
+ * `mix` takes each sound with its start and its loudness. `partials` are overtones: times the pitch, loudness, and how
+ * much faster they fade. The last number of a `knock` is the loudness of the hand's tap.
  */
 import { assets } from '../assets';
 import type { Files } from '../kit';
@@ -571,7 +574,7 @@ const recipes: Record<string, Recipe> = {
 
 /** Makes a sound and returns its file. */
 async function encode([seconds, sound]: Recipe): Promise<Buffer> {
-  // Long sounds are music in the background, which may be coarser.
+  // Long sounds are music in the background, for which fewer kbit/s will do.
   return encodeMp3(level(sound(), seconds), RATE, seconds > 10 ? 64 : 80);
 }
 

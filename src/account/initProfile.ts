@@ -61,6 +61,7 @@ async function offerStorePhotos(page: HTMLElement): Promise<void> {
   const photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
   const defaultIndex = reply.items?.findIndex((item) => isSet(item.default)) ?? -1;
   showPhotos(page, photos, defaultIndex);
+  // From now on the session is kept alive, however long the player takes to choose.
   $app.extendSession();
 }
 

@@ -4,7 +4,7 @@ import { openTrial } from '../../../service/tables/trial';
 import { GameType } from '../../app/GameType';
 import { after, bestCards, type Hand, newHand } from './hand';
 
-// Hundreds of hands take their time on a busy machine.
+// To compare a hand at hundreds of its moments takes time on a busy machine.
 vi.setConfig({ testTimeout: 30_000 });
 
 type Said = [event: string, args: unknown[]];

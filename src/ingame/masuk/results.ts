@@ -13,7 +13,7 @@ export interface HandResult extends Outcome {
   /** The cards by the slots of the tiers, row by row from the top. */
   cards: (Card | undefined)[];
   isClaim: boolean;
-  /** What the player has won or lost in the whole round. */
+  /** What the player has won or lost in the whole round, against all others. */
   winFinal: Amount;
 }
 
@@ -26,7 +26,7 @@ interface Outcome {
 
 /**
  * The hands at the show-down. A player sees his own sums, and each opponent's result against him alone; a spectator
- * sees everybody's sums. The server calls a claim a `combo`.
+ * sees everybody's sums. The server calls a claim a `combo`, and a tier a `level`.
  */
 export function handResults(game: MasukGame, players: readonly MasukResultPlayer[], selfUid: Id): HandResult[] {
   const ownResult = players.find(({ uid }) => sameId(uid, selfUid));
@@ -47,8 +47,10 @@ export function handResults(game: MasukGame, players: readonly MasukResultPlayer
 
 /** What the whole round has brought a player. */
 function overall(game: MasukGame, { levelSum, comboSum, cardLevels }: MasukResultPlayer, isOwn: boolean): Outcome {
+  // `levelStatus` compares two hands: of a hand against all others it tells nothing.
   if (game.hasLevelStatus) return { tiers: [], total: sum(levelSum ?? []) };
   const outcome = byTier(game, levelSum, comboSum, isLaid(cardLevels));
+  // Where tiers are shown as won, tied or lost, the player's own hand has no such words.
   return isOwn && game.hasVerdicts ? { ...outcome, tiers: [] } : outcome;
 }
 

@@ -16,7 +16,10 @@ const NAMES: Record<number, string> = {
   [GameType.Holdem10]: '5+ holdem',
 };
 
-/** Shows a player who comes to a table which taxes it takes, and whether he can withdraw chips. */
+/**
+ * Shows a player who comes to a table which taxes it takes. If he can withdraw chips, he also reads in what units, and
+ * how many have to stay. What the table doesn't have gets an empty text, which hides its line.
+ */
 export async function showTableSettings(settings: TableSettings): Promise<void> {
   const { gameId, tableId, buyInTax, winnerTax, canWithdraw, buyOutCreditUnits, minReserveCredit } = settings;
   const page = await initialPage('tableSetting', 'dist/html/game_tabledetails.html');

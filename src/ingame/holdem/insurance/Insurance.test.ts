@@ -57,7 +57,7 @@ const slider = (fromUserId: number, premium: number): Said => [
 /** The number of events until nobody can bet any more, and the hands lie open. */
 const opened = hand.findIndex(([event]) => event === 'revealPrivateCards') + 1;
 
-/** Opens a table at which all are all in before the turn card, and tells it these events. */
+/** Opens a table at which all are all in and the turn has begun, without its card yet, and tells it these events. */
 const atTheTurn = (...events: Said[]) => allIn(hand.slice(0, opened + 1), ...events);
 
 /** Opens a table of club 1 (`ucid`) that sells insurance, plays the events of a hand there, and then tells it more. */
@@ -144,6 +144,7 @@ test('only the buyer moves the slider that others watch, and nobody else moves t
   expect(watcher.orders()).toEqual([]);
   watcher.table.destroy();
 
+  // The second event has the player's own number, as if it came from his slider.
   const buyer = await atTheTurn(offer([MAIN]), slider(103, 400), slider(100, 400));
   expect(buyer.read('.ins-sum b')[0]).toBe('37');
 });
@@ -167,18 +168,18 @@ test('more time is bought once; when it is up the dialog goes, and nothing is bo
   expect([dialog.hidden, orders()]).toEqual([true, []]);
 });
 
-test('more time that was paid for and not answered is ordered again only by a new line', async () => {
+test('more time that was paid for and not answered is ordered again only on a new line', async () => {
   const { cut, hear, click, sent } = await atTheTurn(offer([MAIN], 30));
-  const orders = () => {
+  const ordersAfterClick = () => {
     click('.ins-extend');
     return sent('extendInsurance').length;
   };
-  expect(orders()).toBe(1);
+  expect(ordersAfterClick()).toBe(1);
   await passSeconds(5);
-  expect(orders()).toBe(1);
+  expect(ordersAfterClick()).toBe(1);
   cut();
   await hear(offer([MAIN], 20));
-  expect(orders()).toBe(2);
+  expect(ordersAfterClick()).toBe(2);
 });
 
 test('a player who comes back finds what was bought meanwhile, and no dialog once the card has come', async () => {

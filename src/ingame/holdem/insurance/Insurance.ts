@@ -14,7 +14,7 @@ import { showBuyingInsuranceMsg, showNoInsuranceReason, showRefusal } from './no
 import { Offer, type OfferedPot } from './Offer';
 import { AutoGiveUpBox, InsuranceMarks, ShowHideButton } from './onFelt';
 import { insuranceAmounts, numberOf, outsOf, premiumOf, type Street, soldAs } from './pots';
-import { canToggle, isAdvanced, type OutGroup, type Terms } from './premiums';
+import { canToggle, hasTwoPremiums, type OutGroup, type Terms } from './premiums';
 
 /** The least time to decide with which the dialog opens by itself. */
 const SHORTEST_SECONDS = 5;
@@ -183,7 +183,7 @@ export class Insurance implements InsuranceControls {
     if (pots.length) this.showAmounts(insuranceAmounts(pots, this.circumstances(street)));
     if (!purchase) return;
     const told = { ...pots.find(({ potId }) => Number(potId) === Number(purchase.potId)), ...purchase };
-    showBuyingInsuranceMsg(table, purchase.uid, told, this.circumstances(street).isAdvanced);
+    showBuyingInsuranceMsg(table, purchase.uid, told, this.circumstances(street).hasTwoPremiums);
     if (!offer) return;
     offer.update([...pots, purchase]);
     this.moveOn(offer, offer.pot(purchase.potId)?.isOwn === true);
@@ -195,7 +195,7 @@ export class Insurance implements InsuranceControls {
     if (offer?.terms.street !== street) return;
     this.close();
     // Where a table sells two premiums for each pot, nothing is mandatory, and nobody is told who hasn't decided.
-    if (isAdvanced(offer.terms)) return;
+    if (hasTwoPremiums(offer.terms)) return;
     const records = offer.pots.map(({ record }) => record);
     if (street === 'RIVER') {
       const due = insuranceAmounts(records, { ...this.circumstances(street), isOver: true });
@@ -347,7 +347,7 @@ export class Insurance implements InsuranceControls {
 
   /** The pots as they are told, with the premiums that this kind of table sells. */
   private readPots<Told extends Premiums>(street: Street, told: readonly Told[] = []): Told[] {
-    return told.map((pot) => soldAs(this.circumstances(street).isAdvanced, pot));
+    return told.map((pot) => soldAs(this.circumstances(street).hasTwoPremiums, pot));
   }
 
   /** How the table sells insurance against the card of this street. */
@@ -361,6 +361,6 @@ export class Insurance implements InsuranceControls {
 
   /** What the cost of insurance depends on besides the pot. */
   private circumstances(street: Street) {
-    return { street, decimal: this.table.decimal, isAdvanced: isAdvanced(this.terms(street)) };
+    return { street, decimal: this.table.decimal, hasTwoPremiums: hasTwoPremiums(this.terms(street)) };
   }
 }

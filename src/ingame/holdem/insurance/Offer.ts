@@ -8,7 +8,7 @@ import {
   type Cover,
   coversOf,
   firstChoice,
-  isAdvanced,
+  hasTwoPremiums,
   type OutGroup,
   onScale,
   type Terms,
@@ -69,10 +69,11 @@ export class OfferedPot {
   order(uid: Id, buys: boolean): InsurancePurchase {
     const { choice, record } = this;
     const { potId } = record;
-    if (isAdvanced(this.terms)) {
+    if (hasTwoPremiums(this.terms)) {
       return { potId, uid, leadAmount: buys ? choice.leadAmount : 0, chopAmount: buys ? choice.chopAmount : 0 };
     }
-    // The server wants the premium in `payout` as well.
+    // The server wants the premium in `payout` as well. `selectedOuts` has all outs, also those of a group that is left
+    // out: the two counts tell what is insured.
     const order = { uid, potId, payout: choice.amount };
     if (!buys) return { ...order, amount: 0, selectedOuts: [], leadOuts: 0, chopOuts: 0 };
     return { ...order, amount: choice.amount, selectedOuts: outsOf(record), ...tickedOuts(record, choice) };

@@ -20,17 +20,22 @@ export function potName(potId: number): string {
 }
 
 /**
- * Tells what the leader of a pot has bought for it, or that he has given its insurance up. With `isAdvanced` the table
- * sells two premiums for a pot, one against losing the lead and one against a split.
+ * Tells what the leader of a pot has bought for it, or that he has given its insurance up. The two premiums, where a
+ * table sells them, are one against losing the lead and one against a split.
  */
-export function showBuyingInsuranceMsg(table: GameTable, uid: Id | undefined, pot: ToldPot, isAdvanced: boolean): void {
+export function showBuyingInsuranceMsg(
+  table: GameTable,
+  uid: Id | undefined,
+  pot: ToldPot,
+  hasTwoPremiums: boolean,
+): void {
   const head = `T#${table.tableId}: `;
   const name = nameOf(table, uid);
-  const total = isAdvanced ? premiumOf(pot) : streetCost(pot);
+  const total = hasTwoPremiums ? premiumOf(pot) : streetCost(pot);
   const bought = `${name} ${translate('purchased')} ${amountText(table, total)}`;
   const number = Number(pot.potId) + 1;
   if (!total) showNotice({ msg: `${head}${name} ${translate('gave up insurance')}` });
-  else if (isAdvanced) {
+  else if (hasTwoPremiums) {
     const part = (key: string, amount: unknown) =>
       `${translate(key, 'capitalize')}: ${amountText(table, numberOf(amount))}`;
     const parts = `${part('lead', pot.leadAmount)}, ${part('chop', pot.chopAmount)}`;

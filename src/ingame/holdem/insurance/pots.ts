@@ -47,13 +47,13 @@ export const hasTarget = ({ targetUid }: ToldPot) => targetUid != null && target
 export const outsOf = ({ outs }: InsurancePot): Card[] => [...outs.takeLead, ...outs.chop];
 
 /**
- * What is told of a pot, with only the premiums that this kind of table sells: two for each pot at an advanced one, one
- * at any other.
+ * What is told of a pot, with only the premiums that this kind of table sells: one for each pot, or one for losing the
+ * lead and one for a tie.
  */
-export function soldAs<Told extends Premiums>(isAdvanced: boolean, told: Told): Told {
+export function soldAs<Told extends Premiums>(hasTwoPremiums: boolean, told: Told): Told {
   const { amount, ...withTwoPremiums } = told;
   const { leadAmount, chopAmount, ...withOnePremium } = told;
-  return (isAdvanced ? withTwoPremiums : withOnePremium) as Told;
+  return (hasTwoPremiums ? withTwoPremiums : withOnePremium) as Told;
 }
 
 /** Whether insurance has been bought or given up. */
@@ -68,7 +68,7 @@ export const streetCost = (pot: ToldPot) => sumOf(premiumOf(pot), pot.mandatoryA
 /** What the cost of insurance depends on besides the pot. */
 interface Circumstances {
   street: Street;
-  isAdvanced: boolean;
+  hasTwoPremiums: boolean;
   /** The number of decimals of amounts. */
   decimal: number;
   /** True when nobody can buy any more: `mandatoryTurnAmount` is then due without a decision, too. */
@@ -86,9 +86,9 @@ export function insuranceAmounts(pots: readonly ToldPot[], circumstances: Circum
 }
 
 /** What the insurance of a pot has cost in this hand; nothing when it has paid out. */
-function costOf(pot: ToldPot, potId: number, { street, isAdvanced, isOver, hits }: Circumstances): Amount {
+function costOf(pot: ToldPot, potId: number, { street, hasTwoPremiums, isOver, hits }: Circumstances): Amount {
   const turn = street === 'RIVER' ? pot.turnInsurance : undefined;
-  if (isAdvanced) return sumOf(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
+  if (hasTwoPremiums) return sumOf(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
   if (Number(hits?.[potId]?.hit)) return 0;
   // What is mandatory counts as soon as the server tells an `amount`, even if that is null because nothing is decided.
   const isDue = pot.amount !== undefined;

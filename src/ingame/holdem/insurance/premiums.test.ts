@@ -122,11 +122,11 @@ test.each<[title: string, ToldPot, circumstances: object, cost: number]>([
   ['the river is over', afterTurn, { ...river, isOver: true }, 50],
   ['the river is given up', { ...afterTurn, amount: 0 }, river, 50],
   ['the turn has paid out', afterTurn, { ...river, hits: [{ hit: 0 }, { hit: 1 }] }, 0],
-  ['two premiums', { leadAmount: 7, chopAmount: 2 }, { isAdvanced: true }, 9],
+  ['two premiums', { leadAmount: 7, chopAmount: 2 }, { hasTwoPremiums: true }, 9],
 ])('the cost that stands under the pot: %s', (_, pot, circumstances, expected) => {
   const amounts = insuranceAmounts([{ ...pot, potId: 1 }], {
     street: 'TURN',
-    isAdvanced: false,
+    hasTwoPremiums: false,
     decimal: 0,
     ...circumstances,
   });

@@ -46,7 +46,7 @@ export interface Cover {
 }
 
 /** Whether the table sells a premium each against losing the lead and against a tie. */
-export const isAdvanced = ({ mode }: Pick<Terms, 'mode'>) => mode === 1;
+export const hasTwoPremiums = ({ mode }: Pick<Terms, 'mode'>) => mode === 1;
 
 /** Whether the table sells one premium, and the buyer may leave out a group of outs. */
 export const canLeaveOut = ({ mode }: Pick<Terms, 'mode'>) => mode === 2;
@@ -96,7 +96,7 @@ export function maxPremium(pot: InsurancePot, choice: Choice): Amount {
 /** What can be bought for a pot; nothing where the odds are too low, or unknown. */
 export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover[] {
   if (!pot.pot) return [];
-  if (isAdvanced(terms)) {
+  if (hasTwoPremiums(terms)) {
     const groups = [['leadAmount', pot.outs.takeLead] as const, ['chopAmount', pot.outs.chop] as const];
     return groups.flatMap(([part, outs]) => groupCover(terms, pot, part, oddsOf(terms, pot, outs.length)) ?? []);
   }
@@ -118,7 +118,7 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
   const divisor = numberOf(terms.odds[`p${pot.notFold}`]?.maxPremium);
   const cap = street === 'TURN' && divisor ? round(potAfterTax / divisor) : potAfterTax;
   const breakEven = Math.min(round(stakeOf(pot) / odds), cap);
-  // What the turn has cost the player comes out of the pot as well.
+  // What the turn has cost the player comes out of the pot as well, unless the server sets `mandatoryTurnOnly`.
   const hasPaid = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
   const turnCost = hasPaid && pot.turnInsurance && sumOf(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
   const profit =
@@ -126,6 +126,7 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
       ? round(potAfterTax / (oddsOfAll + 1))
       : roundDown((potAfterTax - numberOf(turnCost)) / (oddsOfAll + 1), 0);
   return {
+    // Its payout is at most the pot.
     'break-even': roundDown(
       Math.min(potAfterTax < breakEven * odds ? round(potAfterTax / odds) : breakEven, potAfterTax),
       decimal,
@@ -178,7 +179,7 @@ export function firstChoice(terms: Terms, pot: InsurancePot): Choice {
  * it can to what it was.
  */
 export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group: OutGroup, isTick: boolean): Choice {
-  if (isAdvanced(terms)) return before;
+  if (hasTwoPremiums(terms)) return before;
   const choice = { ...before, [group]: isTick };
   const [cover] = coversOf(terms, pot, choice);
   const premium = choice.amount || roundUp(pot.pot * 0.03, terms.decimal && 1);
@@ -190,11 +191,12 @@ export const payoutOf = ({ decimal }: Terms, { odds }: Cover, premium: Amount) =
 
 /**
  * The price of what has to be bought besides, so that the premium can be paid whichever card comes: insurance against
- * the outs that are left out and, on the river, what covers the premium of the turn.
+ * the outs that are left out and, on the river, what covers the premium of the turn. On the river, only the buyer
+ * himself sees it.
  */
 export function mandatoryOf(terms: Terms, pot: InsurancePot, choice: Choice, isOwn: boolean): Amount {
   const isRiver = terms.street === 'RIVER';
-  if (isAdvanced(terms) || (isRiver && !isOwn)) return 0;
+  if (hasTwoPremiums(terms) || (isRiver && !isOwn)) return 0;
   const { leadOuts, chopOuts } = tickedOuts(pot, choice);
   const odds = listedOdds(terms, pot, outsOf(pot).length - leadOuts - chopOuts);
   return roundUp(sumOf(odds && choice.amount / odds, isRiver && pot.mandatoryTurnAmount), terms.decimal);

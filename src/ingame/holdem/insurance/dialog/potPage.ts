@@ -12,7 +12,7 @@ import { numberOf, streetCost } from '../pots';
 import {
   canLeaveOut,
   canToggle,
-  isAdvanced,
+  hasTwoPremiums,
   mandatoryOf,
   type OutGroup,
   oddsOf,
@@ -44,6 +44,7 @@ export function potPage(insurance: InsuranceControls, pot: OfferedPot): PotPage 
     figure('total', total),
   );
   const note = make('p', 'ins-note');
+  // Where the player can leave out a group, the line keeps its place while it is empty.
   const mandatory = make('p', `ins-mandatory ${canLeaveOut(terms) && boxes.length > 1 ? 'is-expected' : ''}`);
 
   function noteText(): string {
@@ -108,7 +109,7 @@ function outBox(insurance: InsuranceControls, pot: OfferedPot, group: OutGroup) 
     make('b', '', String(cards.length)),
     translate(`${group} outs`, 'capitalize'),
   );
-  if (isAdvanced(terms)) {
+  if (hasTwoPremiums(terms)) {
     title.append(make('span', '', `${translate('odds', 'capitalize')} ${oddsOf(terms, record, cards.length)}`));
   } else if (canLeaveOut(terms)) title.append(make('i', 'icon-tick2'));
   const element = makeButton('', title, cardsOf(insurance.table, cards));
