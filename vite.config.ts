@@ -30,8 +30,8 @@ export default defineConfig({
 });
 
 /**
- * The modules that every player needs, grouped into one file for each stage of his way. Left to itself, the bundler makes
- * a file of each module that two games share, and a slow line waits for each of them.
+ * The modules that every player needs, grouped into one file for each stage of his way. Left to itself, the bundler
+ * makes a file of each module that two games share, and a slow line waits for each of them.
  */
 function stages(): Rolldown.CodeSplittingGroup[] {
   // The modules with which each group begins; it takes in all that they import.

@@ -24,8 +24,8 @@ interface Order extends Buyer {
 }
 
 /**
- * The socket "/housie" (another name of tambola): orders that buy tickets round after round, whether or not their player
- * looks on.
+ * The socket "/housie" (another name of tambola): orders that buy tickets round after round, whether or not their
+ * player looks on.
  */
 export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): void {
   const housie = sockets.open<HousieActions, HousieEvents>('/housie');

@@ -36,8 +36,8 @@ export function settleBank(
 }
 
 /**
- * What each player wins from those whom he has challenged and who have challenged him: `stake` goes from the weaker hand
- * to the stronger one. `lead` is above 0 when the first seat has the stronger hand.
+ * What each player wins from those whom he has challenged and who have challenged him: `stake` goes from the weaker
+ * hand to the stronger one. `lead` is above 0 when the first seat has the stronger hand.
  */
 export function settleSideBets(
   challenges: ReadonlyMap<SeatId, readonly SeatId[]>,

@@ -186,7 +186,9 @@ export function dealDominoQQ(room: Room): Dealer {
     say.all('stateChange', { newState, previousState, ...potsAndMove() });
   }
 
-  /** The fields that tell of the pots and the last move. Bets lie before the seats until their betting round is over. */
+  /**
+   * The fields that tell of the pots and the last move. Bets lie before the seats until their betting round is over.
+   */
   function potsAndMove() {
     if (!round) return {};
     const currentPots = (state === 'SHOWDOWN' ? potsOf : gatheredPots)(room, round.hand);

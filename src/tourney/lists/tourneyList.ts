@@ -36,8 +36,8 @@ const IS_IN: Record<Tab, (tourney: Tourney) => boolean> = {
 const CLONE_MS = 2000;
 
 /**
- * The page of tournaments that a game's tile in the lobby leads to, with tabs and a filter by currency. With `openEvent`
- * the list stands beside the tables: it has no tabs, and `openEvent` opens a tournament there.
+ * The page of tournaments that a game's tile in the lobby leads to, with tabs and a filter by currency. With
+ * `openEvent` the list stands beside the tables: it has no tabs, and `openEvent` opens a tournament there.
  */
 export function tourneyList(
   { gid, tourneyType, title: name }: LobbyGameTile,

@@ -37,8 +37,8 @@ type PrizeFields = Pick<
 
 /**
  * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is its seats,
- * with "+" where money is left over. `prizePoolLocal` is the pool in the player's currency, which is only shown where it
- * is money.
+ * with "+" where money is left over. `prizePoolLocal` is the pool in the player's currency, which is only shown where
+ * it is money.
  */
 export function getPrize(tourney: PrizeFields) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
