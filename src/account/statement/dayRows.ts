@@ -101,6 +101,7 @@ function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
     case TourneyEntry.registration:
       // With -1 tickets the player has paid with a ticket that he won at another tournament.
       if (Number(tickets) !== -1) return ['register tournament', [Number(prize) ? dayAmount(prize) : cap('freeroll')]];
+      // A name of more than 20 letters is cut to 19.
       return ['prize ticket registration', [`${shortened(nameOf(tyName), 20, 19)} (#${satelliteID} ${cap('prize')})`]];
     case TourneyEntry.result: {
       // A ticket that was won is a seat at another tournament.

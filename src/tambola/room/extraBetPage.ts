@@ -98,6 +98,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
 
   return {
     show(next: ExtraBet): void {
+      // The logo sways for as long as the page shows.
       if (!sameId(next.rid, offer?.rid)) void logo.play('SecondChance', true);
       offer = next;
       // While a ball is on its way, this answer is old: the one after the ball will know more.
