@@ -17,7 +17,7 @@ export class ScratchCard {
   private readonly canvas: HTMLCanvasElement;
   private readonly revealBtn: HTMLElement;
   private readonly cover = loadPicture('ggn-scratch-card');
-  /** The digits of the card that is up. */
+  /** The three digits of the card that is up, "007". */
   private digits: string | undefined;
   /** Where the finger was last, on the cover; undefined when it is not there. */
   private finger: { x: number; y: number } | undefined;

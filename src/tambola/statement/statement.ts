@@ -56,6 +56,7 @@ export async function lb_tblStatement(cid: string): Promise<void> {
 
 /** Shows a page of a day: its totals and its rounds. */
 function draw(root: HTMLElement, page: number, reply: ReplyOf<'/tambola/getTambolaReportItems.php'>): void {
+  // An answer may come without totals.
   const [sum, items] = [{ ...reply.sum }, reply.items ?? []];
   const totals = {
     rounds: checkNumCommas(sum.rounds),

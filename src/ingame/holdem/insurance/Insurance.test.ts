@@ -25,7 +25,10 @@ afterEach(() => {
   notices();
 });
 
-/** A pot that the player may insure, as the server offers it. With one of the `outs` he loses the lead. */
+/**
+ * A pot that the player may insure, as the server offers it: two players are left in it, and with one of the `outs` he
+ * loses the lead.
+ */
 const pot = (potId: number, size: number, outs: string, more: object = {}) => ({
   potId,
   pot: size,

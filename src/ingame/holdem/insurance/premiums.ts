@@ -121,6 +121,7 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
   // What the turn has cost the player comes out of the pot as well, unless the server sets `mandatoryTurnOnly`.
   const hasPaid = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
   const turnCost = hasPaid && pot.turnInsurance && sumOf(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
+  // On the river a constant profit asks for whole chips, also where they have cents.
   const profit =
     street === 'TURN'
       ? round(potAfterTax / (oddsOfAll + 1))
