@@ -3,8 +3,8 @@
  * small speaker. Nothing important lies below 150 Hz or above 5 kHz.
  *
  * `mix` takes each sound with its start and its loudness. `partials` are overtones: times the pitch, loudness, and how
- * much faster they fade. `peak` says where in its time a noise is loudest, from 0 to 1, and the last number of a `knock`
- * how loud the hand's tap is.
+ * much faster they fade. `peak` says where in its time a noise is loudest, from 0 to 1, and the last number of a
+ * `knock` how loud the hand's tap is.
  */
 import { assets } from '../assets';
 import type { Files } from '../kit';

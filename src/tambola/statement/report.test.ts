@@ -15,8 +15,8 @@ it('a day of the statement begins at half past two in the morning, and rounds co
 /** A ball of a second chance that did not win. */
 const lost = { stake: '2', win: 0 };
 
-// A round without prizes, or without a second chance, may have an empty list there. What a second chance has won is told
-// with the number of its balls.
+// A round without prizes, or without a second chance, may have an empty list there. What a second chance has won is
+// told with the number of its balls.
 it.each([
   ['nothing', {}, [], [['No Prizes Won']], 0],
   [
