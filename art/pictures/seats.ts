@@ -49,6 +49,7 @@ const sideBetFrame =
   (w, h) =>
     `<rect x="2.5" y="2.5" width="${w - 5}" height="${h - 5}" rx="14" fill="${fill}" stroke="${line}" stroke-width="5"/>`;
 
+/** The mark on a card that the player lets the others see. */
 const eye: Draw = () =>
   `<path d="M4 31Q48 -15 92 31Q48 77 4 31Z" fill="#0b1017" fill-opacity=".9" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
   `<circle cx="48" cy="31" r="14" fill="${palette.main}"/><circle cx="43" cy="26" r="4.5" fill="#fff"/>`;

@@ -108,7 +108,7 @@ const winner: Figure = {
   },
 };
 
-// ---- All-in: the photo covers a disc of radius 174 in the middle.
+// ---- All-in: drawn larger than the table shows it, so the photo covers a disc of radius 174 in the middle.
 
 /** The figure of an all-in: tongues around the photo lick upwards, each with a beat of its own, before a light. */
 function fire(tongue: string, tongues: number, lightColour: string): Figure {

@@ -68,6 +68,7 @@ async function showPage(): Promise<void> {
 interface LoginForm {
   username: HTMLInputElement;
   password: HTMLInputElement;
+  /** "Remember me", of which only the tick is kept: the name is remembered anyhow, the password never. */
   savePwdBox: HTMLInputElement;
 }
 
@@ -81,6 +82,7 @@ function build(page: HTMLElement): void {
     savePwdBox: field('#savePwdBox'),
   };
   fields.savePwdBox.checked = isSet(store.get('savePwd'));
+  // In spite of its name, `createAccount` decides about this link alone.
   find(page, '#forgotPwA').hidden = !$app.createAccount;
   onSubmit(form, () => logIn(fields));
   const texts = {

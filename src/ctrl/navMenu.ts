@@ -145,6 +145,7 @@ function bindFooter(footer: HTMLElement): void {
   const link = (type: string) => footer.querySelector<HTMLAnchorElement>(`[type="${type}"]`);
   const [lobby, events, cashier, tutorials] = [link('lobby'), link('events'), link('cashier'), link('tutorials')];
 
+  // Where there is no cashier, the tutorials have its place.
   const { showCashier } = $app.lgParamSetting;
   if (cashier) cashier.hidden = !showCashier;
   if (tutorials) tutorials.hidden = Boolean(showCashier);
@@ -162,6 +163,7 @@ function bindFooter(footer: HTMLElement): void {
   events?.addEventListener('click', (event) => {
     event.preventDefault();
     setMenu(FooterTab.events);
+    // The player comes back to the lobby when he closes them.
     void openEvents(() => {
       location.hash = lobbyRoute();
       setMenu(FooterTab.lobby);

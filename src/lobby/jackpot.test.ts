@@ -3,6 +3,7 @@ import { GameType } from '../app/GameType';
 import type { JackpotBoard } from '../wire/http/lobby';
 import { sortJackpot, winTime } from './jackpot';
 
+// Hands that are not among a game's best keep their order, even those that it doesn't have, as a flush at domino qq.
 test.each([
   [GameType.Holdem1, 'all straightFlush royalFlush fourOfAKind', 'royalFlush straightFlush fourOfAKind all'],
   [GameType.Masuk11, 'all fourOfAKind twoPair oneDragon', 'oneDragon fourOfAKind twoPair all'],

@@ -150,6 +150,7 @@ export function rejoin(happened: Said[]): Said[] {
   const players = afterBlinds.map((player): Record<string, unknown> => ({ ...player }));
   const update = (seatId: number, fields: object) => Object.assign(players[seatId] ?? {}, fields);
   const common: Card[] = [];
+  // The moves that `players` already tell of: the last one of a street is told with several events.
   const moves = new Set<PreviousControl>();
   for (const [event, said] of happened) {
     type Told = Partial<PollPlayer & HoldemStateChange & HoldemResult & { refund: Refund; cards: Card[] }>;

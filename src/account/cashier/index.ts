@@ -59,6 +59,7 @@ function build(root: HTMLElement) {
   return {
     reset() {
       payment.value = 'BANK';
+      // The field for the time of the transfer offers none before this visit.
       const now = format_date(Date.now(), 'YYYY-MM-DDTHH:mm');
       Object.assign(find('#depFormDateTime'), { min: now, value: now });
       void loadAccounts();

@@ -72,6 +72,7 @@ export async function chooseAmount(
           notEnough: scale.isTooDear ? translate('Insufficient Balance.') : '',
         });
         amountSlider(me, { scale, start: scale.start, textOf: (chosen) => amountText(money, chosen), onMove });
+        // Only a new seat is refused here. A top-up is sent all the same, and the server refuses it.
         for (const join of me.querySelectorAll<HTMLButtonElement>('.btn-one'))
           join.disabled = scale.max <= 0 || scale.isTooDear;
         if (occasion === 'insufficient' || occasion === 'banker') letTapsThrough(me);

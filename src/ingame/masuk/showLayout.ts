@@ -123,10 +123,11 @@ export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
   }
 
   const middle = $app.canvasWidth / 2;
-  // -1 is left, 1 right. Hands at the top have their points on the outer side, the player's own hand on the right.
+  // -1 is left, 1 right. Points stand beside their cards: towards the middle of the felt for the seats at its sides, on
+  // the outer side at the top, and on the right of the player's own hand.
   const side = inwards(seat) || (place.x < middle ? -1 : 1);
-  // Points stand beside their cards, away from the player: on the left of the felt a little higher than on the right,
-  // so that hands which face each other don't get in each other's way.
+  // Hands at the sides face each other. So points on the right of their cards stand a little higher than those on the
+  // left, and reach at most to the cards of the hand opposite.
   const boxBeside = (row: number, widest: number): Box => {
     const start = (fan.pitch * ((rowSizes[row] ?? 1) - 1)) / 2 + POINTS.aside;
     const width = inwards(seat) ? Math.min(widest, 2 * (Math.abs(middle - place.x) / scale - start)) : widest;

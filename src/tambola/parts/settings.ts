@@ -22,6 +22,7 @@ export function showGameSettings(origin: 'lobby' | 'game', showTutorial: () => v
 
     const tutorial = find(content, `[data-origin="${origin}"]`);
     tutorial.hidden = false;
+    // 'none' closes the dialog without an animation.
     onTapWithSound(tutorial, 'tbl_menuTap', () => hideDlgOther('none').then(showTutorial));
   });
 }

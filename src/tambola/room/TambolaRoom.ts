@@ -34,7 +34,7 @@ import type { Visit } from './visit';
 
 /** The time after which the room asks again when the next step of the round isn't ready yet. */
 const NOT_READY_MS = 2000;
-/** The time after which the room asks again when a request has failed. */
+/** The time after which the room asks again when a request has failed, or nobody knows when the next stage begins. */
 const FAILED_MS = 5000;
 /** The time after which the room asks again when no answer has come. */
 const SILENT_MS = 10_000;
@@ -50,6 +50,7 @@ export class TambolaRoom {
   private readonly top;
   private readonly buying;
   private readonly round;
+  /** The page of the second chance, which the server calls an extra bet. */
   private readonly extraBet;
   private readonly celebration: Celebration;
 

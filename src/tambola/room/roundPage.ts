@@ -78,7 +78,8 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
       out = new Set(draw.out);
       latest = isFalling ? draw.out[0] : undefined;
       showScore(lottery, draw);
-      // Between the sale and the draw, the player's tickets are those that he has bought.
+      // Between the sale and the draw, the player's tickets are those that he has bought. The server tells them with
+      // `cancelStake`, since he could return them until then.
       const bought = (sameId(cancelStake?.rid, currentRid) && cancelStake?.tickets?.tickets) || [];
       const areInPlay = sameId(lottery?.tickets?.rid, currentRid);
       showTickets(areInPlay ? draw.tickets : bought.map((ticket) => ({ ...ticket, leftBall: FAR })));

@@ -31,7 +31,8 @@ const rowsOf = (gameId: number, ...details: object[]) => {
 
 // Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered by their higher half, from 0,
 // the double blank, to 27, the double six. A record names the cards, types and points of tiers from the last tier to the
-// first. In the texts, "?" is a hidden card or tile.
+// first. At 4 treasures, "8/2" (two eights and two twos) and "poPo" (any two pairs) are claims for the whole hand.
+// In the texts, "?" is a hidden card or tile.
 test.each([
   [
     GameType.Holdem1,
@@ -55,19 +56,19 @@ test.each([
   [GameType.DominoQQ, { cards: [1, 2], isFold: 1, win: -10.2 }, 'Ann 0-1 1-1 ? ? Fold -11'],
   [
     GameType.DominoQQ,
-    { cards: [1, 2, 3, 4], cardType: 'none', scores: [9, 1], win: 4 },
-    'Ann 0-1 1-1 9 Pts 0-2 1-2 1 Pt +4',
+    { cards: [9, 4, 0, 1], cardType: 'none', scores: [9, 1], win: 4 },
+    'Ann 3-3 1-2 9 Pts 0-0 0-1 1 Pt +4',
   ],
   [
     GameType.Masuk8,
-    { levelCards: [1, 2, 3, 4], levelTypes: ['8/2', '1'], win: 2 },
-    'Ann 4♠ 3♠ 1 Pt 2♠ A♠ 82 Special +2 THB ≈ 80',
+    { levelCards: [2, 102, 8, 108], levelTypes: ['', '8/2'], win: 2 },
+    'Ann 8♥ 8♠ 82 Special 2♥ 2♠ +2 THB ≈ 80',
   ],
-  [GameType.Masuk8, { levelCards: [1, 2, 3, 4], levelTypes: ['', 'poPo'] }, 'Ann 4♠ 3♠ Po Po 2♠ A♠ -'],
+  [GameType.Masuk8, { levelCards: [3, 103, 4, 104], levelTypes: ['', 'poPo'] }, 'Ann 4♥ 4♠ Po Po 3♥ 3♠ -'],
   [
     GameType.BankerSKP,
-    { levelCards: [1, 2, 3, 4], levelTypes: ['pair', '7'], isBanker: 1 },
-    'Ann (Banker) 4♠ 3♠ 7 Pts 2♠ A♠ Pair -',
+    { levelCards: [1, 101, 4, 7], levelTypes: ['pair', '1'], isBanker: 1 },
+    'Ann (Banker) 7♠ 4♠ 1 Pt A♥ A♠ Pair -',
   ],
   [GameType.Banker6plus, { cards: [{ alias: 6 }, { alias: 7 }], cardType: 'flush' }, 'Ann 6♠ 7♠ Flush -'],
   [GameType.ggniu, { point: 7, isBanker: 1, win: -1 }, 'Ann (Banker) 7 Pts -1 THB ≈ -40'],
@@ -153,7 +154,7 @@ test('the table asked for last shows its rounds, whichever answer is first', asy
   await vi.waitFor(() => expect(asked).toHaveBeenCalled());
   answer = (rid) => ({ round: { id: rid } });
   await showHandDetail(other);
-  arrive({ round: { id: 10 } });
+  arrive({ round: { id: 11 } });
   await first;
   expect(read(part('header'))).toContain('#6');
 });

@@ -7,7 +7,10 @@ import { gameRules, PAGES } from './gameRules';
 import { handRanks } from './handRanks';
 import { insuranceRules } from './insuranceRules';
 
-/** The odds of insurance for two and for four players, by the number of cards that beat the insured hand. */
+/**
+ * The odds of insurance for two and for four players, by the number of cards that beat the insured hand. Hold'em shows
+ * those for two, whatever the number of players.
+ */
 const insurance = { p2: { turn: { 1: 30, 2: 15, 3: 1, 4: 0.5, 5: 0.4 } }, p4: { turn: { 1: 9 }, river: { 1: 8 } } };
 
 const CARD_STYLE = 1;
@@ -53,6 +56,7 @@ test('the odds of insurance stand in two columns, or by the number of players', 
   const [holdem, short] = gamesOf('Holdem1', 'Holdem6').map((gameId) => make('div', '', ...insuranceRules(gameId)));
   const rows = (page?: HTMLElement) => [...page!.querySelectorAll('tbody tr')].map(read);
   await vi.waitFor(() => expect(rows(holdem)).toEqual(['1 30 4 0.5', '2 15 5 0.4', '3 1']));
+  // Nothing is insured at odds below 1.
   expect([...holdem!.querySelectorAll('.dark')].map(read)).toEqual(['0.5', '0.4']);
   // The third button is for four players.
   await vi.waitFor(() => short!.querySelectorAll('button')[2]!.click());
