@@ -56,7 +56,7 @@ const AVATARS = 2;
 
 /** Offers the photos of the store. With `status` 1 it names only those that the player may use. */
 async function offerStorePhotos(page: HTMLElement): Promise<void> {
-  const reply = await ajaxJsonp('store/getProductList.php', { pType: AVATARS, status: 1 }, { quiet: true });
+  const reply = await ajaxJsonp('store/getProductList.php', { pType: AVATARS, status: 1 }, { hidesProgress: true });
   if (!reply) return;
   const photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
   const defaultIndex = reply.items?.findIndex((item) => isSet(item.default)) ?? -1;

@@ -41,19 +41,19 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
   fields: RequestOf<E>,
   options: RequestOptions = {},
 ): Promise<ReplyOf<E> | undefined> {
-  const work = post(endpoint, fields, options.silent);
-  const reply = await (options.quiet ? work : withProgress(work));
+  const work = post(endpoint, fields, options.hidesFailure);
+  const reply = await (options.hidesProgress ? work : withProgress(work));
   if (!reply) return undefined;
   if (isSet(reply.isUm)) {
-    tellMaintenance(endpoint, options.silent);
+    tellMaintenance(endpoint, options.hidesFailure);
     return undefined;
   }
 
   const { _sessid = '' } = fields as { _sessid?: string };
-  if (endsSession(reply, _sessid, options.quiet)) return undefined;
+  if (endsSession(reply, _sessid, options.hidesProgress)) return undefined;
   const code = refusalOf(reply);
   if (code) {
-    if (!options.refused?.(code, reply) && !options.silent)
+    if (!options.refused?.(code, reply) && !options.hidesFailure)
       showNotice({ msg: reply.errMsg || 'errDefault', class: 'error' });
     return undefined;
   }

@@ -48,7 +48,7 @@ let lastAnswered = 0;
 
 async function requestInfo(silent = false): Promise<MyClubsInfo | undefined> {
   const request = ++lastRequest;
-  const info = await ajaxJsonp('getMyClubs.php', {}, { quiet: true, silent });
+  const info = await ajaxJsonp('getMyClubs.php', {}, { hidesProgress: true, hidesFailure: silent });
   if (!info?.clubs) return undefined;
   // An answer that comes after that of a later request is out of date.
   if (request < lastAnswered) return lastInfo;

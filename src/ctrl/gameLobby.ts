@@ -76,7 +76,7 @@ async function getClubTablesApi(cid: Id = currentClub()): ReturnType<GameList['g
     hasLeft = leaveIfGone(cid, code);
     return false;
   };
-  const reply = await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, refused });
+  const reply = await ajaxJsonp('getClubTables.php', { cid }, { hidesProgress: true, refused });
   if (!reply) return hasLeft ? getClubTablesApi() : undefined;
   clubTables = { ...reply, tables: withTimeOfAnswer(reply.tables).sort(liveliestFirst) };
   return clubTables;
@@ -163,7 +163,7 @@ const ALL_FAMILIES = 5;
 
 async function getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined> {
   if (type === ALL_FAMILIES) return getCurrentBoards();
-  const reply = await ajaxJsonp('getLeaderBoard.php', { type }, { quiet: true });
+  const reply = await ajaxJsonp('getLeaderBoard.php', { type }, { hidesProgress: true });
   return reply && (reply.boards ?? []).sort((a, b) => b.year - a.year || b.month - a.month);
 }
 

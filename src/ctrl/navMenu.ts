@@ -176,7 +176,7 @@ function bindFooter(footer: HTMLElement): void {
 /** Shows a red dot on the events as long as some of them are unread. */
 async function showRedDot(): Promise<void> {
   if (!$app.getSid() || screenOf().isForGuests) return;
-  const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { quiet: true, silent: true });
+  const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { hidesProgress: true, hidesFailure: true });
   if (!reply?.data) return;
   const { event, news, ...others } = reply.data;
   const counts = [...Object.values(others), ...($app.lgParamSetting.showStoreEventsNews ? [event, news] : [])];

@@ -17,9 +17,10 @@ import type { EventDetail, Tourney } from '../wire/tourney';
 
 /** The requests of the lobby's lists. */
 export const tourneyRequests = {
-  getTournamentsByGID: async (request) => tourneysOf(await ajaxJsonp('getTourneyByGID.php', request, { quiet: true })),
+  getTournamentsByGID: async (request) =>
+    tourneysOf(await ajaxJsonp('getTourneyByGID.php', request, { hidesProgress: true })),
   getTourneyByDate: async (date) =>
-    tourneysOf(await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }, { quiet: true })),
+    tourneysOf(await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }, { hidesProgress: true })),
   getTourneyDetail: async (tyid) => (await getEventDetailAPI({ tyid }))?.tourney,
   getCompletedTourney: async (tyid) => (await fromArchive({ tyid, cid: currentClub() }, location.hash))?.tourney,
   registerTourneyAPI: (entry) => register(entry),
@@ -28,11 +29,13 @@ export const tourneyRequests = {
 
 /** Asks for the tournaments of a club; undefined when there was no answer. */
 export const getTournamentAPI = async (cid: Id, silent?: boolean) =>
-  tourneysOf(await ajaxJsonp('getClubTables.php', { cid }, { quiet: true, silent }));
+  tourneysOf(await ajaxJsonp('getClubTables.php', { cid }, { hidesProgress: true, hidesFailure: silent }));
 
 /** Asks whether the player is registered for a tournament of this club. */
 export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
-  return Boolean((await ajaxJsonp('tourney/getMyTournaments.php', { cid }, { quiet: true }))?.myTourneys?.length);
+  return Boolean(
+    (await ajaxJsonp('tourney/getMyTournaments.php', { cid }, { hidesProgress: true }))?.myTourneys?.length,
+  );
 }
 
 /** The codes with which the service says that a tournament is over, and only the archive knows it. */
@@ -55,8 +58,12 @@ export async function getEventDetailAPI(
     isOver = OVER_CODES.includes(code);
     return isOver || leaveTourney(address);
   };
-  const reply = await ajaxJsonp('tourney/getTourneyDetail.php', { ...request, cid }, { quiet: true, silent, refused });
-  if (isOver) return fromArchive({ tyid, cid }, address, { silent });
+  const reply = await ajaxJsonp(
+    'tourney/getTourneyDetail.php',
+    { ...request, cid },
+    { hidesProgress: true, hidesFailure: silent, refused },
+  );
+  if (isOver) return fromArchive({ tyid, cid }, address, { hidesFailure: silent });
   return detailOf(reply);
 }
 
@@ -67,7 +74,7 @@ async function fromArchive(
   options?: RequestOptions,
 ): Promise<EventDetail | undefined> {
   const refused = (code: string) => NOT_ARCHIVED_CODES.includes(code) && leaveTourney(address);
-  const reply = await ajaxJsonp('tourney/getCompleteOne.php', request, { ...options, quiet: true, refused });
+  const reply = await ajaxJsonp('tourney/getCompleteOne.php', request, { ...options, hidesProgress: true, refused });
   return detailOf(reply);
 }
 
@@ -89,7 +96,7 @@ function leaveTourney(address: string): false {
 
 /** Asks for what each place of a tournament wins. */
 export const getTournamentSummaryPrize = async (tyid: Id) =>
-  (await ajaxJsonp('tourney/getPrizeList.php', { tyid }, { quiet: true }))?.pay;
+  (await ajaxJsonp('tourney/getPrizeList.php', { tyid }, { hidesProgress: true }))?.pay;
 
 /** The number by which support knows a registration that the service has not confirmed. */
 const UNCONFIRMED = 4405;

@@ -222,5 +222,5 @@ function reportFailure(error: unknown, entry: GameTableEntry): void {
     cid: entry.isTournament ? currentClub() : entry.clubId,
     ...(stack && { stack }),
   };
-  void ajaxJsonp('exception.php', report, { quiet: true, refused: () => true });
+  void ajaxJsonp('exception.php', report, { hidesProgress: true, refused: () => true });
 }

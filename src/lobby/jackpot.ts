@@ -77,7 +77,7 @@ function build(root: HTMLElement) {
   const boards = answerArea(
     find(root, '#jackpotBoards'),
     async (gid: GameId) => {
-      const reply = await ajaxJsonp('getJackpotBoard.php', { gid }, { quiet: true });
+      const reply = await ajaxJsonp('getJackpotBoard.php', { gid }, { hidesProgress: true });
       return reply && sortJackpot(reply.boards ?? [], gid);
     },
     (sorted) => sorted.map(({ pattern, data }) => recordTable(patternText(pattern), columns, listOf(data))),

@@ -25,7 +25,7 @@ export function nameCheck(field: HTMLInputElement) {
       refusal = code;
       return true;
     };
-    const reply = await ajaxJsonp('existedAccount.php', { acc }, { quiet: true, refused });
+    const reply = await ajaxJsonp('existedAccount.php', { acc }, { hidesProgress: true, refused });
     if (field.value === acc && (reply || refusal)) show(refusal === TAKEN ? 'cross' : 'tick');
   }
 

@@ -2,11 +2,11 @@ import type { ApiReply } from '../../wire/basics';
 
 export interface RequestOptions {
   /** True for a request without the progress overlay. */
-  quiet?: boolean;
+  hidesProgress?: boolean;
   /** Called with the error code of a reply that failed. When it returns true, no notice shows. */
   refused?(code: string, reply: ApiReply): boolean;
   /** True when no failure gets a notice, because the player has been told before. */
-  silent?: boolean;
+  hidesFailure?: boolean;
 }
 
 /** What a dialog shows; all texts are text keys. */

@@ -14,7 +14,7 @@ let bannersAsked = false;
 async function getBanners(): Promise<void> {
   if (bannersAsked) return;
   bannersAsked = true;
-  const reply = await ajaxJsonp('getBanners.php', { lang: getDefaultLanguage() }, { quiet: true });
+  const reply = await ajaxJsonp('getBanners.php', { lang: getDefaultLanguage() }, { hidesProgress: true });
   const carousel = document.querySelector<HTMLElement>('#gameListSection .carousel');
   if (!reply?.items?.length || !carousel) return;
   for (const [place, { tag, target, url }] of reply.items.entries()) {

@@ -66,6 +66,6 @@ function startMarqueeInterval(): void {
 
 async function fetchNotices(): Promise<void> {
   if (!isLoggedIn()) return;
-  const reply = await ajaxJsonp('getMarquee.php', {}, { quiet: true, silent: true });
+  const reply = await ajaxJsonp('getMarquee.php', {}, { hidesProgress: true, hidesFailure: true });
   if (reply) MarqueeManager.instance.setLoopMarquee((reply.items ?? []).map(({ content }) => content));
 }

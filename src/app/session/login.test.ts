@@ -284,7 +284,7 @@ test("a partner's player reads once that he is out, also in a window that stays 
   yesnoBox.mockResolvedValue(true);
   $app.partnerLaunch = { reply: good };
   answers['getInfo.php'] = { isLogout: 1 };
-  for (let poll = 0; poll < 3; poll++) await ajaxJsonp('getInfo.php', {}, { quiet: true });
+  for (let poll = 0; poll < 3; poll++) await ajaxJsonp('getInfo.php', {}, { hidesProgress: true });
   expect(told).toHaveBeenCalledOnce();
   await ($app.logout(true, 'profile') as unknown as Promise<void>);
   expect(closed).toHaveBeenCalledTimes(2);

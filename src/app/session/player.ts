@@ -58,7 +58,7 @@ async function getUserNetworkLatency(uid: number | string): Promise<void> {
   if (!BUILD_SETTINGS.traceUrl) return;
   try {
     const data = await (await fetch(BUILD_SETTINGS.traceUrl, { credentials: 'omit' })).text();
-    await ajaxJsonp('trace.php', { uid, data }, { quiet: true });
+    await ajaxJsonp('trace.php', { uid, data }, { hidesProgress: true });
   } catch {
     // A report that fails is no loss.
   }

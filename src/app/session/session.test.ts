@@ -29,7 +29,11 @@ test('a player stays logged in by a word every minute, and with each sixth one t
   $app.extendSession();
   vi.advanceTimersByTime(60 * MINUTE_MS);
   expect([sent, checkConnection, measured].map(({ mock }) => mock.calls.length)).toEqual([60, 60, 10]);
-  expect(sent).toHaveBeenLastCalledWith('extendSession.php', { ms0: 12, api0: 'a', crtUrl: 'a' }, { quiet: true });
+  expect(sent).toHaveBeenLastCalledWith(
+    'extendSession.php',
+    { ms0: 12, api0: 'a', crtUrl: 'a' },
+    { hidesProgress: true },
+  );
 
   // While the player looks away, nothing is sent.
   $app.pauseAppTimer = Date.now();

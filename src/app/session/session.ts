@@ -43,7 +43,11 @@ function extendSession(): void {
       reports = 0;
       void getbandwidth();
     }
-    void ajaxJsonp('extendSession.php', { ...lineReport(), crtUrl: $app.currentNetwork.url.api }, { quiet: true });
+    void ajaxJsonp(
+      'extendSession.php',
+      { ...lineReport(), crtUrl: $app.currentNetwork.url.api },
+      { hidesProgress: true },
+    );
   }, EXTEND_MS);
 }
 

@@ -4,11 +4,15 @@ import { getSessid, keepSessionIds } from '../session/sessionIds';
 /** Tells the server in which language to answer. At the start, before any login, there is no session. */
 export async function setServerLanguage(code: string, noSession = false): Promise<void> {
   if (!noSession) {
-    await ajaxJsonp('setLang.php', { lang: code }, { quiet: true });
+    await ajaxJsonp('setLang.php', { lang: code }, { hidesProgress: true });
     return;
   }
   const _sessid = getSessid();
-  const reply = await ajaxJsonpNoSession('setLang.php', { lang: code, ...(_sessid && { _sessid }) }, { quiet: true });
+  const reply = await ajaxJsonpNoSession(
+    'setLang.php',
+    { lang: code, ...(_sessid && { _sessid }) },
+    { hidesProgress: true },
+  );
   // The player may have logged in meanwhile.
   if (reply && getSessid() === _sessid) keepSessionIds({ _sessid: reply._sessid });
 }

@@ -18,7 +18,8 @@ Object.assign($app.gameTableFunc, {
   showMenu,
   hideMenu,
   showNewAddGame: () => $app.addGameFunc.ini(),
-  fetchJackpotPayout: async (gid: GameId) => (await ajaxJsonp('getJackpotPayout.php', { gid }, { quiet: true }))?.item,
+  fetchJackpotPayout: async (gid: GameId) =>
+    (await ajaxJsonp('getJackpotPayout.php', { gid }, { hidesProgress: true }))?.item,
 });
 
 /** The scope of each panel that is shown. */

@@ -89,5 +89,5 @@ async function askTourney({ isTournament, tyid, clubId }: OpenTable): Promise<To
 /** Asks what may be withdrawn. A refusal needs no notice: the entry is there, and can't be pressed. */
 async function askWithdrawal(table: TableWithSeats): Promise<WithdrawLimits | undefined> {
   if (table.selfSeatId === undefined) return undefined;
-  return askWithdrawLimits(table, table.selfSeatId, { quiet: true, refused: () => true });
+  return askWithdrawLimits(table, table.selfSeatId, { hidesProgress: true, refused: () => true });
 }

@@ -55,7 +55,7 @@ export function stakeList(root: HTMLElement, forNextGame: 'resetCurrency' | 'kee
     show([]);
     async function load(): Promise<void> {
       area.replaceChildren(...skeletons);
-      const answer = await $app.gameList.getQSTableApi({ gid, aof, cid }, { quiet: true });
+      const answer = await $app.gameList.getQSTableApi({ gid, aof, cid }, { hidesProgress: true });
       if (scope.isClosed) return;
       if (answer) show(answer);
       else area.replaceChildren(reloadOffer(load));

@@ -25,7 +25,7 @@ export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid
 
   poll(scope, REFRESH_MS, async (silent) => {
     const { getClubTablesByGid, checkIsTableAdded } = $app.gameList;
-    const answer = await getClubTablesByGid(gid, cid, { quiet: true, silent });
+    const answer = await getClubTablesByGid(gid, cid, { hidesProgress: true, hidesFailure: silent });
     if (!answer) return false;
     tables = answer.filter(
       ({ id, isAoF }) => (aof === undefined || Number(isSet(isAoF)) === aof) && !checkIsTableAdded(id),

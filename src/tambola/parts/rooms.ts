@@ -17,7 +17,7 @@ const STALE_MS = 60_000;
 
 /** Asks for the rooms of the club. */
 const getTambolaEventList = (silent: boolean) =>
-  ajaxJsonp('/tambola/getTambolaTables.php', { cid: currentClub() }, { quiet: true, silent });
+  ajaxJsonp('/tambola/getTambolaTables.php', { cid: currentClub() }, { hidesProgress: true, hidesFailure: silent });
 
 /**
  * Shows the rooms of the club, every five seconds while the player looks, and opens the socket that tells of purchases

@@ -37,7 +37,7 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
     hint(name.length < SHORTEST_NAME ? 'short' : 'asking');
     if (name.length < SHORTEST_NAME) return false;
     // The server refuses a name that somebody has. With `true` from `refused`, no notice tells that as an error.
-    const isFree = Boolean(await ajaxJsonp('existedName.php', { name }, { quiet: true, refused: () => true }));
+    const isFree = Boolean(await ajaxJsonp('existedName.php', { name }, { hidesProgress: true, refused: () => true }));
     if (name !== typed()) return false;
     hint(isFree ? 'free' : 'taken');
     return isFree;

@@ -177,7 +177,10 @@ export class TambolaRoom {
     });
     // `ini` is 0 in the first request of a visit.
     const request = { tid: this.tableId, ini: this.tblInfo ? 1 : 0 } as const;
-    const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, { quiet: true, silent: this.isFailing });
+    const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, {
+      hidesProgress: true,
+      hidesFailure: this.isFailing,
+    });
     // Balls fall by the clock of the service.
     await clockTold();
     // An answer that was overtaken knows less than what is shown.

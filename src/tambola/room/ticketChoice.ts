@@ -72,7 +72,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   async function setRandomTicket(quiet: boolean): Promise<void> {
     const request = ++lastRequest;
     showOffers([]);
-    const reply = await ajaxJsonp('tambola/randomTickets.php', { tid, num: OFFERED_TICKETS }, { quiet });
+    const reply = await ajaxJsonp('tambola/randomTickets.php', { tid, num: OFFERED_TICKETS }, { hidesProgress: quiet });
     if (request === lastRequest) showOffers(reply?.tickets ?? []);
   }
 

@@ -32,7 +32,7 @@ export function insuranceRules(gameId: number): HTMLElement[] {
   const terms = TERMS[gameId];
   const lines = [...COMMON_LINES, ...(terms?.lines ?? [])].sort((a, b) => a - b);
   const payout = make('div');
-  void ajaxJsonp('getInsurance.php', { gid: gameId }, { quiet: true }).then((reply) => {
+  void ajaxJsonp('getInsurance.php', { gid: gameId }, { hidesProgress: true }).then((reply) => {
     if (!terms || !reply?.insurance) return;
     // With the full deck one list of odds is shown for any number of players: that for two, `p2`.
     const odds = terms.isShortDeck ? byPlayers(reply.insurance) : [inTwoColumns(reply.insurance.p2?.turn)];

@@ -30,7 +30,7 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
   const tap = { uid, table };
   wanted = tap;
   const [statistics, model] = await Promise.all([
-    ajaxJsonp('getUserStatics.php', { uid, gid: table.gameId }, { quiet: true }),
+    ajaxJsonp('getUserStatics.php', { uid, gid: table.gameId }, { hidesProgress: true }),
     initialPage('playerprofile', 'dist/html/game_playerprofile.html'),
   ]);
   if (wanted !== tap) return;

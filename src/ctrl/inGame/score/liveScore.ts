@@ -78,7 +78,11 @@ function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): v
 
 /** Shows how long the table is still open; where it closes at a certain time, the seconds run down. */
 async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWithSeats, scope: Scope): Promise<void> {
-  const reply = await ajaxJsonp('getTableInfo.php', { gid: gameId, tid: tableId, cid: token.ucid }, { quiet: true });
+  const reply = await ajaxJsonp(
+    'getTableInfo.php',
+    { gid: gameId, tid: tableId, cid: token.ucid },
+    { hidesProgress: true },
+  );
   const { remainTime, countDown, getSec } = reply?.table ?? {};
   if (scope.isClosed || remainTime == null) return;
   const nowSeconds = () => Math.floor($app.getCurrentTime() / 1000);

@@ -169,7 +169,7 @@ export class Jackpot extends Container implements TableJackpot {
   private async setJackpotPanel(): Promise<void> {
     this.draw();
     if (!this.ticketPrice) return;
-    const reply = await ajaxJsonp('store/getTickets.php', {}, { quiet: true });
+    const reply = await ajaxJsonp('store/getTickets.php', {}, { hidesProgress: true });
     const tickets = reply?.data && (Number(reply.data.jTix) || 0);
     if (tickets === undefined || tickets === this.ownTickets || this.destroyed) return;
     this.ownTickets = tickets;

@@ -89,7 +89,7 @@ async function takePhoto(): Promise<void> {
   // A player who looks elsewhere is not photographed.
   if (cameraOccupied || videoRequesterList.length || $app.pauseAppTimer || document.hidden) return;
   const img = await captureFace();
-  const file = img && (await ajaxJsonp('imageCirclize.php', { img }, { quiet: true }))?.file;
+  const file = img && (await ajaxJsonp('imageCirclize.php', { img }, { hidesProgress: true }))?.file;
   if (!file) return;
   for (const table of photoTables()) tell(table, 'updateLiveProPic', { uid: table.selfUid, filePath: file }, file);
 }
