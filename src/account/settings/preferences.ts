@@ -55,6 +55,7 @@ function build(root: HTMLElement) {
     markLanguage();
     const switches = ['gameSFX', 'emojiSFX', 'multiCurrency', 'vibration'] as const;
     find('#prefSwitches').replaceChildren(...switches.map((name) => settingSwitch(name, refreshEmbedded)));
+    // With this one, a raise is sent as soon as the player lets go of the raise bar.
     find('#prefAutoConfirm').replaceChildren(settingSwitch('raiseAutoRelease'));
     const raiseSettings = translate('raise button settings', 'capitalize');
     find('#prefPanels').replaceChildren(

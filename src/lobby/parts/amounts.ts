@@ -12,7 +12,7 @@ export function formatNumber(value: number | string = ''): string {
   return second === undefined ? shorten(first) : `${shorten(first)}/${shorten(second)}`;
 }
 
-/** Shortens a single amount. */
+/** Shortens a single amount. 0.5 becomes 0.50 where the lobby has two decimals, and stays where it has none. */
 function shorten(text: string): string {
   const value = Number(text);
   if (value >= 1e6) return `${Math.round(value / 1e5) / 10}m`;
