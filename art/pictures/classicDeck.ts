@@ -1,7 +1,8 @@
-/** The large classic deck, which fills its frames, and the same cards for squeezing. */
+/** The large classic deck, which fills its frames, and the same cards for peeling. */
 import { cardBack, cardFace, cardHeight, cardPicture, cardStyles, cardWidth, ranks, type Suit } from '../cards';
 import { type Atlases, type Draw, panel, type Scales, vertical } from '../kit';
 
+/** The deck looks like number 5 of the styles that a player can choose. */
 const style = cardStyles[5];
 /** The suits in the order in which the deck is numbered. */
 const order: Suit[] = ['diamond', 'club', 'heart', 'spade'];
@@ -14,24 +15,24 @@ const deck: Record<string, Draw> = {
   '54card': filling(cardBack(style)),
 };
 /** The cards as they look while they are peeled up, which their names call "BiPai". */
-const squeeze: Record<string, Draw> = {};
+const peeled: Record<string, Draw> = {};
 
 for (const [i, cardSuit] of order.entries())
   for (const [j, rank] of ranks.entries()) {
     const name = `${i * ranks.length + j + 1}${cardSuit}${rank}`;
     deck[name] = filling(cardFace(cardSuit, rank, style));
     // No rank and suit in the corners: whoever peels a card up sees pips first, and has to guess.
-    squeeze[`${name}_BiPai`] = (w, h) =>
+    peeled[`${name}_BiPai`] = (w, h) =>
       panel(w, h, { radius: 14, fill: vertical('#ffffff', '#f3f4f0'), line: '#26303c', lineWidth: 2 }) +
       cardPicture(cardSuit, rank, 28, 22, w - 56, h - 44, style?.ink[cardSuit] ?? '#000');
   }
 
 export const atlases: Atlases = {
   'dist/images/game_sprites/classicCards.json': deck,
-  'dist/images/game_sprites/classicCardsBiPai.json': squeeze,
+  'dist/images/game_sprites/classicCardsBiPai.json': peeled,
 };
 
-/** A squeezed card is shown up to three times its size. */
+/** A peeled card is shown up to three times its size, so it has twice the usual pixels. */
 export const scales: Scales = { 'dist/images/game_sprites/classicCardsBiPai.json': 2 };
 
 /** A card stretched to its frame. */

@@ -419,11 +419,13 @@ const sea = [
 const folder = 'dist/images/variation-img/game_spine/self_emoji';
 /** The sets by the number under which a table asks for them. */
 const sets = { 1: faces, 4: cats, 5: sea };
+/** The pixels for each unit of the drawings. */
+const density = 0.42;
 /** The figures, grouped by the atlas that holds their pictures. */
 const figureGroups = Object.entries(sets).map(([set, moods]) =>
   figures(
     `${folder}/Set${set}/parts.json`,
-    0.42,
+    density,
     Object.fromEntries(
       moods.map((figure, i) => {
         const name = `spine_selfEmoji-s${set}e${i}`;

@@ -170,11 +170,13 @@ export function level(sound: Sound, seconds: number): Sound {
     const secondsLeft = (length - i) / RATE;
     out[i] = clear * Math.min(1, secondsLeft / Math.min(0.03, seconds / 4));
   }
-  const gain = Math.min(LOUD / loudest(out), 0.8 / peakOf(out));
+  const gain = Math.min(LOUD / loudest(out), LIMIT / peakOf(out));
   // Single peaks bend instead of holding the whole sound down.
   return out.map((value) => Math.tanh(value * gain * 1.1) / 1.1);
 }
 
+/** The value that a sound may reach; single peaks may go beyond it. */
+const LIMIT = 0.8;
 /** The strength, as `loudest` measures it, to which `level` brings every sound. */
 const LOUD = 0.13;
 
@@ -196,10 +198,10 @@ function loudest(sound: Sound): number {
   return Math.sqrt(most / window) || 1;
 }
 
-/** The highest value of a sound, divided by how far its peaks may go beyond the limit. */
+/** The highest value of a sound, divided by 2.2: single peaks may reach so many times the limit. */
 function peakOf(sound: Sound): number {
   let peak = 0;
   for (const value of sound) peak = Math.max(peak, Math.abs(value));
-  // Beyond twice the limit the bend would be heard.
+  // Beyond that `level` would bend them so much that it is heard.
   return peak / 2.2 || 1;
 }

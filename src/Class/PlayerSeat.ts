@@ -9,7 +9,7 @@ import type { HandLook } from '../ingame/table/handLook';
 import type { SeatedTable } from '../ingame/table/SeatedTable';
 import { CENTER, HALF_SEAT } from '../ingame/table/SeatView';
 import type { Steps } from '../ingame/table/scenes';
-import { WIN_ROOM, WinBox } from '../ingame/table/WinBox';
+import { MAX_WIN_WIDTH, WinBox } from '../ingame/table/WinBox';
 import type { SeatId } from '../wire/basics';
 import type { Piece } from '../wire/cardTable';
 import { cardTableLayout } from './layout';
@@ -90,8 +90,8 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     this.bankerLabel.visible = isBanker;
     this.sideBetFlag.visible = isRival;
     const { collapsed } = this.table;
-    this.winBox.show(seat.win, WIN_ROOM, collapsed);
-    this.sideWinBox.show(seat.sideWin, WIN_ROOM, collapsed);
+    this.winBox.show(seat.win, MAX_WIN_WIDTH, collapsed);
+    this.sideWinBox.show(seat.sideWin, MAX_WIN_WIDTH, collapsed);
     // The middle of the felt lies below the seats at the top.
     if (this.seatPosition.chipDir === 'd') this.placeWinsBelow();
     else if (inwards(this.seatPosition) && this.liesOnPhoto) this.placeWinsBeside();

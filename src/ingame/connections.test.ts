@@ -55,6 +55,7 @@ describe('when the servers fall silent', () => {
   });
 
   it('changes lines once, though all tables complain', () => {
+    // `true` changes the line at once, without the 13 seconds of silence.
     for (let complaint = 0; complaint < 4; complaint++) $app.reconnectWSNetwork(true);
     expect($app.currentNetwork.idx).toBe(2);
     expect(table.reconnect).toHaveBeenCalledTimes(1);

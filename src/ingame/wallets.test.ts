@@ -67,7 +67,7 @@ const games: Record<string, Game> = {
   masuk: {
     open: () => openTable(Masuk, GameType.Masuk2, setup),
     list: (wallets) => ['newPlayer', { seatInfo: seatsOf(wallets) }],
-    // The first list has the hands, the second one the wallets.
+    // The first list has the hands, the second one the wallets; `false` means that jackpots are shown.
     result: (wallets) => ['result', seatsOf(wallets), seatsOf(wallets), false],
   },
 };

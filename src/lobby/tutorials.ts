@@ -20,6 +20,7 @@ $app.routes.tutorials = async () => {
     back: lobbyRoute(),
     build: (root) => ($app.internalTutorial ? gameGuides(root) : showSite(root)),
   });
+  // Our own pages begin with the first game of their menu.
   page?.view?.selectNav(0);
 };
 
@@ -29,7 +30,8 @@ function showSite(root: HTMLElement): undefined {
   root.classList.add('framed');
   frame.title = translate('tutorials', 'capitalize');
   frame.onload = () => frame.classList.remove('skeleton');
-  embed(frame, tutorialAddress)();
+  const loadSite = embed(frame, tutorialAddress);
+  loadSite();
 }
 
 function tutorialAddress(): string {

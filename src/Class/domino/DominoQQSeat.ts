@@ -10,7 +10,7 @@ import type { SeatedTable } from '../../ingame/table/SeatedTable';
 import { CENTER } from '../../ingame/table/SeatView';
 import type { Steps } from '../../ingame/table/scenes';
 import { bubbleOf, isBetting } from '../../ingame/table/turns/moves';
-import { WIN_ROOM } from '../../ingame/table/WinBox';
+import { MAX_WIN_WIDTH } from '../../ingame/table/WinBox';
 import type { SeatId, TileId } from '../../wire/basics';
 import type { DominoHand } from '../../wire/dominoQQ';
 import type { Hand, HandSeat } from './hand';
@@ -150,7 +150,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
 
   /** Shows what was won or lost above the seat; at the seats at the top, which have no room above, below the name. */
   private showTotal({ win, tiles }: HandSeat): void {
-    this.winBox.show(win, WIN_ROOM, this.table.collapsed);
+    this.winBox.show(win, MAX_WIN_WIDTH, this.table.collapsed);
     this.shine(win !== undefined && win >= 0);
     if (this.isOwn) {
       // The place above the player's own photo is for the words that he has won.

@@ -28,7 +28,7 @@ const LUDO_TEXTS = {
 /** The games with cards that all players share. 5+ hold'em is not here: a statement shows none of its rounds. */
 const WITH_BOARD: number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'BankerPoker', 'PokerCeme');
 const WITH_TILES: number[] = gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
-/** The games whose players lay their cards into tiers. */
+/** The masuk games. 5KP and its banker games have tiers too, but a statement shows none of their rounds. */
 const WITH_TIERS: number[] = gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11');
 
 /** The rows of a round in a statement: its seats, without names. A game whose rounds statements can't show has none. */

@@ -38,6 +38,7 @@ test.each<[chipsLeft: number | undefined, addChips: number | undefined, msg: str
 });
 
 test('a re-buy is saved in whole numbers, and goes back to what is stored when the server refuses', async () => {
+  // With `addChips` 0 the player has entered no amount: chips are bought up to the least buy-in.
   store.set('autoReBuyParam', { isAutoRebuy: 1, chipsLeft: 10, addChips: 0 });
   const form = autoRebuy('table');
   document.body.append(form);
@@ -100,6 +101,7 @@ test('an installation without a store remembers a card style by its number, once
   save.mockReturnValue(REFUSED);
   third!.click();
   await vi.waitFor(() => expect(choice.querySelector('.selected')).toBe(second));
+  // The account's settings have the style as well; without them the device's own record counts.
   store.remove('userPreferences');
   expect([cardStyle(GameType.Holdem1), cardStyle(GameType.Holdem3)]).toEqual([2, 1]);
 });

@@ -327,7 +327,7 @@ function insuranceBalance({ insurance }: HoldemResult, uid: Id): Amount {
 /**
  * What one record of insurance brought the player: the wins, less the price of each insurance that won nothing. Beside
  * the one that he chose, some had to be bought (`mandatory`); other tables sell one against a split pot (`chop`) and
- * one against a lost lead (`lead`).
+ * one against a lost lead (`lead`), whose wins count only if they were paid for.
  */
 function balanceOf(entry: HoldemResultInsurance): Amount {
   const insurances: [win?: Amount, cost?: Amount][] = [

@@ -10,6 +10,7 @@ import { chargeMove, setWallet, type TableWithTurns } from '../table/turns/walle
  */
 export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
   return {
+    // In the show-down a wallet may count winnings whose chips are still on their way.
     seatAssigned: ({ seatId, currentWallet }) => table.status !== 'SHOWDOWN' && setWallet(table, seatId, currentWallet),
 
     revealPrivateCards({ previousControl, refund }) {
@@ -21,6 +22,7 @@ export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
     result({ players }) {
       for (const { seatId, uid, updatedWallet } of players) {
         const isThere = sameId(table.seats.list[seatId]?.player?.uid, uid);
+        // A wallet below 0 means that the result tells none.
         if (isThere && updatedWallet >= 0) table.seats.owe(seatId, Number(updatedWallet));
       }
     },

@@ -3,7 +3,7 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import type { SeatedTable } from '../table/SeatedTable';
 import { CENTER, SeatView } from '../table/SeatView';
-import { WIN_ROOM, WinBox } from '../table/WinBox';
+import { MAX_WIN_WIDTH, WinBox } from '../table/WinBox';
 
 /** A seat that also shows what its player has won or lost in the round. */
 export class MasukSeat extends SeatView {
@@ -19,7 +19,7 @@ export class MasukSeat extends SeatView {
 
   /** Shows what the player has won or lost in the round; undefined takes it away. */
   showWin(winFinal: Amount | undefined): void {
-    this.overallWin.show(winFinal, WIN_ROOM, this.table.collapsed);
+    this.overallWin.show(winFinal, MAX_WIN_WIDTH, this.table.collapsed);
     this.shine(winFinal !== undefined && winFinal > 0);
   }
 }

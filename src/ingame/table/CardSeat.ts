@@ -14,7 +14,7 @@ import type { HandLook, HandPlace, PieceView } from './handLook';
 import type { SeatedTable } from './SeatedTable';
 import { CENTER, SeatView } from './SeatView';
 import type { Steps } from './scenes';
-import { WIN_ROOM, WinBox } from './WinBox';
+import { MAX_WIN_WIDTH, WinBox } from './WinBox';
 
 /** The bar that says what the hand is worth: its place at the seat, and the place of its text. */
 const RANK_BAR = { x: 19, y: 102, textX: 101, textY: 20, textWidth: 192 };
@@ -134,7 +134,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
 
   /** Shows the amount that the player has won, and light around him; 0 hides both. */
   showWin(win: Amount): void {
-    this.winBox.show(win > 0 ? win : undefined, WIN_ROOM, this.table.collapsed);
+    this.winBox.show(win > 0 ? win : undefined, MAX_WIN_WIDTH, this.table.collapsed);
     // At the seats at the top, whose `chipDir` is down, the box stands below the name and not above the photo.
     const above = this.isOwn ? this.frmUserTop.y + 10 : 4;
     this.winBox.position.set(CENTER.x, this.seatPosition.chipDir === 'd' ? this.winBelowName : above);

@@ -4,7 +4,7 @@ import { g } from '../canvas/g';
 import { amountText, localAmountText, type TableMoney } from './money';
 
 /** The greatest width of the box at a seat: a wider one would leave the canvas at the sides of the table. */
-export const WIN_ROOM = 212;
+export const MAX_WIN_WIDTH = 212;
 
 /**
  * The least size of the box: `briefWidth` is its width at a table in its quadrant, and `line` the height that an amount

@@ -67,6 +67,7 @@ export interface Seat {
  */
 export function sceneAt(flow: Flow, count: number, selfUid: Id): Scene {
   const scene = sceneBefore(flow, selfUid);
+  // The first step is the start, which the scene shows already.
   for (const step of stepsOf(flow).slice(1, count)) applyStep(scene, flow, step);
   return scene;
 }

@@ -32,6 +32,7 @@ test('the score rounds wins down and losses up, and the time runs down to 0', as
   await showLiveScore(table);
 
   expect([...document.querySelectorAll('#liveScoreTable tbody tr')].map(read)).toEqual([
+    // The house has lost what insurance paid the players: 30 and 20.
     'Insurance - - -50.00',
     'Cy 1,000.00 0.00 +12.34',
     'Di 1,000.00 0.00 0.00',

@@ -74,6 +74,7 @@ export async function openDialog(insurance: InsuranceControls): Promise<{ draw()
       const outcome = premiumOf(each.record) ? 'is-bought' : 'is-given-up';
       tab.className = `nav-link ${each === pot ? 'active' : ''} ${each.isDecided ? outcome : ''}`;
       tab.ariaSelected = String(each === pot);
+      // A buyer can't go back to a pot that he has decided.
       tab.disabled = each.isOwn && each.isDecided;
     }
     writeFields(find('.modal-header'), {
