@@ -76,6 +76,7 @@ export class ShowDown {
 /** A row of the scorecard. */
 function lineOf(row: ScoreRow, players: Players): HTMLElement {
   const player = getPlayerRow(players, row.uid);
+  // The colour tells how the bets went; the score also has what the banker paid for his bid.
   const mark = row.winAfterFee < 0 ? 'negative' : row.winAfterFee ? '' : 'tie';
   return make(
     'tr',

@@ -275,6 +275,7 @@ export class TambolaRoom {
       for (const countdown of countdowns) write(countdown, clock(left));
       this.page.root.classList.toggle('hurry', left <= 5);
       if (left === 5 && isSale) $app.playSound('tbl_5countDown');
+      // A question that is still open, such as whether to leave, ends with the second chance.
       if (left <= 1 && this.currentStage === 'EXTRABET') void hideDlgOther();
       if (left > 0 || isFirst) return;
       stop();
