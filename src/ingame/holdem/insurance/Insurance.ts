@@ -66,6 +66,7 @@ export class Insurance implements InsuranceControls {
   ) {
     this.offerScope = table.scope.child();
     this.marks = new InsuranceMarks(table);
+    // The icon of a jackpot takes the usual place of the box.
     this.autoGiveUpBox = new AutoGiveUpBox(table.isJackpotEnabled);
     frmTable.addChild(this.marks, this.button, this.autoGiveUpBox);
     table.scope.add(table.seats.onChange(() => this.showAutoGiveUpBox()));
