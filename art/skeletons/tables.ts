@@ -105,7 +105,8 @@ const rabbit: Figure = {
   },
 };
 
-// ---- The jackpot: its origin lies 20 below the middle of the sign
+// ---- The jackpot: its origin lies 20 below the middle of the sign. It plays "win" when somebody wins, "buy" while the
+// player takes part, and else "dark"
 
 /** Draws one of the two sets of bulbs around the sign, which take turns: the first, third … for 0, the others for 1. */
 const bulbs = (() => {
@@ -265,7 +266,7 @@ const grey = define(
   '<filter id="$"><feColorMatrix type="saturate" values=".25"/><feComponentTransfer><feFuncR type="linear" slope=".55"/><feFuncG type="linear" slope=".55"/><feFuncB type="linear" slope=".6"/></feComponentTransfer></filter>',
 );
 
-/** The small emblem that opens the jackpot's menu, 340 x 300. */
+/** The small emblem that opens the jackpot's menu, 340 x 300. It is "idle" while the player takes part, else "dark". */
 const jackpotSign: Figure = {
   parts: {
     light: { draw: `<circle r="168" fill="${glow('#ffb020', 0.9)}"/>`, light: true, rest: 0 },

@@ -43,6 +43,7 @@ test('a period tells deposits, withdrawals and the result, and a missing amount 
   expect((await view('dates', { total: [] })).rows).toEqual([]);
 });
 
+// Of all rows only a jackpot's tells the tickets that were spent, here as "- 2".
 test('the games of a period include gems, jackpots, and a game that this client does not know', async () => {
   const game = (gid: number, currAmt: number) => ({ gid, rounds: 4, tickets: 0, currAmt, usedJPTicket: 2 });
   const { rows, targets } = await view('games', { items: [game(GEMS, -9), game(JACKPOT, 0), game(UNKNOWN_GAME, 1)] });
@@ -117,7 +118,8 @@ test('a round against a banker tells what the player won in his own row, and his
 
 test('the fields that the record of a round leaves empty are not written', () => {
   const emptyDetail = { seatId: 1, seatName: null, selfCards: null, cardType: null, commonCards: [], sideBetList: [] };
-  expect(rowsOf(GameType.Holdem1, [emptyDetail])[1]).toBe('Seat 1 ? ?');
+  const [_communityCards, seat] = rowsOf(GameType.Holdem1, [emptyDetail]);
+  expect(seat).toBe('Seat 1 ? ?');
 });
 
 test('ludo marks those who share a rank', () => {
@@ -128,7 +130,9 @@ test('ludo marks those who share a rank', () => {
   expect(standings).toContain('1st 1/ 0/ 9 + 2 0 2nd 1/ 0/ 9 + 1 (TIE) 0 2nd 1/ 0/ 9 + 1 (TIE) 0 4th 1/ 0/ 9 -1 0');
 });
 
-// What the balls of a record are depends on the game: a ball, dice, cards, or hands of rock, paper, scissors.
+// What the balls of a record are depends on the game: a ball, dice, hands of rock, paper, scissors, or cards, which at
+// baccarat are dealt to both sides in turn, with 0 for none. The ball of odd and even is shown as four binary digits,
+// and its ones are counted. At blackjack `bonusType` begins with the number of the jackpot.
 test.each([
   [MiniGameType.bigSmall, { balls: [3] }, 'balls_3 Small'],
   [MiniGameType.oddEven, { balls: [7] }, 'chess_0 chess_1 chess_1 chess_1 Odd'],
@@ -166,6 +170,7 @@ test('the statement of a day has a row for each table, and for each entry of a t
   expect(read(tableRow({ ...table, gameID: GameType.Holdem1 }))).toBe(
     '07:04 Table ID #9 A 1H 5M 1k/2k WIN/LOSS +1,234,567.50',
   );
+  // 6+ is played for an ante, which is the first of the stakes.
   expect(read(tableRow({ ...table, gameID: GameType.Holdem6, gameLength: '' }))).toContain('A 0 1k WIN');
   const entryRow = (more: object) =>
     read(tourneyRow({ tyid: 8, tyName: 'The Very Long Autumn Cup', gameID: GameType.Holdem1, ...more } as never));

@@ -14,7 +14,10 @@ export const GEMS = 99;
 /** The card style of all statements, whatever the player likes at the table. */
 export const CARD_STYLE = 1;
 
-/** The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. */
+/**
+ * The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. The `unlisted` ones are
+ * never shown.
+ */
 export const TourneyEntry = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
 
 /** A text in small letters, below or beside another one. */

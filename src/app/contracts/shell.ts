@@ -73,7 +73,8 @@ export interface Session {
   /** Whether the session is kept alive. */
   existSession(): boolean;
   /**
-   * Logs out. `pageLocation` tells the service where it was asked for; the login page then says `farewell`, a text key.
+   * Logs out. `confirm` asks the player first, and then also forgets who he is. `pageLocation` tells the service where
+   * it was asked for, and `param` why; the login page then says `farewell`, a text key.
    */
   logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): void;
   /** Logs out at once; `full` also forgets the player. */

@@ -174,7 +174,8 @@ export class Panel {
   private setPlayerInfo(): void {
     const { root, table } = this;
     const { own, players, seated } = table;
-    // A banker who has lost all his credits still has the bank while he is asked to top up.
+    // The banker plays with the chips of his bid. When he has lost them all, he still has the bank while he is asked to
+    // top up.
     const banker = bankerOf(players) ?? players.find((row) => row.seated && sameId(row.uid, table.gameInfo?.bankerUid));
     writeSlots(root, {
       'me-details-name': own ? nameOf(own) : '',

@@ -20,7 +20,10 @@ const SWIPE_PX = 40;
 /** Whether the build settings name a service that finds pictures. */
 export const hasPictureSearch = () => Boolean(BUILD_SETTINGS.gifApiUrl && BUILD_SETTINGS.gifApiKey);
 
-/** Asks the search service for the addresses of pictures; none when the search has failed. */
+/**
+ * Asks the search service for the addresses of pictures; none when the search has failed. It is asked in Chinese,
+ * whatever language the player reads.
+ */
 async function ask(path: string, query: Record<string, string>): Promise<string[]> {
   const { gifApiUrl = '', gifApiKey = '' } = BUILD_SETTINGS;
   const fields = new URLSearchParams({ ...query, api_key: gifApiKey, lang: 'zh-TW' });

@@ -12,7 +12,7 @@ export type Players = readonly PlayerRow[];
 export const getPlayerRow = (players: Players, uid: Id | undefined) => players.find((row) => sameId(row.uid, uid));
 
 /**
- * The player who has the bank: only he has a `bid`, the credits with which he holds it. Should the server tell a bid of
+ * The player who has the bank: only he has a `bid`, the chips with which he holds it. Should the server tell a bid of
  * several, the last one counts.
  */
 export const bankerOf = (players: Players) => players.findLast(({ bid }) => bid);

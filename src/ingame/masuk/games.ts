@@ -23,7 +23,7 @@ export interface MasukGame extends Shape {
   hasLevelStatus?: boolean;
 }
 
-// Tiers are listed by their number of cards, the lowest one first.
+// Tiers are listed by their number of cards, from the one that is drawn lowest upwards.
 const masuk: MasukGame = { cards: 6, tiers: [3, 2, 1], keepsClaim: true };
 const eightCards: MasukGame = { cards: 8, tiers: [3, 3, 2], hasHintBar: true };
 

@@ -35,6 +35,7 @@ export const machineLayout = {
   labelY: 700,
   /** The y of the middle of the box that shows a win. */
   winBoxY: 1130,
+  /** The coins that shoot up for a win. */
   fountain: { y: 300, scale: 2.4 },
 };
 

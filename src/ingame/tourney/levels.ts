@@ -88,8 +88,10 @@ export function keepLevels(table: SeatedTable) {
         // Live data need not name its tournament, and that of another one may have been on its way.
         if (!live.tables.some(({ tid }) => sameId(tid, table.tableId))) return;
         scope.close();
+        // `levelRemainTime` is 0 while the clock runs.
         if (!isSure) setLevel(live, live.levelRemainTime / 1000);
       };
+      // With `true` this request waits while a view needs the data of another tournament.
       watchTournament(tyid, scope, answer, true);
     },
 

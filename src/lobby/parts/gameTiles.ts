@@ -23,7 +23,7 @@ export function offeredGames(permission: readonly Id[] = []): GameGroup[] {
   const isOffered = ({ gid, aof, showArea }: LobbyGameTile) =>
     inArray(gid, permission) &&
     (!$app.isPokerOnly || POKER_ONLY.includes(gid)) &&
-    (showArea === 'quick' || showTourney) &&
+    (showArea !== 'tourney' || showTourney) &&
     (!aof || showAOF);
   const rank = ({ aof, showArea }: LobbyGameTile) => (showArea === 'tourney' ? 0 : 1 + aof);
 

@@ -20,7 +20,7 @@ export interface TableTexts {
   limits: string;
   /**
    * The colour that tells how full the table is: "white" nobody, "green" up to half the seats, "yellow" more, "red"
-   * full.
+   * full, or without a number of seats.
    */
   fill: 'white' | 'green' | 'yellow' | 'red';
 }
@@ -47,6 +47,7 @@ function pokerStakes(table: ClubTableItem): StakeTexts {
   const ante = translate('ante', 'upper');
   const { amount, payer } = extraAnte(stakes) ?? {};
   let extra = amount ? `${brief(amount)} ${ante}` : '';
+  // An ante that one player pays has only one decimal when it is below 1.
   if (amount && payer)
     extra = `${payer.toUpperCase()} ${brief(amount < 1 ? roundDownFixed(amount, 1) : amount)} ${ante}`;
   return {

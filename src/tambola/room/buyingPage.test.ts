@@ -35,7 +35,10 @@ it.each([
   find(root, '.tbl-quick + .tbl-quick').click();
   find(root, '#purchaseBtn').click();
   const told: string[] = [];
-  await vi.waitFor(() => expect(told.push(...notices())).toBeGreaterThan(firstNotices.length));
+  await vi.waitFor(() => {
+    told.push(...notices());
+    expect(told.length).toBeGreaterThan(firstNotices.length);
+  });
   expect(told).toEqual([...firstNotices, 'Sold.']);
 });
 

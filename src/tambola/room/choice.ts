@@ -1,6 +1,6 @@
 /** What the player is about to buy. */
 export interface Choice {
-  /** The tickets that the player has picked, by hash, in the order of his picking. */
+  /** The tickets that the player has picked, in his order, by the `hash` under which each was offered. */
   hashes: readonly string[];
   /** The number of other tickets, which he leaves to chance. */
   quick: number;
