@@ -148,7 +148,7 @@ function allIn(): Figure {
   };
 }
 
-// ---- More time: shown at a quarter of its size, hence the large letters
+// ---- More time: shown at less than half its size, hence the large letters
 
 const plate = `<g transform="translate(-296 -92)">${panel(592, 184, { radius: 92, fill: '#0b1119', opacity: 0.9, line: palette.goldEdge, lineWidth: 8 })}</g>`;
 const clock =

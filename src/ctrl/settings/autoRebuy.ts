@@ -37,6 +37,7 @@ export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
   }
   const restore = () => show(store.get('autoReBuyParam') ?? undefined);
 
+  // Whoever switches it on or off begins anew with the standards of the table.
   enabled.input.onchange = () => show({ isAutoRebuy: enabled.input.checked ? 1 : 0 });
   form.onsubmit = async (event) => {
     event.preventDefault();
