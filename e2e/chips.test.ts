@@ -68,6 +68,7 @@ test('chips come to the table and back to the club, and every number tells the s
 test('a player who leaves a table while his line is dead is told so, and is out with one more tap', async () => {
   const page = await browser.newPage(phone);
   let isDead = false;
+  // The addresses of all event sockets contain "EIO".
   await page.routeWebSocket(/EIO/, (client) => {
     const server = client.connectToServer();
     client.onMessage((message) => isDead || server.send(message));

@@ -26,7 +26,7 @@ interface Fault {
 
 /** An order that causes trouble on open sockets. */
 interface SocketFault {
-  /** The path of the sockets: "/info", or "/" and the machine of a table; without it, all are meant. */
+  /** The path of the sockets: "/info", or that of a table's server, as "/g1"; without it, all are meant. */
   path?: string;
   /** The login name of the only player whose sockets are meant. */
   acc?: string;

@@ -21,9 +21,9 @@ export function amountOf(value: unknown): number | undefined {
 }
 
 /** Reads a small whole number, as of a seat, an emoji or a tier; undefined for anything else. */
-export function indexOf(value: unknown): number | undefined {
-  const index = amountOf(value);
-  return index !== undefined && Number.isInteger(index) && index < 1000 ? index : undefined;
+export function wholeNumberOf(value: unknown): number | undefined {
+  const number = amountOf(value);
+  return number !== undefined && Number.isInteger(number) && number < 1000 ? number : undefined;
 }
 
 /** Reads an id that came as a number or as text; undefined for anything else. */

@@ -42,11 +42,11 @@ export interface World {
   /** Changes a credit past the books, for bots and tests; false when there is too little. */
   change(account: Account, clubId: Id, amount: Amount): boolean;
   /**
-   * Moves chips from a table to the player's credit, or to the table when the amount is below 0, which is in the
+   * Moves chips from a table to the player's credit, or to the table when the amount is below 0. The amount is in the
    * table's currency. False when the credit is too low. The room books what is won or lost there.
    */
   changeFromTable(account: Account, table: Table, amount: Amount): boolean;
-  /** The worth of an amount in another currency, in whole cents. */
+  /** The worth of an amount in another currency, with two decimals. */
   exchange(amount: Amount, from: string, to: string): Amount;
 
   /** Logs the player in, and returns the new session. */
@@ -100,7 +100,15 @@ export type Pass =
       min: Amount;
       max: Amount;
     }
-  | { kind: 'withdraw'; uid: number; tableId: number; clubId: Id; units: Amount; max: Amount };
+  | {
+      kind: 'withdraw';
+      uid: number;
+      tableId: number;
+      clubId: Id;
+      /** Only whole multiples of this can be taken off. */
+      units: Amount;
+      max: Amount;
+    };
 
 /** What the endpoints ask about running tables. A table without a dealer answers undefined to all. */
 export interface Rooms {

@@ -9,6 +9,7 @@ export function playTourney(night: Night): Sitting {
   const { service, page, account } = night;
   const small = { bots: 5, bullets: 1, chips: 1e6, levelMinutes: 5, breaks: undefined };
   const plan = { ...(plans[ClubId.globalLobby]?.[0] as Plan), ...small };
+  // It would begin in ten minutes, but the players are seated as soon as this one is entered.
   const { event, enter, seatPlayers, order } = service.tourneys.add(ClubId.globalLobby, plan, Date.now() + 600_000);
   // The player takes one bullet, which is a stack of chips.
   enter(account, 1);

@@ -52,7 +52,10 @@ export function statement({ world }: Backend): Endpoints {
     return { currType: account.currency, deposit, withdraw, winloss: sumOf(played(lines)) };
   }
 
-  /** The number of rounds, and of the tickets that tournaments have brought. */
+  /**
+   * The number of rounds, and of the tickets that tournaments have brought. The jackpot is a game of its own here: each
+   * bet on it counts as one more round.
+   */
   const counts = (lines: Booking[]) => ({
     rounds: ofKind(lines, 'round', 'jackpot').length,
     tickets: ticketsOf(ofKind(lines, 'tourney').filter(({ move }) => move === 'result')),

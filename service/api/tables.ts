@@ -3,7 +3,7 @@ import { wholeTimes } from '../../src/app/texts/numbers';
 import type { BuyInLimits } from '../../src/wire/http/inGame';
 import { ofKind } from '../books/lines';
 import { toCents } from '../cents';
-import { indexOf, textOf } from '../fields';
+import { textOf, wholeNumberOf } from '../fields';
 import { payouts } from '../jackpots';
 import { type Account, buyInAt, type Table } from '../model';
 import { Refusal } from '../refusal';
@@ -148,7 +148,7 @@ export function tables({ world }: Backend): Endpoints {
     },
     'labelPlayer.php': ({ account, fields }) => {
       const player = world.account(fields.pid);
-      const style = indexOf(fields.style);
+      const style = wholeNumberOf(fields.style);
       if (!player || style === undefined) throw new Refusal(1011, 'There is no such player.');
       account.labels[player.uid] = { style, memo: textOf(fields.memo, 30) };
       return done;

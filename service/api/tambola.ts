@@ -3,7 +3,7 @@ import Big from 'big.js';
 import { sameId } from '../../src/app/ids';
 import { format_date } from '../../src/app/texts/dates';
 import type { TambolaReportItem, TicketCard } from '../../src/wire/http/tambola';
-import { indexOf } from '../fields';
+import { wholeNumberOf } from '../fields';
 import { type Account, ClubId } from '../model';
 import { Refusal } from '../refusal';
 import type { Buyer, Room } from '../tambola/room';
@@ -56,7 +56,7 @@ export function tambola({ hall }: Backend): Endpoints {
 
     'tambola/randomTickets.php': ({ account, fields }) => {
       existingRoom(fields.tid);
-      const length = Math.min(indexOf(fields.num) ?? 0, MOST_OFFERED);
+      const length = Math.min(wholeNumberOf(fields.num) ?? 0, MOST_OFFERED);
       const tickets = Array.from({ length }, () => ({ hash: randomUUID(), card: makeCard(hall.random) }));
       const offered = [...(offers.get(account) ?? []), ...tickets.map(({ hash, card }) => [hash, card] as const)];
       offers.set(account, new Map(offered.slice(-OFFERS_KEPT)));
@@ -68,7 +68,7 @@ export function tambola({ hall }: Backend): Endpoints {
       const offered = offers.get(account);
       const chosen = hashes.map((hash) => offered?.get(hash)).filter((card) => card !== undefined);
       // Besides the tickets that the player has chosen, he can buy a number of any others.
-      const others = indexOf(fields.num) ?? 0;
+      const others = wholeNumberOf(fields.num) ?? 0;
       const gone = { errCode: 3207, errMsg: 'A ticket that you chose is no longer on offer.' };
       if (hashes.length && !chosen.length && !others) throw new Refusal(gone.errCode, gone.errMsg);
       room.buy(buyer(account, fields.ucid), chosen, others);
@@ -103,7 +103,7 @@ export function tambola({ hall }: Backend): Endpoints {
         )
         .map(({ room, round }) => reportItem(room, round, account))
         .sort((a, b) => b.time.localeCompare(a.time));
-      const first = ((indexOf(fields.page) || 1) - 1) * PAGE_ITEMS;
+      const first = ((wholeNumberOf(fields.page) || 1) - 1) * PAGE_ITEMS;
       return { sum: summary(items), items: items.slice(first, first + PAGE_ITEMS) };
     },
     'tambola/getResultDetail.php': ({ account, fields }) => {

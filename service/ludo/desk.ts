@@ -3,7 +3,7 @@ import { asToken } from '../../src/Class/ludo/board';
 import type { LudoArena } from '../../src/wire/http/lobby';
 import type { LudoEmoji, LudoMessage, LudoRefusal } from '../../src/wire/ludo';
 import { addBot } from '../bots';
-import { amountOf, type Fields, fieldsOf, idOf, indexOf, textOf } from '../fields';
+import { amountOf, type Fields, fieldsOf, idOf, textOf, wholeNumberOf } from '../fields';
 import type { Account } from '../model';
 import { emojiGem } from '../tables/room/chatter';
 import type { World } from '../world';
@@ -179,7 +179,7 @@ const ORDERS: Record<string, Order> = {
   preset: {
     answer: 'rollRes',
     act({ turns }, _, command) {
-      const dice = indexOf(command.dice);
+      const dice = wholeNumberOf(command.dice);
       if (dice && dice <= 6) turns.presets.push(dice);
       return undefined;
     },
@@ -193,10 +193,10 @@ const ORDERS: Record<string, Order> = {
  */
 function throwEmoji({ game }: Match, player: Contestant, command: Fields): string | undefined {
   const sent = fieldsOf(command.data);
-  const idx = indexOf(sent.idx);
+  const idx = wholeNumberOf(sent.idx);
   const { account } = player;
   if (idx === undefined) return REFUSALS.throwEmoji.hasNoEmoji;
-  let data: LudoEmoji = { throw: 0, idx, toUid: account.uid, set: indexOf(sent.set) ?? 1 };
+  let data: LudoEmoji = { throw: 0, idx, toUid: account.uid, set: wholeNumberOf(sent.set) ?? 1 };
   if (sent.throw) {
     const aims = game.players.filter((other) => other !== player && (command.all || other.seat === command.toSeatId));
     if (!aims[0]) return REFUSALS.throwEmoji.hasNoAim;

@@ -1,5 +1,5 @@
 import type { HousieActions, HousieEvents } from '../../src/wire/housieSocket';
-import { fieldsOf, idOf, indexOf } from '../fields';
+import { fieldsOf, idOf, wholeNumberOf } from '../fields';
 import type { Account } from '../model';
 import { Refusal } from '../refusal';
 import type { Sockets } from '../sockets';
@@ -82,7 +82,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const fields = fieldsOf(message);
       const tid = idOf(fields.tid) ?? '';
       const room = hall.room(tid);
-      const [tickets = 0, rounds = 0] = [indexOf(fields.tickets), indexOf(fields.rounds)];
+      const [tickets = 0, rounds = 0] = [wholeNumberOf(fields.tickets), wholeNumberOf(fields.rounds)];
       const running = find(account, room);
       if (fields.rounds === undefined) {
         // A client that is back asks, without `rounds`, how the order that it remembers stands.

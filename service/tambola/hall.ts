@@ -1,7 +1,7 @@
 import express, { Router } from 'express';
 import { sameId } from '../../src/app/ids';
 import type { Id } from '../../src/wire/basics';
-import { fieldsOf, idOf, indexOf } from '../fields';
+import { fieldsOf, idOf, wholeNumberOf } from '../fields';
 import { createRandom } from '../luck';
 import type { World } from '../world';
 import { Room, type RoomPlan } from './room';
@@ -64,7 +64,7 @@ export function tambolaOrders(hall: Hall): Router {
   return Router().post('/faults/tambola', express.json({ type: () => true }), (request, response) => {
     const { tid, to } = fieldsOf(request.body);
     const room = hall.room(idOf(tid));
-    room?.skipTo(indexOf(to) ?? (to === 'end' ? 'end' : 'start'));
+    room?.skipTo(wholeNumberOf(to) ?? (to === 'end' ? 'end' : 'start'));
     response.json({ rooms: room ? 1 : 0 });
   });
 }

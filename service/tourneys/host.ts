@@ -1,6 +1,6 @@
 import type { BettingEvents } from '../../src/wire/betting';
 import type { HoldemEvents } from '../../src/wire/holdem';
-import { fieldsOf, indexOf } from '../fields';
+import { fieldsOf, wholeNumberOf } from '../fields';
 import type { Person, Room } from '../tables/room/room';
 import type { TourneyHost } from '../tables/room/tourneyHost';
 import { type Entrant, type Event, type EventTable, isBetweenHands, levelLeft, seatsOf, wallTimeAfter } from './event';
@@ -68,7 +68,7 @@ export function hostOf(
       },
       redeemBullets(person, sent) {
         const entrant = entrantOf(person);
-        const count = indexOf(fieldsOf(sent).bullets);
+        const count = wholeNumberOf(fieldsOf(sent).bullets);
         if (!entrant || !person.seat || !count || count > entrant.bullets - entrant.redeems) {
           return say.to(person, 'redeemBulletsRes', { code: -1, msg: 'You have no bullets to redeem!' });
         }

@@ -5,7 +5,7 @@ import type { Round } from './round';
 
 /**
  * How a player gets to see his hand between the deal and the show-down: he peels a card, slides the cover off his tiles,
- * or lays his cards into levels.
+ * or lays his cards into tiers.
  */
 export interface Reveal<P extends Piece> {
   /** The panel for the player's hand, which lies above the table. */
@@ -15,8 +15,8 @@ export interface Reveal<P extends Piece> {
   /** The name of the sound that is played when a hand opens. */
   readonly sound: 'new-flipCard' | 'domino-Reveal';
   /**
-   * The seconds from the deal until the player may look at his hand. When absent, there is time to read the cards that
-   * lie open.
+   * The seconds from the deal until the player may look at his hand. When absent, it is the time that he needs to read
+   * the cards that lie open.
    */
   readonly delaySeconds?: number;
   /**

@@ -1,5 +1,5 @@
 import type { HoldemEvents } from '../../../src/wire/holdem';
-import { type Fields, fieldsOf, indexOf } from '../../fields';
+import { type Fields, fieldsOf, wholeNumberOf } from '../../fields';
 import { pay, rabbitPrice, tooLate } from '../betting/gems';
 import type { Dealer, Person } from '../room/room';
 import { cardsOf, type Play, type Round } from './holdemRound';
@@ -26,7 +26,7 @@ export function extrasOf(play: Play) {
     /** Marks a card that its player has tapped: it is shown when the hand is over, or now. */
     markCard(person: Person, fields: Fields): void {
       const { round } = play;
-      const alias = indexOf(fieldsOf(fields.card).alias);
+      const alias = wholeNumberOf(fieldsOf(fields.card).alias);
       const card = cardsOf(round, person)?.find((each) => each.alias === alias);
       if (!round || !card || !person.seat) return;
       const { seatId } = person.seat;

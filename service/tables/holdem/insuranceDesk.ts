@@ -1,7 +1,7 @@
 import type { Card, Flag, SeatId } from '../../../src/wire/basics';
 import type { HoldemEvents, HoldemResult, HoldemResultInsurance } from '../../../src/wire/holdem';
 import type { InsuranceOffer, InsurancePot, Premiums, SettledInsurance } from '../../../src/wire/insurance';
-import { amountOf, fieldsOf, indexOf, textOf } from '../../fields';
+import { amountOf, fieldsOf, textOf, wholeNumberOf } from '../../fields';
 import type { HandPot } from '../betting/rules';
 import type { Dealer, Person, Room, Seat } from '../room/room';
 import {
@@ -194,7 +194,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   /** Takes what a player has decided on the insurance of a pot. */
   function decide(person: Person, sent: unknown, insuredStreet: Street) {
     const fields = fieldsOf(sent);
-    const potId = indexOf(fields.potId) ?? -1;
+    const potId = wholeNumberOf(fields.potId) ?? -1;
     const offer = offered[potId];
     if (!isOpen || insuredStreet !== street || offer?.seat?.person !== person || typeof offer.terms === 'string')
       return;
@@ -203,8 +203,8 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       amount: read(fields.amount),
       leadAmount: read(fields.leadAmount),
       chopAmount: read(fields.chopAmount),
-      lead: Boolean(indexOf(fields.leadOuts)),
-      chop: Boolean(indexOf(fields.chopOuts)),
+      lead: Boolean(wholeNumberOf(fields.leadOuts)),
+      chop: Boolean(wholeNumberOf(fields.chopOuts)),
     };
     const answer = isTurn() ? 'turnInsuranceRes' : 'riverInsuranceRes';
     const { uid } = person.account;
@@ -333,7 +333,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
       // Tells the others that a player takes a group of outs into his insurance, or leaves it out.
       sendInsuranceProgress(person, sent) {
         const { nPot, isTick, type } = fieldsOf(sent);
-        const pot = indexOf(nPot) ?? -1;
+        const pot = wholeNumberOf(nPot) ?? -1;
         if (offered[pot]?.seat?.person !== person || (type !== 'lead' && type !== 'chop')) return;
         const data = { nPot: pot, isTick: Boolean(isTick), type, uid: person.account.uid } as const;
         say.others(person, 'insuranceProgressRes', { data });
@@ -341,7 +341,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
 
       sendRealTimeUpdateSliderBar(person, sent) {
         const { nPot, premium, totalPurchaseAmount } = fieldsOf(sent);
-        const pot = indexOf(nPot) ?? -1;
+        const pot = wholeNumberOf(nPot) ?? -1;
         const { seat } = offered[pot] ?? {};
         if (!seat || seat.person !== person) return;
         say.others(person, 'receiveRealTimeUpdateSliderBar', {

@@ -1,7 +1,7 @@
 import { masukGame } from '../../../src/ingame/masuk/games';
 import type { Card } from '../../../src/wire/basics';
 import type { MasukEvents, MasukState } from '../../../src/wire/masuk';
-import { type Fields, fieldsOf, indexOf } from '../../fields';
+import { type Fields, fieldsOf, wholeNumberOf } from '../../fields';
 import { deck, packCards } from '../room/cards';
 import { createJackpot } from '../room/jackpot';
 import { missingPlayers, readySeats } from '../room/ready';
@@ -185,7 +185,7 @@ export function dealMasuk(room: Room): Dealer {
     if (Boolean(isSwitch) === (command === 'choose')) return undefined;
     if (command === 'stay') return { tiers: [cards] };
     if (command === 'change') {
-      const gives = cards.find(({ alias }) => alias === indexOf(fieldsOf(data.card).alias));
+      const gives = cards.find(({ alias }) => alias === wholeNumberOf(fieldsOf(data.card).alias));
       return gives && { tiers: [cards], gives };
     }
     if (data.combo) return claim && { tiers: hints[0] ?? [], claim };

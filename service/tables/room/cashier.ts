@@ -1,7 +1,7 @@
 import Big from 'big.js';
 import { sameId } from '../../../src/app/ids';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
-import { amountOf, type Fields, fieldsOf, indexOf, textOf } from '../../fields';
+import { amountOf, type Fields, fieldsOf, textOf, wholeNumberOf } from '../../fields';
 import { buyInAt } from '../../model';
 import type { Pass } from '../../world';
 import type { Person, Room, Seat } from './contract';
@@ -97,7 +97,7 @@ export function cashier(room: Room) {
 
   return {
     takeSeat(person: Person, fields: Fields) {
-      const askedSeatId = indexOf(fields.seatId);
+      const askedSeatId = wholeNumberOf(fields.seatId);
       const freeSeatId = room.seats.findIndex((seat) => !seat);
       const seatId = room.dealer.seatsAnywhere && freeSeatId >= 0 ? freeSeatId : askedSeatId;
       if (person.seat) return refuse(person, 'takeSeat', '00-03-001', 'Already seated');

@@ -1,6 +1,6 @@
 import { sameId } from '../../../src/app/ids';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
-import { bytesOf, fieldsOf, idOf, indexOf, textOf } from '../../fields';
+import { bytesOf, fieldsOf, idOf, textOf, wholeNumberOf } from '../../fields';
 import type { Dealer, Person, Room } from './contract';
 
 /** The price of a thrown emoji in gems. */
@@ -23,14 +23,14 @@ export function chatter(room: Room): Dealer['hears'] {
   return {
     emoji(person, sent) {
       const { set, idx } = fieldsOf(sent);
-      const data = { set: indexOf(set), idx: indexOf(idx) };
+      const data = { set: wholeNumberOf(set), idx: wholeNumberOf(idx) };
       if (!person.seat || data.set === undefined || data.idx === undefined) return;
       say.all('emoji', { seatId: person.seat.seatId, data: { set: data.set, idx: data.idx } });
     },
 
     throwEmoji(person, sent) {
       const fields = fieldsOf(sent);
-      const idx = indexOf(fields.idx);
+      const idx = wholeNumberOf(fields.idx);
       const aims = Array.isArray(fields.toUid) ? fields.toUid.map(find) : [];
       const toUid = aims.flatMap((aim) => (aim?.seat ? [aim.account.uid] : []));
       if (!person.seat || idx === undefined || !toUid.length) return;

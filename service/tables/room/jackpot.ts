@@ -1,7 +1,7 @@
 import type { HandRank, JackpotWin } from '../../../src/wire/basics';
 import type { JackpotTier, TableEvents } from '../../../src/wire/tableSocket';
 import type { JackpotBet } from '../../books/bookings';
-import { fieldsOf, indexOf } from '../../fields';
+import { fieldsOf, wholeNumberOf } from '../../fields';
 import { payouts } from '../../jackpots';
 import { type Account, bookedTableOf } from '../../model';
 import type { Dealer, Room, Seat } from './room';
@@ -100,7 +100,7 @@ export function createJackpot(room: Room): Jackpot {
     hears: {
       setJackpotAmount(person, sent) {
         const fields = fieldsOf(sent);
-        const tier = (indexOf(fields.amount) ?? 0) as JackpotTier;
+        const tier = (wholeNumberOf(fields.amount) ?? 0) as JackpotTier;
         const buy = Number(fields.buy) === 1 ? 1 : 0;
         const isTicket = Number(fields.isTicket) === 1;
         const { seat } = person;

@@ -1,5 +1,5 @@
 import type { Card } from '../../../src/wire/basics';
-import { fieldsOf, indexOf } from '../../fields';
+import { fieldsOf, wholeNumberOf } from '../../fields';
 import type { TierGame } from './tierGames';
 import type { TierWorth } from './worth';
 
@@ -9,7 +9,7 @@ export type Tiers = Card[][];
 /** The tiers that a client sent, in the cards that it was dealt; undefined when they aren't those cards, each once. */
 export function readTiers(game: TierGame, cards: readonly Card[], sent: unknown): Tiers | undefined {
   if (!Array.isArray(sent) || sent.length !== game.tiers.length) return undefined;
-  const dealtCard = (sentCard: unknown) => cards.find(({ alias }) => alias === indexOf(fieldsOf(sentCard).alias));
+  const dealtCard = (sentCard: unknown) => cards.find(({ alias }) => alias === wholeNumberOf(fieldsOf(sentCard).alias));
   // A tier of one card comes as the card itself.
   const tiers = sent.map((tier) => [tier].flat().map(dealtCard));
   const laidCards = tiers.flat();

@@ -58,7 +58,7 @@ export function tierGame(gameId: GameId, { is82 }: Pick<ClubTableItem, 'is82'> =
   return { cards, tiers, worth: isPoker ? byPoker : byPoints, isOrdered: isPoker, claims };
 }
 
-/** The most points that a hand can lose to one other. */
+/** The most points that a hand can lose to one other: one with each tier, or those of a claim. */
 export const mostPoints = ({ tiers, claims }: TierGame) =>
   Math.max(tiers.length, ...claims.map(({ points }) => points));
 

@@ -1,7 +1,7 @@
 import { MAX_MULTIPLIER, payout } from '../../../src/ingame/rng/payTable';
 import type { Card } from '../../../src/wire/basics';
 import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../../src/wire/videoPoker';
-import { fieldsOf, indexOf } from '../../fields';
+import { fieldsOf, wholeNumberOf } from '../../fields';
 import { type Account, bookedTableOf } from '../../model';
 import { deck, height, packCards } from '../room/cards';
 import type { Dealer, Person, Room } from '../room/room';
@@ -199,7 +199,7 @@ export function dealVideoPoker(room: Room): Dealer {
       tellState(machine);
     },
     hears: {
-      actionDeal: when('RESET', (machine, { multiplier }) => deal(machine, indexOf(multiplier))),
+      actionDeal: when('RESET', (machine, { multiplier }) => deal(machine, wholeNumberOf(multiplier))),
       actionHold: when('DEALT', (machine, { holdList }) => {
         if (Array.isArray(holdList)) machine.held = PLACES.filter((place) => holdList.includes(place));
       }),

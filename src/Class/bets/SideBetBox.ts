@@ -121,7 +121,7 @@ class RivalTile extends Container {
     this.pkIcon.position.set(-46, 8);
     this.pkIcon.scale.set(0.3);
     this.addChild(this.frame, this.photo, this.plate, this.username, this.pkIcon);
-    // The photo is that of the player's seat, which may still be loading it.
+    // The photo is that of the rival's seat, which may still be loading it.
     this.photo.onRender = () => {
       if (this.seat) this.photo.texture = this.seat.avatar.texture;
       this.photo.setSize(TILE.photo);

@@ -16,7 +16,7 @@ export class HandView extends TurnView<Hand, DominoQQSeat> {
     const handUid = hand.seats[view.seatId]?.uid;
     // The hand also names players who have left before the result.
     const seatedUid = this.table.seats.list[view.seatId]?.player?.uid;
-    // A player who has sat down since then has no part in the hand.
+    // A player who has sat down since then has no part in that hand: his seat shows the present one.
     view.showHand(seatedUid === undefined || sameId(handUid, seatedUid) ? hand : this.table.hand);
   }
 }

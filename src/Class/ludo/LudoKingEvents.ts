@@ -65,6 +65,7 @@ function refused(refusal: LudoRefusal): void {
     (isOnlyMatch ? playing[0] : tableOfMatch(refusal.rid))?.refused(refusal);
     return;
   }
+  // The answer to "join" takes effect late, so that messages which come right after it are heard first.
   setTimeout(() => {
     const asker = askerOf(refusal.idx);
     if (isUnavailable(refusal)) return asker?.showUM();

@@ -7,7 +7,10 @@ import type { SocketTable } from './SocketTable';
 /** The player's orders that a server answers at once, though it may carry them out only after the hand. */
 type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw';
 
-/** The time after joining again within which the server has told the player's seat and chips. */
+/**
+ * The time within which a server that is there sends something, and within which it has told the player's seat and chips
+ * after he has joined again.
+ */
 const RETELLING_MS = 2000;
 
 /** An order that was sent once. The same order sent again is another object, so that the two are told apart. */

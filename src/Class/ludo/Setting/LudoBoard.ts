@@ -18,6 +18,7 @@ const phone = {
     menu: [68, 102] as Spot,
     surrender: [200, 102] as Spot,
     logo: [540, 170] as Spot,
+    /** The name, photo and credit of the player, which stand here before a match. */
     player: [916, 105] as Spot,
     /** The plate with the clock, which stays clear of the notices along the upper edge. */
     plate: [540, 130, 0.86] as Spot,
@@ -40,10 +41,13 @@ const phone = {
   lobby: [0, 0] as Spot,
   board: [0, 406] as Spot,
   scoreBoard: [43, 376] as Spot,
+  /** The bar in the lobby that brings back matches whose tables the player has closed. */
   rejoin: [900, 290, 0.85] as Spot,
+  /** What is shown while a match is sought for the player. */
   matching: [540, 850] as Spot,
+  /** The words that announce a part of the match, as its start or its end. */
   banner: [540, 960] as Spot,
-  /** The players beside the board, by the side of the screen. */
+  /** The players, each beside the corner of the board where his tokens wait: "s" has the one at the bottom left. */
   profiles: { s: [224, 1552], w: [224, 328], n: [856, 328], e: [856, 1552] } as Record<Side, Spot>,
 };
 

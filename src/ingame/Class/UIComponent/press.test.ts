@@ -10,7 +10,6 @@ test('a button that changes while a finger is on it ignores that finger, and tak
   onPress(button, presses);
   const touch = (event: 'pointerdown' | 'pointerup') => button.emit(event, {} as never);
 
-  vi.advanceTimersByTime(1000);
   touch('pointerdown');
   presses.renew();
   vi.advanceTimersByTime(1000);

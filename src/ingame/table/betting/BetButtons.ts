@@ -110,6 +110,7 @@ class BetButton extends Container {
     const isAhead = ahead !== undefined;
     if (!isSameChoice(choice, this.choice) || isAhead !== this.isAhead) {
       this.presses.renew();
+      // This lets the button come up from under the finger. Below it is switched on again, if the choice is possible.
       this.button.enable = false;
     }
     this.choice = choice;

@@ -38,7 +38,8 @@ for (const [steps, stride] of [
 /** The number of the slider's last step, which is the highest raise. The least raise is step 0. */
 export function raiseSteps(range: RaiseRange): number {
   const units = (range.max - range.min) / unitOf(range);
-  // Up to 400 units, each line counts the steps of one size in `UNITS`. The last step is always the highest raise.
+  // Up to 400 units, each line counts the steps of one size in `UNITS`. The last step is always the highest raise; with
+  // nearly 500 units, so is the one before it.
   if (units > 700) return 49;
   if (units > 500) return 48;
   if (units > 200) return 42 + Math.round((units - 200) / 50);

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../../app/app';
 import type { TableSetup } from '../../../app/contracts/table';
+import { GameType } from '../../../app/GameType';
 import { wavOf } from '../../../app/media/wav';
 import type { NativeShell } from '../../../app/nativeShell';
 import { ajaxJsonp } from '../../../app/requests';
@@ -10,10 +11,10 @@ import { frameLoop } from '../../canvas/frameLoop';
 import { Holdem } from '../../holdem/Holdem';
 import { commonEvents } from '../commonEvents';
 import type { SeatedTable } from '../SeatedTable';
+import { checkBuyInPermission, checkPlayerCameraPermission } from './gates';
+// Tables fetch these two with their first use. Here they are there from the start, so that no test waits for them.
 import './faces';
 import './Recorder';
-import { GameType } from '../../../app/GameType';
-import { checkBuyInPermission, checkPlayerCameraPermission } from './gates';
 
 vi.mock('../../../app/requests', async (actual) => ({ ...(await actual<object>()), ajaxJsonp: vi.fn() }));
 
@@ -239,6 +240,7 @@ it('without a camera nobody buys in at a VIP table, nor stays at a live one', as
   media.isAllowed.mockResolvedValue(false);
   const vip = await sit(VIP, seatInfo.slice(1));
   await vip.table.takeSeat(0);
+  // The server is told why he could not sit down.
   expect([buyIn.mock.calls.length, vip.sent('reportException').length]).toEqual([0, 1]);
   media.ask.mockResolvedValue(true);
   await vip.table.takeSeat(0);
