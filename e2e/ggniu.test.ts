@@ -31,6 +31,7 @@ test('a player buys in, bets, scratches his card and finds it on the scorecard',
   const { card } = skipTo('scratchCard') as { card: number };
   const cover = page.locator('.scratch_viewport canvas');
   await cover.waitFor();
+  // The first tap enlarges the card. Only then can its cover be rubbed off.
   await cover.dispatchEvent('click');
   // Clicks on the cover, and tells whether its middle has become transparent.
   const isRubbedOff = async () => {

@@ -26,6 +26,7 @@ export function addBot(world: World, made: number): Account {
     // Nobody can log in with a bot's name.
     acc: `${name}\n${made + 1}`,
     name: round ? `${name}${round + 1}` : name,
+    // The default photos have the numbers 19 to 38.
     head: avatarPath(19 + Math.floor(world.random() * 20)),
     gems: 1e6,
     isBot: true,
@@ -63,7 +64,7 @@ export function createBots(world: World) {
   const leaving = new Set<Person>();
   let botsMade = 0;
 
-  /** A bot that has been idle for a while, or a new one. */
+  /** One of the idle bots if there are more than eight, else a new one: it is seldom the one that has just left. */
   function someBot(): Account {
     const waiting =
       idleBots.length > 8 ? idleBots.splice(Math.floor(world.random() * idleBots.length), 1)[0] : undefined;
@@ -74,7 +75,7 @@ export function createBots(world: World) {
   function sitDown(room: Room): void {
     const { table } = room;
     const brain = brains[table.gameId];
-    const firstSeat = table.bank?.isFree ? 1 : 0;
+    const firstSeat = table.bank?.isForPeople ? 1 : 0;
     const freeSeats = room.seats.flatMap((seat, seatId) => (seat || seatId < firstSeat ? [] : [seatId]));
     // Without a banker nobody can play.
     const isBankOpen = table.bank && freeSeats[0] === 0;
@@ -84,6 +85,7 @@ export function createBots(world: World) {
     const { min: least, max, units } = buyInAt(table, seatId);
     const min = Math.max(least, chipsForBank(room));
     const steps = Math.floor((max - min) / units);
+    // The square makes small amounts likelier.
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.changeFromTable(account, table, -amount)) return;
     let manners: Line['send'] | undefined;
@@ -132,7 +134,7 @@ export function createBots(world: World) {
         const lacksBanker = room.seats.every((seat) => (seat?.wallet ?? 0) < room.toChips(chipsForBank(room)));
         if (brokeBot) leave(room, brokeBot);
         else if (lacksBanker && room.seats.includes(undefined)) sitDown(room);
-        else if (bank && !bank.isFree && !room.seats[0]) sitDown(room);
+        else if (bank && !bank.isForPeople && !room.seats[0]) sitDown(room);
         else if (leaver && (seatsForBots < 0 || botsHere.length > bots || room.random() < 0.15)) leave(room, leaver);
         else if (botsHere.length < bots && seatsForBots > 0) sitDown(room);
         room.clock.after((brokeBot ? 1000 : 6000) + room.random() * (brokeBot ? 3000 : 18000), tend);

@@ -137,6 +137,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.PokerCeme, ['10', '50']],
       [GameType.Masuk11, ['1', '10']],
       [GameType.Masuk2, ['1', '10']],
+      // The least bet, and the least bid for the bank.
       [GameType.ggniu, ['10/1000']],
       [GameType.Masuk5, ['1', '10']],
       [GameType.Masuk7, ['1']],
@@ -160,7 +161,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       // Players bet with chips of 1000 to 100000.
       [GameType.BankerPoker, ['1000/100000', '5000/500000']],
       // `betsInBank` is how many of the highest bets a banker has to be able to pay.
-      [GameType.BankerPoker, ['1000/50000'], { name: 'The bank is free', betsInBank: 0.2, isBankFree: true }],
+      [GameType.BankerPoker, ['1000/50000'], { name: 'The bank is free', betsInBank: 0.2, isBankForPeople: true }],
       [GameType.BankerPoker, ['2000/200000'], { name: 'A small bank', betsInBank: 0.2, maxPersons: 9, bots: 8 }],
       [GameType.Banker6plus, ['1000/100000']],
       [GameType.Sakong, ['1000/100000']],
@@ -168,7 +169,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.BankerGKP, ['1000/100000']],
       [GameType.RotatingBankerCeme, ['1000/20000', '5000/100000']],
       [GameType.FixedBankerCeme, ['1000/100000', '5000/500000']],
-      [GameType.FixedBankerCeme, ['1000/50000'], { name: 'The bank is free', betsInBank: 1, isBankFree: true }],
+      [GameType.FixedBankerCeme, ['1000/50000'], { name: 'The bank is free', betsInBank: 1, isBankForPeople: true }],
       [GameType.FixedBankerCeme, ['2000/50000'], { name: 'Nine seats', maxPersons: 9, bots: 8 }],
     ],
   ],

@@ -90,7 +90,7 @@ export interface Table {
   /** The limits of the banker's buy-in; left out where seat 0 doesn't have the bank. */
   bank?: BuyIn & {
     /** True where bots leave the banker's seat to people. */
-    isFree?: boolean;
+    isForPeople?: boolean;
   };
   /** How many bots keep the table going. */
   bots: number;

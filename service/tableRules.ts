@@ -19,7 +19,7 @@ export interface Special
   /** How many of the highest bets the banker's least buy-in covers. */
   betsInBank?: number;
   /** True where bots leave the banker's seat to people. */
-  isBankFree?: boolean;
+  isBankForPeople?: boolean;
   staged?: Table['staged'];
   insuranceMode?: Table['rules']['insuranceMode'];
 }
@@ -106,7 +106,7 @@ const seats: Partial<Record<GameId, number>> = {
 
 /**
  * A table with the usual rules of its game, but for what `special` says. The stakes are "10/20" for blinds,
- * "least/most" for bets against a banker, or a single amount.
+ * "least/most" for bets against a banker, or a single amount; at ggniu, the least bet and the least bid for the bank.
  */
 export function makeTable(
   world: World,
@@ -122,7 +122,7 @@ export function makeTable(
     bots,
     decimal = 0,
     betsInBank = gameId === GameType.RotatingBankerCeme ? 2.5 : 10,
-    isBankFree,
+    isBankForPeople,
     staged,
     insuranceMode = insuranceModes.classic,
     ...about
@@ -214,7 +214,7 @@ export function makeTable(
     },
     buyIn: { min: minBuyIn, max: minBuyIn * 10, units: minBuyIn / 10 },
     ...(fixedBankGames.has(gameId) && {
-      bank: { min: leastBank, max: leastBank * 4, units: leastBank / 10, isFree: isBankFree },
+      bank: { min: leastBank, max: leastBank * 4, units: leastBank / 10, isForPeople: isBankForPeople },
     }),
     buyInTax: world.club(clubId)?.buyInTax,
     bots: botCount,
@@ -237,7 +237,7 @@ const odds = Object.fromEntries(
 );
 /**
  * The odds of insurances for two and three players who are left in the pot. At less than `notInsurance` none is
- * offered.
+ * offered. `InsuranceOdds` tells what `maxPremium` limits.
  */
 export const insuranceOdds = {
   notInsurance: 1,

@@ -26,7 +26,7 @@ test.each([
   ['ggniu', GameType.ggniu, 'USD'],
 ] as const)('the books of an evening of %s come to the change of the balance', (_, gameId, currency) => {
   const { world, room, enter } = openTrial(
-    (table) => table.gameId === gameId && table.bots > 1 && !table.bank?.isFree,
+    (table) => table.gameId === gameId && table.bots > 1 && !table.bank?.isForPeople,
     { bots: true },
   );
   const account = world.addAccount({ acc: 'ann', currency, jackpotTickets: 2 });

@@ -66,7 +66,7 @@ const cashierVisits: Happening[][] = [
 /** For each game the cheapest table where bots play without waiting for a banker. */
 function oneTableOfEachGame(world: World): Table[] {
   const tables = [...world.tables.values()].filter(
-    ({ gameId, bots, bank }) => dealers[gameId] && bots > 1 && !bank?.isFree,
+    ({ gameId, bots, bank }) => dealers[gameId] && bots > 1 && !bank?.isForPeople,
   );
   const priceInDollars = ({ buyIn, rules }: Table) => buyIn.min * rules.tbExRate;
   tables.sort((a, b) => priceInDollars(a) - priceInDollars(b));

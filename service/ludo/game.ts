@@ -13,6 +13,7 @@ export interface Game {
   readonly clock: Clock;
   readonly random: () => number;
   readonly board: Board;
+  /** The money of the match: buy-ins, wallets and what captures cost. */
   readonly purse: ReturnType<typeof openPurse>;
   readonly players: Contestant[];
   state: LudoState;

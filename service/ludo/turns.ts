@@ -114,6 +114,7 @@ export function takeTurns(game: Game) {
       : movesOf(board, player.seat, dice, game.state === 'DEATHMATCH' ? DEATHMATCH_BONUS : 0);
     const isStuck = !current.moves.length && current.isRerolled;
     const countDownExpired = startTime(current);
+    // Passing comes first: without a turn, `choices` offers no other throw.
     if (skipTurn || isStuck) pass(player, skipTurn ? SHOWN_MS.banner : SHOWN_MS.dice);
     game.say({
       type: 'rollRes',

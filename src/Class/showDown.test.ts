@@ -29,6 +29,7 @@ test.each<[string, seat: number | undefined, sideBets: Partial<ShowDown>]>([
   ['the banker none', 2, { tiedSeats: [], sideGains: [] }],
   ['a watcher none', undefined, { tiedSeats: [], sideGains: [] }],
 ])('everybody sees the bets with the banker, and of the side bets %s', (_, seat, sideBets) => {
+  // Hands open round the table, from the seat behind the banker's to his own.
   expect(showDownOf(players, seat, 2)).toEqual({ order: [3, 0, 1, 2], bankerGains, ...sideBets });
 });
 

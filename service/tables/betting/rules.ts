@@ -223,7 +223,7 @@ export function contenders(hand: Hand): HandPlayer[] {
   return hand.players.filter(({ isFold }) => !isFold);
 }
 
-/** Whether at most one player has chips left to bet. */
+/** Whether nobody can bet any more in this hand: no turn is open, and at most one player has chips left. */
 export function isAllIn(hand: Hand): boolean {
   return hand.toAct === undefined && contenders(hand).filter(hasChips).length < 2;
 }
@@ -260,7 +260,10 @@ function unmatched(hand: Hand): { seatId: SeatId; amount: number } | undefined {
   return first && amount > 0 && !first.isFold ? { seatId: first.seatId, amount } : undefined;
 }
 
-/** Returns to its payer what was not matched, when nobody can answer any more. */
+/**
+ * Returns to its payer what was not matched, when nobody can answer any more. `stake` is his bet before that, `amount`
+ * what he gets back of it.
+ */
 export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number; stake: number } | undefined {
   const excess = unmatched(hand);
   const payer = playerAt(hand, excess?.seatId);

@@ -31,7 +31,10 @@ export function openBooks(room: Room) {
   const { toAmount } = room;
 
   const books = {
-    /** The least bid for the bank, and the least chips that a banker needs. */
+    /**
+     * The least bid for the bank, and the least chips that a banker needs. The stakes of ggniu, "10/1000", name it after
+     * the least bet.
+     */
     minBid: room.toChips(Number(item.forcedBet.split('/').at(-1))),
     /** The least showhand, which is a bet that is won or lost once, whatever the points. */
     leastShowhand: 5 * minBet,

@@ -33,12 +33,14 @@ const CHIP_SHIFT = { u: -95, d: 365, l: -235, r: -235 };
 /** What a level makes, in words: its points, or the name of a hand. */
 function levelText(type: LevelType): string {
   const points = Number(type);
+  // The whole points decide between "pt" and "pts".
   if (points >= 0) return `${type} ${translate(Math.trunc(points) > 1 ? 'pts_2' : 'pt_2')}`;
   return translate($app.getHandRankText(String(type)), 'capitalize');
 }
 
 /** A seat whose hand is shown beside it, in two levels, with what each of them makes. */
 export class LevelsSeat extends PlayerSeat<Card> {
+  /** The box that tells what the levels make. */
   private readonly tierWinning = g.group('tierWinning');
   private readonly worthText = g.text('', 50);
   /** The label of a claim: four cards that win as a whole, as four of a kind do. */

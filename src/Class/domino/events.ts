@@ -22,6 +22,7 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
   function showDeal({ rejoin }: { rejoin?: Flag } = {}): void {
     const { before, hand } = table;
     view.paid.refresh();
+    // No tiles fly to seats that are still moving around the table.
     if (isRejoin(rejoin) || table.isMoveSeat) view.settle();
     else if (hand.dealt > before.dealt) view.play(deal(view, before, hand));
     else view.update();

@@ -182,7 +182,7 @@ export interface Offer {
   roll: boolean;
   reroll: boolean;
   skip: boolean;
-  /** True when the player may tap one of his tokens. The server decides whether it moves. */
+  /** True when the player may tap one of his tokens, even before his throw: the server decides whether it moves. */
   select: boolean;
   /** The tokens that the die can move. */
   tokens: LudoToken[];

@@ -10,6 +10,7 @@ const phone = {
   rows: [300, 1010, 1210, 1920],
   /** The button that opens the card at once; its middle stands so far below that of the canvas. */
   button: { scale: 1, below: 700 },
+  /** The bar with the cards that belong to everybody. */
   publicCards: { scale: 1, y: 450 },
 };
 

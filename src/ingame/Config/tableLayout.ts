@@ -2,15 +2,16 @@ import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 
-/** The height of the deal timer while the panel for arranging cards is open, by game. */
+/** The place (y) of the deal timer while the panel for arranging cards is open, by game. */
 type PanelY = { [Game in GameId]?: number } & { others: number };
 
 /** The places of the things that every table has, whatever is played there, on the phone canvas (1080 × 1920). */
 const phone = {
   seatScale: 1,
   /**
-   * The faint writing on the felt. `logo`, `label` and `data` are the heights of the emblem, the game's name and the
-   * lines below it: at the poker games, at games with a bank or a common pot, and at all others.
+   * The faint writing on the felt. `logo`, `label` and `data` are the places (y) of the emblem, the game's name and
+   * the lines below it: at the poker games, at games with a bank or a common pot, and at all others. `iconScale` is for
+   * the pictures in those lines.
    */
   tableInfo: {
     poker: { logo: 755, label: 860, data: 1037 },
@@ -23,7 +24,7 @@ const phone = {
   },
   /** The box that shows while no round can start. */
   waitingFrame: { scale: 1, iconScale: 0.7, y: 447, titleY: 35, iconY: 25, textY: 150, titleSize: 44, textSize: 30 },
-  /** The timer for all players at once. It has the height `panelY` while the panel for arranging cards is open. */
+  /** The timer for all players at once. It stands at `panelY` while the panel for arranging cards is open. */
   dealTimer: {
     scale: 1,
     y: 550,

@@ -128,6 +128,7 @@ export abstract class SocketTable implements ServedTable {
 
   /* ---------- Hooks for the classes that extend this one ---------- */
 
+  /** Shows by a colour at the player's seat how quickly the server answers; without one, the light goes out. */
   setNetworkLight(_colour?: LightColour): void {}
   /** Called when the line is lost: events may be missed until the table joins again. */
   setTablePause(): void {}

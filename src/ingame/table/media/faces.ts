@@ -33,6 +33,7 @@ let recentVideo: VideoClip | undefined;
 
 /** Films the player, and sends the clip to the one at this table who has asked for it (`uid`). */
 export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
+  // A player who no longer allows the camera is told so, and keeps his seat.
   if (!(await checkPlayerCameraPermission(table, 'receiveVideoRequest', false))) return;
   if (videoRequesterList.some((waiting) => waiting.table === table && sameId(waiting.uid, uid))) return;
   // All who ask while a clip is made get the same one.
