@@ -36,8 +36,8 @@ export const REFUSALS = {
 } as const;
 
 /**
- * The number of cells that a token on the board goes farther with each throw in the death match, at most until it is
- * home.
+ * The number of cells that a token on the board goes farther with each throw in the death match, the last minutes of a
+ * match. It goes no farther than home.
  */
 export const DEATHMATCH_BONUS = 3;
 
@@ -46,6 +46,7 @@ export const DEATHMATCH_BONUS = 3;
  */
 export function movesOf(board: Board, seat: LudoSeat, dice: number, bonus = 0): Move[] {
   return tokensOf(seat).flatMap((token) => {
+    // A token that isn't in play can't move, as one that is home.
     const from = board.get(token) ?? HOME;
     if (!canMove(from, dice)) return [];
     const to = from === 0 ? 1 : Math.min(from + dice + bonus, HOME);

@@ -121,7 +121,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     say.all('extendPollPlayer', isOffLine ? { ...extended, disconnected: 1 } : extended);
   }
 
-  /** Moves for a player who doesn't: checks where that costs nothing, and folds otherwise. */
+  /** Moves for a player who doesn't: checks where that costs nothing, and folds otherwise, or when he is leaving. */
   function pass(round: Round, seat: Seat): void {
     const canCheck = choices(round.hand)?.canCheck && !seat.leaveReason;
     move(round, canCheck ? 'check' : 'fold', 0, true);
@@ -218,6 +218,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
         const ownTurn = turnOf(person);
         if (!ownTurn) return;
         const { round, turn, seat } = ownTurn;
+        // In a tournament more time costs one of the player's time chips, and no gems.
         if (room.tourney) {
           const bought = buyTimeWithChip(room, seat);
           if (bought) extend(round, turn, seat, false, bought);

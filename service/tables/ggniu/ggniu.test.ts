@@ -39,6 +39,7 @@ function withBets() {
     const before = bob.heard.length;
     trial.room.clock.skip(() => bob.heard.slice(before).some((said) => said.event === event));
   };
+  // Nobody chooses a seat at ggniu: all ask for the first one, and get any.
   for (const guest of [ann, bob]) guest.sit(0, 2000);
   ann.send('gameControl', { command: 'bidBanker', amount: 1000 });
   until('placeBetStart');

@@ -23,7 +23,8 @@ abstract class Ceme extends RoundTable<TileId> {
   }
 
   protected override makeReveal(): Reveal<TileId> {
-    return new Peek(this, new TileSqueeze(this.scope, this.gameId), 'domino-Reveal');
+    const sound = 'domino-Reveal';
+    return new Peek(this, new TileSqueeze(this.scope, this.gameId), sound);
   }
 }
 

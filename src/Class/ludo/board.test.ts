@@ -3,7 +3,8 @@ import type { LudoPosition, LudoToken } from '../../wire/ludo';
 import { asPosition, getNewPos, getSteps, HOME, pathOf, positionAfter, SEATS, wayBack } from './board';
 import { arrange, cellCentre, MIDDLE, nearest } from './places';
 
-// A position is "base", a cell of the loop (0 to 51), or a cell of a seat's lane: "S1" to "S6" for the south.
+// A position is "base", a cell of the loop (0 to 51), or a cell of a seat's lane: "S1" to "S6" for the south. The four
+// tokens of the south are "sa" to "sd".
 
 it.each([
   ['w', 13, 0],

@@ -74,7 +74,7 @@ export class Peel extends Container {
     this.turn(0);
   }
 
-  /** Lifts the lower right corner this far for the hint, unless a finger holds the sheet. */
+  /** Lifts the lower right corner this far, to show the player how to peel, unless a finger holds the sheet. */
   lift(pull: number): void {
     if (this.isTouchable && !this.finger)
       this.draw(foldAt(this.options.sheet, 'bottomRight', straight('bottomRight', pull)));

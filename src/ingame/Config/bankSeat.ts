@@ -4,8 +4,8 @@ import { GameType } from '../../app/GameType';
 export const BANK_SEAT = 0;
 
 /**
- * The games whose buy-in names the player at `BANK_SEAT` as the banker. 5KP (`GKP`) is one of them, though nobody is
- * the banker there.
+ * The games whose buy-in names the player at `BANK_SEAT` as the banker. 5KP (`GKP`) is one of them for its servers,
+ * though nobody is the banker there.
  */
 const WITH_BANK_SEAT: number[] = [
   GameType.FixedBankerCeme,

@@ -95,6 +95,7 @@ test.each([
 
 test('sorting moves only the cards in the row, and works with suits that come as numbers', () => {
   const cards = readCards('KD 2C 9S 2S 9H AD');
+  // The alias of a card has its suit in the hundreds: 0 for spades, then hearts, clubs and diamonds.
   const numbered = cards.map((card) => ({ ...card, suit: Math.floor(card.alias / 100) as never }));
   const hand = taps(newArrangement(masukGame(GameType.Masuk2), cards), 8, 3);
   expect(cardsAtPlaces(sort(hand, 'rank'))).toBe('- - - 9S - - 1D 2C 2S 9H 13D -');
@@ -118,6 +119,7 @@ test.each<[string, CardLevels | undefined]>([
 });
 
 test('in a fan the outer cards are rotated, and lie lower', () => {
+  // A card that is alone in its row lies lower too, on the two below it.
   const places = placesIn([1, 2, 3], { x: 1024, bottom: 1910, pitch: 120, rise: 180, sag: 10 });
   expect(places.map(Object.values).join(' ')).toBe(
     '1024,1560,0 964,1740,-0.15 1084,1740,0.15 904,1920,-0.15 1024,1910,0 1144,1920,0.15',

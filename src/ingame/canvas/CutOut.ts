@@ -3,7 +3,8 @@ import { texture } from './resources';
 
 /**
  * Copies a frame of an atlas into a picture of its own, so that the graphics card need not hold the whole atlas for it.
- * The caller has to destroy the copy. Returns undefined while the atlas is not loaded yet.
+ * The library doesn't keep the copy in its cache: the caller has to destroy it. Returns undefined while the atlas is
+ * not loaded yet.
  */
 export function cutOut(name: string, atlas: string): Texture | undefined {
   const { source, frame } = texture(name, atlas);

@@ -20,8 +20,8 @@ import { Writing } from './writing';
 export const FONT = 'Ubuntu';
 
 /**
- * The fonts for texts, in order of preference. Letters that `FONT` lacks come from the device's font. It has only some
- * of the Vietnamese letters, so in that language the device's font writes everything.
+ * The fonts for texts, in order of preference. Letters that `FONT` lacks come from the device's font. `FONT` has
+ * only some of the Vietnamese letters, so in that language the device's font writes everything.
  */
 const fonts = () => [...(document.documentElement.lang === 'vi' ? [] : [FONT]), 'system-ui', 'sans-serif'];
 

@@ -30,7 +30,7 @@ export class TurnRing {
 
   /**
    * Makes a ring that calls `warn` when the player's own time is nearly up, and `timeUp` when it is too late to act.
-   * The server still takes what he does within `graceSeconds` after the ring has closed.
+   * He can still act for `graceSeconds` after the ring has closed, since servers wait a little longer than it shows.
    */
   constructor(
     private readonly scope: Scope,
@@ -61,6 +61,7 @@ export class TurnRing {
     this.hide();
     this.turn = turn;
     this.fullSeconds = fullSeconds;
+    // A server may leave out the time of a turn, which then has no ring.
     this.endsAt = Date.now() + (turn.seconds || 0) * 1000;
     if (turn.seconds > 0) this.draw(turn);
     else if (turn.seconds >= -this.graceSeconds) this.waitForGrace(this.graceSeconds + turn.seconds);

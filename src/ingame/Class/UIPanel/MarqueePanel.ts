@@ -5,7 +5,10 @@ import { MarqueeManager, type MarqueeStrip, type MarqueeStyle } from '../../Marq
 import { UpdateListener } from '../../UpdateListener';
 import { topLine } from './topLine';
 
-/** The colour of each kind of notice, and its speed in canvas units a second. "small" and "big" are jackpots. */
+/**
+ * The colour of each kind of notice, and its speed in canvas units a second. "loop" is a standing notice, "small" and
+ * "big" are jackpots, and "top" is an announcement of the operator.
+ */
 const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
   loop: { tint: 0xffffff, speed: 220 },
   small: { tint: 0x65dd68, speed: 300 },

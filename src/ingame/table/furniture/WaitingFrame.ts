@@ -57,7 +57,7 @@ export class WaitingFrame extends Container {
     this.write(`${translate(key)}...`);
   }
 
-  /** Writes a text. The box grows for more than two lines. */
+  /** Writes a text. The box grows for more than two lines, each of 1.25 times the size of the letters. */
   write(text: string): void {
     const { scale, textY, textSize } = tableLayout().waitingFrame;
     this.text.text = text;

@@ -35,13 +35,15 @@ export async function celebrateAtSeat(
   group.scale.copyFrom(seat.frmSeat.scale);
   group.addChild(new CoinFountain(SECONDS.coins, 0.3), makePrizeBox(amount));
 
+  /** The speed of the coins, in canvas units a second. */
+  const speed = 1000 * group.scale.x;
   /** The number of coins that have started. */
   let sent = 0;
   await steps.run(SECONDS.coins, (p) => {
     for (; sent * SECONDS.nextCoin < p * SECONDS.coins; sent++) {
       // A coin may have been due before this frame: it starts so many seconds ahead on its way.
       const ahead = p * SECONDS.coins - sent * SECONDS.nextCoin;
-      flyCoin(layer, logo.getGlobalPosition(), group.getGlobalPosition(), 1000 * group.scale.x, ahead);
+      flyCoin(layer, logo.getGlobalPosition(), group.getGlobalPosition(), speed, ahead);
     }
   });
   await steps.wait(SECONDS.prize);

@@ -10,6 +10,7 @@ function makePicture(frame: string, scale: number): Sprite {
   return sprite;
 }
 
+/** Makes the picture of a ticket, with which a player can pay his stake on the jackpot in place of chips. */
 export const makeTicket = (scale: number) => makePicture('misc-jp-tix.png', scale);
 export const makeChip = () => makePicture('misc-betChip.png', 0.7);
 

@@ -35,7 +35,10 @@ const LONGEST_SECONDS = 10;
 const LATE_MS = 2000;
 /** The time for which the box says "canceled" before it goes. */
 const READING_MS = 500;
-/** The time between a tap elsewhere and the end of the recording. */
+/**
+ * The time between a tap elsewhere and the end of the recording. Meanwhile the recording still covers the table, and
+ * takes the rest of the tap.
+ */
 const TAP_MS = 100;
 
 const NO_MICROPHONE = 'Microphone Access is required. Turn on Microphone Access under Settings';
