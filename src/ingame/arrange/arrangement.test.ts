@@ -34,7 +34,8 @@ function inOrder(shape: Shape): Arrangement {
   return taps(newArrangement(shape, deck()), ...moves.flat());
 }
 
-// Each case: the game, its shape, and the aliases of the cards in each tier as they are sent to the server.
+// Each case: the game, its shape, and the aliases of the cards in each tier as they are sent to the server, from the
+// lowest tier up. Those of two levels are sent from the right.
 test.each([
   ['masuk', masukGame(GameType.Masuk2), [[4, 5, 6], [2, 3], 1]],
   [
