@@ -67,6 +67,16 @@ test('cards open when nobody can bet any more, and what nobody called goes back'
   expect(after(allIn, 'result').seats.map(({ win }) => win)).toEqual([0, 70, -80]);
 });
 
+test('cards open also when the raise that is called all-in came before a fold', () => {
+  const flop = [
+    { seatId: 1, command: 'Raise', amount: 50 },
+    { seatId: 0, command: 'Fold', amount: 0 },
+    { seatId: 2, command: 'AllIn', amount: 50 },
+  ] as const;
+  const flow: RoundFlow = { ...allIn, actions: { pre_flop: [], flop: [...flop], turn: [], river: [] } };
+  expect(after(flow, 'action flop').seats.map(({ isOpen }) => isOpen)).toEqual([false, true, true]);
+});
+
 test('a step looks the same when the player comes back to it from the end', () => {
   const before = sceneAt(allIn, 10, VIEWER);
   sceneAt(allIn, 14, VIEWER);

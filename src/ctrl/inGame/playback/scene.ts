@@ -28,8 +28,8 @@ export interface Scene {
   premiums: Premium[];
   /** The premiums for the turn card that brought no payout. The seats show them as lost with the river card. */
   carried: (Premium & { seatId: SeatId })[];
-  /** The seats that still play for the pot, from the first all-in on. */
-  allIn?: Set<Seat>;
+  /** True from the first all-in of the hand on. */
+  hasAllIn?: boolean;
 }
 
 /** What was paid to insure a pot. */
@@ -113,7 +113,10 @@ function applyStep(scene: Scene, flow: Flow, step: Step): void {
   else showResult(scene, flow);
 }
 
-/** Shows the move of a player. When nobody can bet any more, the hands of those who are all in open. */
+/**
+ * Shows the move of a player. When somebody is all in and nobody can bet any more, the hands of all who have not folded
+ * open.
+ */
 function showMove(scene: Scene, flow: Flow, street: Street, index: number): void {
   const actions = actionsOf(flow, street);
   const action = actions[index];
@@ -130,19 +133,10 @@ function showMove(scene: Scene, flow: Flow, street: Street, index: number): void
     seat.move = command;
   }
 
-  // At the first all-in, the players who have moved on this street since its last fold count as still in the hand. Any
-  // other player joins them with his next move.
-  if (command === 'AllIn' && !scene.allIn) {
-    const before = actions.slice(0, index);
-    const sinceFold = before.slice(before.findLastIndex((earlier) => earlier.command === 'Fold') + 1);
-    scene.allIn = new Set(sinceFold.flatMap(({ seatId }) => seatOf(scene, seatId) ?? []));
-  }
-  if (command === 'Fold') scene.allIn?.delete(seat);
-  else scene.allIn?.add(seat);
-
-  // Nobody can bet any more: the hands open.
+  if (command === 'AllIn') scene.hasAllIn = true;
   const isLast = index === actions.length - 1 && !actionsOf(flow, STREETS[STREETS.indexOf(street) + 1]).length;
-  if (isLast && scene.allIn && scene.allIn.size > 1) for (const player of scene.allIn) player.isOpen = true;
+  const stillIn = scene.seats.filter(({ cards, move }) => cards.length && move !== 'Fold');
+  if (isLast && scene.hasAllIn && stillIn.length > 1) for (const player of stillIn) player.isOpen = true;
 }
 
 /** Moves all bets into the pots, at the end of a round of betting. */
