@@ -199,7 +199,7 @@ test('a machine whose server answers seldom keeps its line', async () => {
   expect([switchLine.mock.calls, notices()]).toEqual([[], []]);
 });
 
-test('a table of this family can show the player’s own place, and the menu of lines', async () => {
+test('what games for one player share can show his own place, which video poker leaves out, and the menu of lines', async () => {
   const { table, words } = await sit();
   Object.assign($app, { lines: [{ idx: 0, url: 'a', ms: 90 }] });
   table.makeAvatar();

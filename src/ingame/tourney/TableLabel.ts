@@ -6,7 +6,7 @@ import type { GameId } from '../../wire/basics';
 import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
 
-/** Where the label stands: below the board, or at domino qq below the felt's lines. */
+/** Where the label stands: below the board, or at domino qq below the lines of text on the felt. */
 const PLACES = { phone: { y: 920, dominoY: 1160, scale: 1 }, tablet: { y: 1290, dominoY: 1590, scale: 1.25 } };
 const BOX = { width: 336, height: 50 };
 

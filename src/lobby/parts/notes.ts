@@ -16,6 +16,7 @@ export const warnPlayer = onceInARun(async () => {
     const body = await initialPage('WarningPopup', `dist/html/popup-warning-${languageOfNotes()}.html`);
     return body && { title: body.dataset.title ?? '', btnClass: 'oneButtons', body };
   });
+  // The login sets this record to 1 again. The client only writes it: `onceInARun` knows what was shown.
   if (isRead) store.set('warningShow', 0);
   return isRead;
 });

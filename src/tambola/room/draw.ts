@@ -32,7 +32,7 @@ export function lastBallIdx(balls: TambolaBall[]): number {
 
 /**
  * The place of the ball with which somebody joins in at `now` (seconds): the first whose time hasn't passed, or -1 when
- * none has fallen.
+ * none has fallen. Between two balls that is the coming one, which he sees early.
  */
 export function ballIdxAt(balls: TambolaBall[], now: number): number {
   if (!balls[0] || now < balls[0].time) return -1;
