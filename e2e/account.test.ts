@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 import { expect, test, vi } from 'vitest';
-import { enter, PHONE_SIZE } from './browser';
+import { enter, LOBBY_NOTICES, PHONE_SIZE } from './browser';
 import { address, browser, service } from './client';
 
 /** The notices that a player reads after his login. */
-const NOTES = ['We play fair', 'Welcome to the Global Lobby'];
 /** What the service prints in its console: the codes that it would text. */
 const printed = vi.spyOn(console, 'log').mockImplementation(() => {});
 /** The code that was texted last, as soon as there is one. */
@@ -63,7 +62,7 @@ test('a player registers by phone, forgets his password, gets in again and chang
   await logIn(page, 'first pass 1');
   await page.getByText('Invalid account name or password').waitFor();
   await logIn(page, 'second pass 2');
-  for (const note of NOTES) await pressOk(page, note);
+  for (const note of LOBBY_NOTICES) await pressOk(page, note);
 
   await page.goto(`${address}#/updatepwd`);
   await page.fill('#changePwOldPassword', 'second pass 2');
@@ -78,7 +77,7 @@ test('a player registers by phone, forgets his password, gets in again and chang
 });
 
 test('a deposit is filed once however often it is pressed, and nothing is withdrawn to e-money', async () => {
-  const page = await enter(browser, address, 'dewi', NOTES);
+  const page = await enter(browser, address, 'dewi', LOBBY_NOTICES);
   const sentForms: (string | null)[] = [];
   page.on('request', (request) => request.url().endsWith('Form.php') && sentForms.push(request.postData()));
   await page.getByRole('link', { name: 'cashier' }).click();
@@ -104,7 +103,7 @@ test('a deposit is filed once however often it is pressed, and nothing is withdr
 });
 
 test('a photo is cut and uploaded, and a file that is no picture is refused', async () => {
-  const page = await enter(browser, address, 'petra', NOTES);
+  const page = await enter(browser, address, 'petra', LOBBY_NOTICES);
   await page.goto(`${address}#/update_head`);
   const choose = (buffer: Buffer) =>
     page.setInputFiles('#inputUpload', { name: 'me.jpg', mimeType: 'image/jpeg', buffer });
@@ -125,7 +124,7 @@ test('a photo is cut and uploaded, and a file that is no picture is refused', as
 });
 
 test('another language changes the open page, and the store that was open before', async () => {
-  const page = await enter(browser, address, 'budi', NOTES);
+  const page = await enter(browser, address, 'budi', LOBBY_NOTICES);
   await page.getByRole('link', { name: 'store' }).click();
   await page.locator('#storeSec iframe[src*="lang=en"]').waitFor();
   await page.getByRole('link', { name: 'settings' }).click();

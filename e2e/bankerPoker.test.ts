@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import type { Person } from '../service/tables/room/room';
 import { cardTableLayout } from '../src/Class/layout';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone, seatAt } from './phone';
 
@@ -20,7 +20,7 @@ const CORNER_OF_CARD = at(720, 1370);
 const FAR_ENOUGH = at(200, 980);
 
 test('a player bets with his fingers, and peels his card before the hands are compared', async () => {
-  const page = await enter(browser, address, 'finn', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, 'finn', LOBBY_NOTICES, phone);
   await page.getByRole('button', { name: 'Poker Banker' }).click();
   const tokenRequest = page.waitForRequest('**/getToken.php');
   await page.locator('tbody tr').filter({ hasText: 'IDR 1k/100k' }).first().click();

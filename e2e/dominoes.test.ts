@@ -3,7 +3,7 @@ import type { TableRooms } from '../service/tables';
 import { GameType } from '../src/app/GameType';
 import type { GameId } from '../src/wire/basics';
 import type { PollPlayer } from '../src/wire/betting';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone } from './phone';
 
@@ -12,7 +12,7 @@ const LONG = { timeout: 45_000, interval: 300 };
 
 /** Opens the first stake of a game, and gives the player a seat there. */
 async function sitAt(gameId: GameId, acc: string) {
-  const page = await enter(browser, address, acc, ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, acc, LOBBY_NOTICES, phone);
   await page.evaluate(`location.hash = '#/gamepage/${gameId}/0'`);
   const tokenRequest = page.waitForRequest('**/getToken.php');
   await page.locator('#tableArea tbody tr').first().click();

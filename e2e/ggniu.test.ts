@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { GameType } from '../src/app/GameType';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, openFirstStake } from './client';
 import { phone } from './phone';
 
 test('a player buys in, bets, scratches his card and finds it on the scorecard', async () => {
-  const page = await enter(browser, address, 'gus', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, 'gus', LOBBY_NOTICES, phone);
   const room = await openFirstStake(page, GameType.ggniu);
   await page.getByRole('button', { name: 'BUY-IN' }).click();
   await page.getByRole('button', { name: 'join game' }).click();

@@ -6,7 +6,7 @@ import { GameType } from '../src/app/GameType';
 import type { PollPlayer } from '../src/wire/betting';
 import type { HoldemResult } from '../src/wire/holdem';
 import type { InsuranceOffer } from '../src/wire/insurance';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service } from './client';
 import { phone } from './phone';
 
@@ -14,7 +14,7 @@ import { phone } from './phone';
 const LONG = { timeout: 45_000 };
 
 test('a leader insures his pot and gets what the dialog has promised', async () => {
-  const page = await enter(browser, address, 'ida', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, 'ida', LOBBY_NOTICES, phone);
   const table = [...service.world.tables.values()].find(({ item }) => item.name === 'All in')!;
   table.insuranceSec = 300;
   await page.evaluate(

@@ -1,11 +1,11 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone } from './phone';
 import { HOLDEM_STAKES } from './tables';
 
 test('a new player sorts the stakes to find the smallest, and opens their table by keyboard', async () => {
-  const page = await enter(browser, address, 'lena', ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'lena', LOBBY_NOTICES);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.getByRole('button', { name: 'Stakes' }).click();
   const smallest = page.locator('tbody tr').first();
@@ -47,7 +47,7 @@ test('a service that leaves out names still has a lobby, stakes and tournaments,
   onTestFinished(() => {
     world.isTerse = false;
   });
-  const page = await enter(browser, address, 'lotte', ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'lotte', LOBBY_NOTICES);
   // Each page has something that has to be seen on it.
   for (const [route, row] of [
     ['gamelist/1', '.game-tile'],

@@ -5,13 +5,13 @@ import type { TableRooms } from '../service/tables';
 import { brains } from '../service/tables/dealers';
 import { someTemper } from '../service/tables/room/temper';
 import { GameType } from '../src/app/GameType';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service, touch } from './client';
 import { buttonAt, phone } from './phone';
 import { chooseStake } from './tables';
 
 test('a player finds his third hand in the history, replays it, and finds it again in his statement', async () => {
-  const page = await enter(browser, address, 'lea', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, 'lea', LOBBY_NOTICES, phone);
   const { tableId } = (await chooseStake(page, 0)).entry as { tableId: number };
   const { world } = service;
   const room = (world.rooms as TableRooms).room(tableId)!;

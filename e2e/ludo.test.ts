@@ -3,7 +3,7 @@ import { ClubId } from '../service/model';
 import { SEATS, tokensOf } from '../src/Class/ludo/board';
 import { cellCentre } from '../src/Class/ludo/places';
 import { ludoLayout } from '../src/Class/ludo/Setting/LudoBoard';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone } from './phone';
 
@@ -16,7 +16,7 @@ const LEAVE = at(540, 1503);
 const LONG = { timeout: 30_000 };
 
 test('a player is matched, captures, finds his match again after a reload, and leaves with his winnings', async () => {
-  const page = await enter(browser, address, 'lotte', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, 'lotte', LOBBY_NOTICES, phone);
   const account = service.world.accountNamed('lotte')!;
   const findMatch = () =>
     [...service.ludo.matches].find(({ game }) => game.players.some((player) => player.account === account));

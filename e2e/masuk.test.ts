@@ -9,7 +9,7 @@ import { boardLayout, levelsLayout } from '../src/Class/arrange/layout';
 import { masukGame } from '../src/ingame/masuk/games';
 import { buttonPlaces, panelLayout } from '../src/ingame/masuk/layout';
 import type { GameId } from '../src/wire/basics';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone } from './phone';
 
@@ -17,11 +17,12 @@ import { at, phone } from './phone';
 async function dealt(acc: string, gid: GameId, cards: string) {
   const { world } = service;
   const rooms = world.rooms as TableRooms;
+  // The last table of 13 cards is one for two, without bots.
   const table = [...world.tables.values()].findLast(
     ({ gameId, clubId }) => gameId === gid && clubId === ClubId.globalLobby,
   )!;
   const room = rooms.room(table.id)!;
-  const page = await enter(browser, address, acc, ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, acc, LOBBY_NOTICES, phone);
   const account = world.accountNamed(acc)!;
   await page.evaluate(
     (entry) => {
@@ -64,7 +65,7 @@ test('thirteen cards are sorted and laid with a thumb, and the server takes them
     await tap(places[slot]!);
   }
   await touch(page, at(confirm!.x, confirm!.y), () => hears('choiceConfirmed'));
-  // The server is told the lowest tier first.
+  // The server is told the lowest tier first. With `combo`, the hand would be claimed as a whole.
   const cardLevels = ['9S 10S JS QS KS', '2H 4H 6H 8H 10H', '5C 3D KD'].map(readCards);
   expect(command.mock.calls[0]?.[2]).toEqual({ command: 'choose', data: { combo: false, cardLevels } });
   await page.close();
@@ -74,11 +75,12 @@ test('four of five cards are laid into two tiers', async () => {
   const { page, room, tap, hears } = await dealt('uma', GameType.GKP, '2H 3S KD 4H 5S');
   const { places } = boardLayout(5);
   const { middle, buttons } = levelsLayout();
+  const confirm = at(middle + buttons.pitch / 2, buttons.y);
   const arrange = vi.spyOn(room.dealer.hears, 'arrange');
   await panelSeen(page, places[4]!);
   // Places 0 to 3 are the slots of the tiers, the higher tier first, and those from 4 on the cards of the row.
   for (const place of [4, 0, 5, 1, 7, 2, 8, 3]) await tap(places[place]!);
-  await touch(page, at(middle + buttons.pitch / 2, buttons.y), () => hears('arrangeRes'));
+  await touch(page, confirm, () => hears('arrangeRes'));
   // The server is told the lower tier first, and each tier from the right.
   expect(arrange.mock.calls[0]?.[1]).toEqual({ cardLevels: ['5S 4H', '3S 2H'].map(readCards) });
   await page.close();

@@ -6,14 +6,13 @@ import { createService } from '../service/app';
 import { ClubId } from '../service/model';
 import { GameType } from '../src/app/GameType';
 import type { GameId } from '../src/wire/basics';
-import { enter, openBrowser, PHONE_SIZE } from './browser';
+import { enter, LOBBY_NOTICES, openBrowser, PHONE_SIZE } from './browser';
 import { phone } from './phone';
 
 const service = await createService({ client: 'built', seed: 3 });
 const browser = await openBrowser();
-const notes = ['We play fair', 'Welcome to the Global Lobby'];
 const device = { ...phone, viewport: PHONE_SIZE, deviceScaleFactor: 1.5 };
-const page = await enter(browser, `http://localhost:${service.port}/`, 'Ayu', notes, device);
+const page = await enter(browser, `http://localhost:${service.port}/`, 'Ayu', LOBBY_NOTICES, device);
 mkdirSync('docs', { recursive: true });
 
 /** Takes a picture of the page after this time, and keeps it in "docs/". */

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { ClubId } from '../service/model';
 import type { Entrant } from '../service/tourneys/event';
 import { type Plan, plans } from '../service/tourneys/plans';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, options, service } from './client';
 
 options.speed = 10;
@@ -13,7 +13,7 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   const calm = { chips: 100_000, levelMinutes: 600, breaks: undefined, seats: 3 };
   const plan = { ...(plans[ClubId.globalLobby]?.[0] as Plan), ...calm, name: '<b>Cup</b>' };
   const { event, seatPlayers, order } = service.tourneys.add(ClubId.globalLobby, plan, Date.now() + 600_000);
-  const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'ann', LOBBY_NOTICES);
   const ann = () => event.entrants.get(service.world.accountNamed('ann')?.uid ?? 0) as Entrant;
   /** Lets Ann win, go out or be moved, without her table waiting for her turn. */
   const befall = (fate: Parameters<typeof order>[1]) => {

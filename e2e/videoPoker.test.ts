@@ -3,14 +3,14 @@ import { ClubId } from '../service/model';
 import { readCards } from '../service/tables/room/cards';
 import { GameType } from '../src/app/GameType';
 import { machineLayout } from '../src/ingame/rng/layout';
-import { enter } from './browser';
+import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, openFirstStake, service, touch } from './client';
 import { at, phone } from './phone';
 
 const { buttons, cards } = machineLayout;
 
 test('a player deals, draws, doubles and collects', async () => {
-  const page = await enter(browser, address, 'vera', ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, 'vera', LOBBY_NOTICES, phone);
   const room = await openFirstStake(page, GameType.videoPoker);
   const credit = () => service.world.credit(service.world.accountNamed('vera')!, ClubId.globalLobby);
   const before = credit();

@@ -1,5 +1,5 @@
 import type { Browser, Page, Request } from 'playwright-core';
-import { logIn, PHONE_SIZE } from '../browser';
+import { LOBBY_NOTICES, logIn, PHONE_SIZE } from '../browser';
 import { type Bench, median } from '../measures';
 import { phone } from '../phone';
 import { chooseStake, showStakes } from '../tables';
@@ -34,7 +34,7 @@ export async function firstTable(browser: Browser, address: string, prepare?: (p
   const requests: Request[] = [];
   page.on('requestfinished', (request) => requests.push(request));
   await prepare?.(page);
-  await logIn(page, address, 'chen', ['We play fair', 'Welcome to the Global Lobby']);
+  await logIn(page, address, 'chen', LOBBY_NOTICES);
   // The player looks at the lobby for ten seconds, and at the stakes for two.
   await page.waitForTimeout(10_000);
   await showStakes(page);

@@ -1,12 +1,12 @@
 import type { CDPSession, Page } from 'playwright-core';
 import { ClubId } from '../../service/model';
-import { enter } from '../browser';
+import { enter, LOBBY_NOTICES } from '../browser';
 import { type Bench, median } from '../measures';
 import { HOLDEM_STAKES } from '../tables';
 
 /** Measures how quickly the lobby shows what the player wants, and whether it keeps memory that it no longer needs. */
 export const measure: Bench = async (browser, address) => {
-  const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'ann', LOBBY_NOTICES);
   await page.locator('.game-tile').first().waitFor();
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Performance.enable');

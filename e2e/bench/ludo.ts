@@ -1,14 +1,13 @@
 import { createService } from '../../service/app';
 import { ClubId } from '../../service/model';
-import { enter } from '../browser';
+import { enter, LOBBY_NOTICES } from '../browser';
 import { type Bench, quantile, scriptTimes } from '../measures';
 
 /** Measures a match of ludo in full swing, with four players and tokens all over the board. */
 export const measure: Bench = async (browser) => {
   const service = await createService({ client: 'built' });
   try {
-    const notes = ['We play fair', 'Welcome to the Global Lobby'];
-    const page = await enter(browser, `http://localhost:${service.port}/`, 'lotte', notes);
+    const page = await enter(browser, `http://localhost:${service.port}/`, 'lotte', LOBBY_NOTICES);
     const account = service.world.accountNamed('lotte')!;
     // Arena 5102 is for four players. `idx` is the client's own number for its request.
     service.ludo.hear(account, { cmd: 'join', tid: 5102, ucid: ClubId.globalLobby, idx: 1 });

@@ -3,7 +3,7 @@ import { deck } from '../../service/tables/room/cards';
 import { GameType } from '../../src/app/GameType';
 import { masukGame } from '../../src/ingame/masuk/games';
 import { panelLayout } from '../../src/ingame/masuk/layout';
-import { enter } from '../browser';
+import { enter, LOBBY_NOTICES } from '../browser';
 import { type Bench, quantile, scriptTimes } from '../measures';
 import { at as onScreen, phone } from '../phone';
 import { type ChosenTable, chooseStake, openTables } from '../tables';
@@ -13,7 +13,7 @@ const THIRTEEN_CARDS = GameType.Masuk11;
 
 /** Measures how quickly a card answers the finger, and what four show-downs of four hands of thirteen cards cost. */
 export const measure: Bench = async (browser, address) => {
-  const page = await enter(browser, address, ACCOUNT, ['We play fair', 'Welcome to the Global Lobby'], phone);
+  const page = await enter(browser, address, ACCOUNT, LOBBY_NOTICES, phone);
   /** Orders trouble for the player's sockets at these tables. */
   const order = (what: object) =>
     fetch(`${address}faults/sockets`, {

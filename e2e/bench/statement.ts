@@ -1,5 +1,5 @@
 import { GameType } from '../../src/app/GameType';
-import { enter } from '../browser';
+import { enter, LOBBY_NOTICES } from '../browser';
 import { type Bench, median } from '../measures';
 
 /** The number of rounds in the statement. */
@@ -7,7 +7,7 @@ const ROUNDS = 1000;
 
 /** Measures how quickly the statement of a long night at one table shows. */
 export const measure: Bench = async (browser, address) => {
-  const page = await enter(browser, address, 'ann', ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'ann', LOBBY_NOTICES);
   const sum = { currType: 'USD', currAmt: -1234.5, usedJPTicket: 0 };
   // `aof` would be 1 for a table where players go all in or fold, and `type` above 0 for a tournament.
   const row = { ...sum, gid: GameType.Holdem1, aof: 0, tid: 101, type: 0, datetime: '2024-03-05 21:04' };

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core';
-import { enter } from '../browser';
+import { enter, LOBBY_NOTICES } from '../browser';
 import { type Bench, heapSize, median } from '../measures';
 import { type ChosenTable, chooseStake, openTables, showStakes } from '../tables';
 
 /** Measures how quickly tables open, and how much memory they leave behind. */
 export const measure: Bench = async (browser, address) => {
-  const page = await enter(browser, address, 'theo', ['We play fair', 'Welcome to the Global Lobby']);
+  const page = await enter(browser, address, 'theo', LOBBY_NOTICES);
   // As for most players, the browser has the client's files already.
   await page.reload();
 

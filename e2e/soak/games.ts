@@ -7,7 +7,7 @@ import type { Room } from '../../service/tables/room/contract';
 import type { World } from '../../service/world';
 import type { $app as app } from '../../src/app/app';
 import { GameType } from '../../src/app/GameType';
-import { enter } from '../browser';
+import { enter, LOBBY_NOTICES } from '../browser';
 import { watchGraphics } from '../graphics';
 import { phone } from '../phone';
 import { playLudo } from './ludo';
@@ -35,8 +35,7 @@ export async function beginNight(
   service: Service,
   { seed, viewport }: { seed: number; viewport: ViewportSize },
 ): Promise<Night> {
-  const notes = ['We play fair', 'Welcome to the Global Lobby'];
-  const page = await enter(browser, `http://localhost:${service.port}/`, 'nils', notes, { ...phone, viewport });
+  const page = await enter(browser, `http://localhost:${service.port}/`, 'nils', LOBBY_NOTICES, { ...phone, viewport });
   await watchGraphics(page);
   await page.reload();
   const account = service.world.accountNamed('nils') as Account;

@@ -46,7 +46,8 @@ export function session({ world, sockets }: Backend): Endpoints {
       _sessid: current.id,
       sid: current.sid,
       duplicateUser: isTaken ? 1 : 0,
-      // Players with a password may change their names, and a player without a name has to choose one.
+      // An account that has no password yet, and opens with any, keeps its name. A player without a name has to choose
+      // one.
       canSetName: account.name && !account.password ? 0 : 1,
       returnTables: world.rooms.openTables(account.uid),
       nickNames: account.nickNames,

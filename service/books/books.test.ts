@@ -25,6 +25,7 @@ test.each([
   ['domino qq', GameType.DominoQQ, 'USD'],
   ['ggniu', GameType.ggniu, 'USD'],
 ] as const)('the books of an evening of %s come to the change of the balance', (_, gameId, currency) => {
+  // Where the bank is free, bots would wait for a person who takes it.
   const { world, room, enter } = openTrial(
     (table) => table.gameId === gameId && table.bots > 1 && !table.bank?.isForPeople,
     { bots: true },
@@ -39,6 +40,7 @@ test.each([
   // The player comes twice. He pays for the jackpot with money first, the lowest of its prices (`amount` 0), then
   // with a ticket.
   for (const isTicket of [0, 1]) {
+    // Seat 0 is left out: at some games it is the banker's.
     room.clock.skip(() => room.seats.lastIndexOf(undefined) > 0);
     ann.sit(room.seats.lastIndexOf(undefined), room.table.buyIn.max);
     ann.send('setJackpotAmount', { buy: 1, amount: 0, isTicket });
@@ -47,6 +49,7 @@ test.each([
     // The player stands up in the middle of a round.
     room.clock.skip(() => !ann.person.seat || room.dealer.isPlaying(ann.person.seat));
     room.standUp(ann.person);
+    // Five minutes later that round is over, and the chips are back in the balance.
     const end = room.clock.now() + 300_000;
     room.clock.skip(() => room.clock.now() > end);
     expect(sumOf(world.books.of(account))).toBe(world.credit(account, room.table.clubId));
@@ -57,6 +60,7 @@ test.each([
   for (const { record, cents } of rounds()) {
     const { win = Number.NaN, insurance = 0 } = record?.players.find(({ detail }) => detail.isSelf)?.detail ?? {};
     const recorded = world.exchange(win + insurance, room.table.rules.tbExCode, currency);
+    // Each change of money may cost part of a cent, and the last round bears what a whole stay has lost so.
     expect(Math.abs(cents / 100 - recorded)).toBeLessThan(0.05);
   }
 });

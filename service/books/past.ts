@@ -80,6 +80,7 @@ function oneTableOfEachGame(world: World): Table[] {
 function evening(table: Table, account: Account, random: () => number): Happening[] {
   const { room, enter } = openTrial(({ id }) => id === table.id, { bots: true });
   const { history } = room.dealer;
+  // Nothing is dealt while only bots are at the table.
   enter('onlooker');
   room.clock.skip(() => history.ids().length >= ROUNDS_AT_A_TABLE || room.clock.now() > 60 * MINUTE_MS);
   room.close();
@@ -87,6 +88,7 @@ function evening(table: Table, account: Account, random: () => number): Happenin
   const { place, currency } = bookedTableOf(table);
   const jackpotPrice = table.rules.jackpotEnable ? table.rules.jackpotAmount[0] : 0;
   return history.ids().flatMap((id, index) => {
+    // The empty uid is nobody's: the round is read as a stranger sees it.
     const players = history.record(id, '')?.players.filter(({ detail }) => !detail.isBanker) ?? [];
     const { userID = '', win = 0, insurance = 0 } = players[Math.floor(random() * players.length)]?.detail ?? {};
     // These rounds have numbers that the table will not reach.

@@ -29,7 +29,8 @@ function round({ uid, name, head }: Account, place: Place, amount: Amount, detai
 /**
  * A round of each mini-game: what came out, as numbers of balls, dice or cards, and what the player's bets have
  * brought. A card is its rank, plus 100 for hearts, 200 for clubs and 300 for diamonds; 0 is no card. `bonusType` is
- * the bonus at "goal", and the hand that has won a jackpot at blackjack.
+ * the bonus at "goal", and the hand that has won a jackpot at blackjack. "Puppy" is the first of the two hands at rock
+ * paper scissors.
  */
 const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>][] = [
   [MiniGameType.bigSmall, { balls: [5] }, { Big: 4.75 }],
@@ -85,7 +86,10 @@ export const withoutRecord = [GameType.videoPoker, TAMBOLA].map((gameId) =>
   }),
 );
 
-/** Four tournaments: a seat is won in a satellite and played in its target; another one is left before it begins. */
+/**
+ * Three tournaments: a seat is won in a satellite, with a second entry, and played in its target; another one is left
+ * before it begins.
+ */
 export function tournamentEvening(): Happening[] {
   // The blinds rise at a `speed` of 1, regular, or 2, turbo.
   const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({

@@ -1,7 +1,7 @@
 import type { Container } from 'pixi.js';
 import { $app } from '../app/app';
 import { translate } from '../app/texts/texts';
-import { inwards, leftTwin, type SeatPosition } from '../ingame/Config/seatPositions';
+import { inwards, mirroredToLeft, type SeatPosition } from '../ingame/Config/seatPositions';
 import { g } from '../ingame/canvas/g';
 import { FRAME_SECONDS } from '../ingame/TimeTween';
 import { CardSeat } from '../ingame/table/CardSeat';
@@ -108,7 +108,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
   /** Places what was won where the bets stood: open hands leave no room between the seats at the sides. */
   private placeWinsBeside(): void {
     const { winTops } = cardTableLayout();
-    let y = winTops[leftTwin(this.seatPosition.id)] ?? winTops.side;
+    let y = winTops[mirroredToLeft(this.seatPosition.id)] ?? winTops.side;
     for (const box of [this.winBox, this.sideWinBox]) {
       y += box.height;
       box.position.set(CENTER.x + inwards(this.seatPosition) * (HALF_SEAT + box.width / 2), y);

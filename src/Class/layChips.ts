@@ -1,4 +1,4 @@
-import { inwards, leftTwin } from '../ingame/Config/seatPositions';
+import { inwards, mirroredToLeft } from '../ingame/Config/seatPositions';
 import type { SeatBet } from '../ingame/table/betting/SeatBet';
 import { CENTER, HALF_SEAT, type SeatView } from '../ingame/table/SeatView';
 import { cardTableLayout } from './layout';
@@ -24,7 +24,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const direction = inwards(position);
   const isAtBottom = position.id === 's1';
   const x = CENTER.x + direction * (HALF_SEAT + room / 2);
-  const y = (heights[leftTwin(position.id)] ?? heights[direction ? 'side' : 'top']) + frmUserTop.y + chipsDown;
+  const y = (heights[mirroredToLeft(position.id)] ?? heights[direction ? 'side' : 'top']) + frmUserTop.y + chipsDown;
   // With `all`, the amount also stands there in the player's own money.
   bet.words = collapsed ? 'amount' : 'all';
   // The player, at the bottom, reads what his side bets come to. Those with single players all have the same stake.

@@ -121,7 +121,7 @@ export class DominoQQ extends Table {
     return seatId === this.selfSeatId && this.isSelfTurn ? { ...place, x: -265, y: 200, scale: 0.25 } : place;
   }
 
-  /** Writes the ante, the first of the forced bets. */
+  /** Writes the ante: the number with which the `name` of the forced bet begins. */
   protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Numeric } }): StakeLines {
     const ante = Number.parseFloat(String(forcedBet?.name));
     return writeStakes(ante ? [{ name: translate('ante', 'capitalize'), amounts: [ante] }] : [], this.token);

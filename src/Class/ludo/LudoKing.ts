@@ -32,7 +32,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   /** 0, since ludo is no game of all-in-or-fold. */
   readonly isAOF = 0;
   readonly isTournament = 0;
-  /** The names for the table's menu, which takes one or the other by edition. */
+  /** The names for the table's menu, which takes one or the other by edition. The blank before `name` shows nowhere. */
   readonly tableInfo = { clubName: 'LudoKing', name: ' LudoKing' };
   readonly token: { ucid: Id };
   readonly selfUid = store.get('gameUser')?.userID ?? 0;
@@ -186,6 +186,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     return true;
   }
 
+  /** Ends the search when the server has answered "join", and there is no match: the next one may go out at once. */
   cancelMatching(): void {
     this.mayJoinAt = 0;
     this.showLobby();

@@ -115,6 +115,6 @@ export function seatCombo(seats: number, closeSides: boolean): PlaceId[] {
 export const inwards = ({ chipDir }: SeatPosition) => ({ l: -1, r: 1, u: 0, d: 0 })[chipDir];
 
 /** The place on the left side that is the mirror image of one on the right; any other place is returned as it is. */
-export function leftTwin(id: PlaceId): PlaceId {
+export function mirroredToLeft(id: PlaceId): PlaceId {
   return id.replace(/1[0-4]/, (number) => String(16 - Number(number))) as PlaceId;
 }

@@ -49,10 +49,10 @@ export class Skeleton extends Container {
 
   /**
    * Makes a figure that is drawn separately from the table around it, because its parts change on every frame. That
-   * costs a draw call of its own. Figures that mostly rest, or of which there are many, are better drawn `amongOthers`.
+   * costs a draw call of its own: figures that mostly rest, or of which there are many, are better `drawnWithOthers`.
    */
-  constructor(path: string, { amongOthers = false } = {}) {
-    super({ isRenderGroup: !amongOthers });
+  constructor(path: string, { drawnWithOthers = false } = {}) {
+    super({ isRenderGroup: !drawnWithOthers });
     void this.open(path);
   }
 

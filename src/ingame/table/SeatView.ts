@@ -58,7 +58,7 @@ export const CENTER = { x: 120, y: 80 };
 /** The distance from the middle of the photo to things beside the seat: a little more than half the seat's width. */
 export const HALF_SEAT = 112;
 
-/** The place of the small photo that stands in while a button covers the large one, by game. */
+/** The place of the small photo that stands in while the raise button covers the large one, by game. */
 const SIDE_PHOTO: Partial<Record<GameId, PointData>> = {
   [GameType.Holdem3]: { x: -150, y: 50 },
   [GameType.DominoQQ]: { x: -150, y: 35 },

@@ -43,7 +43,7 @@ export class Profile extends Container {
   private readonly walletText;
   private readonly timer: Container;
   private readonly timerText = digits('0s', { size: 28 });
-  private readonly dice = new Skeleton(spinePath('Dice'), { amongOthers: true });
+  private readonly dice = new Skeleton(spinePath('Dice'), { drawnWithOthers: true });
   private readonly arrow = new Skeleton(spinePath('-arrow'));
   private readonly surrendered = new Container();
   /** The sign that the player has paid for another throw. */

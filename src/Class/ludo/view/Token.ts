@@ -47,7 +47,9 @@ export class Token extends Container {
 
   constructor(key: LudoToken) {
     super({ label: key });
-    this.figure = this.addChild(new Skeleton(spinePath(`-${COLOURS[ownerOf(key)].name}Chess`), { amongOthers: true }));
+    this.figure = this.addChild(
+      new Skeleton(spinePath(`-${COLOURS[ownerOf(key)].name}Chess`), { drawnWithOthers: true }),
+    );
   }
 
   /**

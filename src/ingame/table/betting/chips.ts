@@ -2,7 +2,7 @@ import type { PointData } from 'pixi.js';
 import { $app } from '../../../app/app';
 import type { SeatId } from '../../../wire/basics';
 import type { HoldemLayout } from '../../Config/holdemLayout';
-import { inwards, leftTwin, type PlaceId, type SeatPosition } from '../../Config/seatPositions';
+import { inwards, mirroredToLeft, type PlaceId, type SeatPosition } from '../../Config/seatPositions';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 import type { SeatedTable } from '../SeatedTable';
@@ -46,7 +46,7 @@ const TABLET_CHIPS: typeof PHONE_CHIPS = { s2x: { x: 330, y: 10 }, s3x: { x: 330
 
 /** The middle of the chips beside a seat. */
 function chipPlace(position: SeatPosition): PointData {
-  const onLeft = ($app.isIpad ? TABLET_CHIPS : PHONE_CHIPS)[leftTwin(position.id)];
+  const onLeft = ($app.isIpad ? TABLET_CHIPS : PHONE_CHIPS)[mirroredToLeft(position.id)];
   const { x, y } = onLeft ?? position.chipPos;
   // Seen from the seat, `200 - x` is the mirror image of a chip's corner at `x`.
   return { x: (onLeft && position.chipDir === 'l' ? 200 - x : x) + HALF_CHIP, y: y + HALF_CHIP };

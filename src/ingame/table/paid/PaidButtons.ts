@@ -173,7 +173,8 @@ export class PaidButtons extends Container {
       }
       const seconds = Number(extendSeconds);
       const isOffLine = Number(disconnected) > 0;
-      // With `velkarmode`, only the service counts and limits the extensions.
+      // Time that the server adds for a lost line counts as an extension if it is just this long. Time that was bought
+      // counts without `velkarmode` only: with it, the service alone limits the extensions.
       if (isOwn && (isOffLine ? seconds === OFFLINE_EXTENSION_SECONDS : !$app.velkarmode)) this.extensions++;
       this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];

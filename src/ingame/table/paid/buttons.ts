@@ -60,7 +60,7 @@ export class ClockButton extends PaidButton {
 
   /** Fetches the clock's pictures, for a player who has sat down. */
   prepare(): void {
-    this.ani ??= this.addChild(new Skeleton(clockSkeleton, { amongOthers: true }));
+    this.ani ??= this.addChild(new Skeleton(clockSkeleton, { drawnWithOthers: true }));
     this.ani.scale.set(0.6);
   }
 

@@ -61,6 +61,7 @@ export class Spotlight extends Container {
       beam.rotation = place.rotation;
       beam.scale.set(place.scale);
     });
+    // The layout has this scale in two factors.
     this.otherBeam.scale.set(this.layout.tableInfo.scale * this.layout.othersSpotlight.scale);
   }
 
