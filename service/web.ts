@@ -18,7 +18,7 @@ export interface Web {
 const serviceFolder = import.meta.dirname;
 const projectFolder = resolve(serviceFolder, '..');
 
-/** Everything that is asked over HTTP: trouble first, then the endpoints, then files. */
+/** Everything that is asked over HTTP: first trouble that tests order (`faults`), then endpoints, then files. */
 export async function createWeb(options: {
   client: 'built' | 'vite' | 'none';
   http: Server;

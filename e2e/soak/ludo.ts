@@ -42,6 +42,7 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
 
     async tend() {
       const match = await clientsMatch();
+      // A match that is over offers no moves, but has not come to a standstill.
       if (game.state === 'SUMMARY') sitting.steps++;
       if (!match) return;
       const { roll, skip, tokens } = offerOf(match, ownSeat);

@@ -5,7 +5,7 @@ import { readCredit } from './screen';
 import { agrees, type Comparison, compareAll, describe, type Night, pause, type Sitting, until } from './sitting';
 import type { Trouble, Troubles } from './troubles';
 
-/** The longest that a table may take to come back, to go on, or to end what it is showing, also on a busy machine. */
+/** The longest that the tables may take to end a round, or what they are showing, also on a busy machine. */
 const PATIENCE_MS = 20_000;
 
 /** What went wrong in a night, in words. */
@@ -65,7 +65,7 @@ export async function visit(
     };
   }
 
-  /** Waits until all is well at each table, and reports those where it never is. */
+  /** Waits up to a minute until all is well at each table, and reports those where it isn't. */
   async function expectAll(complaint: string, isWell: (sitting: Sitting, slot: number) => boolean): Promise<void> {
     if (await until(() => sittings.every(isWell), 3 * PATIENCE_MS)) return;
     for (const [slot, sitting] of sittings.entries())
@@ -103,6 +103,7 @@ export async function visit(
     let comparisons: Comparison[] = [];
     const isSame = async () => {
       comparisons = await compareAll(sittings);
+      // The credit is only compared at the end of the visit.
       if (played() >= rounds) {
         const drawn = await readCredit(page);
         comparisons.push({ what: 'club credit', drawn, due: service.world.credit(account, ClubId.globalLobby) });
@@ -113,6 +114,7 @@ export async function visit(
     found.compared += comparisons.filter(({ isProgress }) => !isProgress).length;
     for (const one of comparisons)
       if (!agrees(one)) report(one.isProgress ? found.still : found.amounts, describe(one));
+    // Each call tells of the frames since the last one, so this one makes the next begin with new frames.
     await graphicsOf(page);
     const isDrawn = async () => (await graphicsOf(page)).drawCalls.length;
     if (!(await until(isDrawn, PATIENCE_MS))) report(found.still, 'the canvas is drawn no more');

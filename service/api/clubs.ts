@@ -13,7 +13,7 @@ const MINI_GAME = MiniGameType.bigSmall;
 
 /** The endpoints of the lobby: the player's clubs, their tables and stakes. */
 export function clubs({ world, tourneys }: Backend): Endpoints {
-  /** The number of players who sit at the table. */
+  /** The number of players who sit at the table; where no dealer runs it, that of its bots. */
   const playersAt = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
   /** The table as the lobby's lists show it now. */
   const asListed = (table: Table): ClubTableItem => ({ ...table.item, sitPersons: playersAt(table) });

@@ -20,6 +20,7 @@ import { tournaments } from './tournaments';
 /** Endpoints that also answer a player who isn't logged in. */
 const openToGuests = new Set<string>([
   'login.php',
+  // The login of apps.
   'apis/ZQK/',
   'setLang.php',
   'logout.php',
@@ -33,7 +34,7 @@ const openToGuests = new Set<string>([
   'resetPWD.php',
 ]);
 
-/** The endpoint at which a partner's launch logs in. Here the partner's token is the player's name. */
+/** The endpoint at which a partner's launch logs in. Here the partner's token stands for name and password. */
 const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
 
 type AnyEndpoint = (call: Call<Endpoint>) => unknown;

@@ -48,6 +48,7 @@ function entry(line: BookLine<'tourney'>): Report['tourneys'][number] {
   const { name, gameId, speed = 0, buyIn = 0, guaranteed = 0, pool = 0, entries = 0, ticketWorth = 0 } = line.tourney;
   return {
     ...entryOf(line),
+    // A result names the tournament for which a ticket was won, an entry the one in which its ticket was won.
     ...(line.other && { [line.move === 'result' ? 'targetID' : 'satelliteID']: line.other.tyid }),
     tyName: name.En,
     gameID: gameId as GameId,

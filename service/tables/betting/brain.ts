@@ -7,8 +7,8 @@ export function answerTurn(room: Room, person: Person, temper: Temper, poll: Pol
   if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
   const { command, amount } = choose(poll, worth(), temper, room);
   // Hard decisions take a bot longer.
-  const haste = command === 'fold' || command === 'check' ? 0.5 : 1;
-  room.clock.after(800 + room.random() ** 2 * 3200 * haste, () => {
+  const difficulty = command === 'fold' || command === 'check' ? 0.5 : 1;
+  room.clock.after(800 + room.random() ** 2 * 3200 * difficulty, () => {
     room.hear(person, 'gameControl', [{ command, amount }]);
   });
 }
@@ -18,6 +18,7 @@ function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { 
   const { canCheck, canCall, canRaise, canAllIn, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
     poll.betLimit as NonNullable<PollPlayer['betLimit']>;
   const { staged } = room.table;
+  // Nobody folds at a table that leads every hand to a certain situation, so that it can be tried.
   if (staged) return { command: (staged === 'allIn' && canAllIn) || mustAllIn ? 'allIn' : canCheck ? 'check' : 'call' };
   // The share of the pot that a call would pay: a hand has to win more often than that.
   const price = callIncrement / (poolAmount + callIncrement || 1);

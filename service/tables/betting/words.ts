@@ -18,7 +18,7 @@ export function gatheredPots(room: Room, hand: Hand): Pot[] {
   return potsOf(room, { ...hand, players });
 }
 
-/** The gathered pots, at tables where nothing goes to the middle before the first betting round is over. */
+/** The gathered pots as a turn tells them: none in the first betting round, when only antes lie in the middle. */
 export const streetPots = (room: Room, hand: Hand) => (hand.round === 'PRE_FLOP' ? [] : gatheredPots(room, hand));
 
 /** What the seat to act may do, as players are told of it; undefined when nobody has to act. */

@@ -37,6 +37,7 @@ const potPlayers = [
   { seatId: 1, cards: [20, 19], score: 9, win: 4500, wallet: 23_000, winFinal: 3000 },
   { seatId: 2, cards: [1, 3], score: 3, win: 0, wallet: 9000, winFinal: -1500 },
 ];
+/** The beginning of the round. Servers call what each player pays into the pot `name`. */
 const potInfo: Said = ['gameInfo', { roundId: 31, forcedBet: { name: 1500 } }];
 const potDeal: Said = ['deal', { seatId: 0, cards: [27, 0], countDownSeconds: 10 }];
 /** A round of ceme pot. The 1,500 chips that each player pays into the pot have left his wallet already. */
@@ -85,6 +86,7 @@ test('the pot goes to the one winner, though events come twice, a tile is unknow
     potRound.with(-1, ['result', { players }, false]).flatMap((event) => [event, event]),
   );
   const pointsAndAmounts = sitting.words().filter((text) => /^[+-]?[\d,]+( pts)?$/i.test(text));
+  // The player's own points are in capitals. On the free seat only the hand and its result are left.
   expect(pointsAndAmounts).toEqual([
     '2 PTS',
     '18,500',

@@ -30,8 +30,8 @@ function open(seconds?: number): void {
 }
 
 /**
- * Sends an event of a finger on the phone canvas. The card is drawn there at twice its size, so that it opens when its
- * upper side is pulled down by more than 450.
+ * Sends an event of a finger on the phone canvas. The card opens there when its upper side is pulled down by more than
+ * 450: the `reach` of 225 that `SqueezePanel` gives it, drawn at twice its size.
  */
 function finger(type: 'pointerdown' | 'globalpointermove', x: number, y: number, pointerId = 1): void {
   const [surface] = panel.children as Container[];

@@ -63,6 +63,7 @@ export class ArrangeBoard extends Container {
       const { view } = piece;
       view.visible = index < cards.length;
       view.show(cards[index]);
+      // The selected card has the light that elsewhere marks the cards of the best hand.
       view.mark(index === selected ? 'best' : undefined);
       view.raise(index === selected ? 0.8 : 0);
       if (index === selected) this.arrangeCards.addChild(view);

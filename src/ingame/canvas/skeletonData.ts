@@ -6,6 +6,7 @@ export interface SkeletonData {
   skeleton?: {
     /** The atlas that holds the pictures. */
     images?: string;
+    /** The box around the figure at rest: `x` and `y` are its lower left corner. */
     x?: number;
     y?: number;
     width?: number;
@@ -53,7 +54,7 @@ export interface Skin {
 
 /** A picture that hangs on a bone. */
 export interface Region {
-  /** The picture's frame in the atlas; the attachment's own name when missing. */
+  /** The picture's frame in the atlas. When it is missing, `name` is the frame, or else the attachment's own name. */
   path?: string;
   name?: string;
   x?: number;

@@ -65,6 +65,7 @@ it('the ring is as long as the turn, and more time keeps what has passed of it',
   vi.advanceTimersByTime(30_000);
   ring.extend(10);
   expect(lastRing()).toEqual([70, 50]);
+  // The time is over by a second: what is added now begins a new ring.
   pass(21);
   ring.extend(10);
   expect(lastRing()).toEqual([10, 0]);

@@ -60,7 +60,8 @@ export class LudoView extends Container {
     this.header = new Header(scope, hooks);
     this.footer = new Footer(hooks);
     this.lobby = new Lobby(tableList, hooks.rejoin);
-    // On a tall screen `clear`, the upper edge of what is seen, is below 0: header and footer move away from the board.
+    // On a tall screen `clear`, the upper edge of the part that no camera covers, is below 0: header and footer move
+    // away from the board.
     followView(this, ({ clear }) => {
       this.header.y = Math.max(clear / 2, -HEADER_LIFT);
       this.footer.y = -this.header.y / 2;

@@ -98,16 +98,18 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       for (const [seatId, bet] of bets.entries()) bet.show(hand.seats[seatId]?.bet ?? 0, unit);
       ownLift = ownLiftIn(hand);
       align();
-      // The larger tiles of domino qq in its quadrant leave less room for side pots.
+      // Only domino qq has a `potRowWidth`: its tiles, larger in a quadrant, leave no room for side pots in a row.
       pots.show(hand.pots, hand.totalPool, table.collapsed && layout.potRowWidth !== undefined);
     },
 
     acted({ seatId, command, timeout, smallBlind, bigBlind }) {
+      // A blind is no move: it has no sound, and lies in its place at once.
       if (smallBlind || bigBlind) return;
       // The sound of the player's own move was played when he made it, unless the server has moved for him.
       if (Number(seatId) !== table.selfSeatId || timeout) $app.playSound(moveSounds[command]);
       const bet = bets[seatId];
       if (!bet?.visible || command === 'fold' || command === 'check') return;
+      // Where no chips lay before, none are seen until these arrive.
       if (bet.isFirst) bet.alpha = 0;
       // One chip flies for a call, three for a larger bet.
       void flights.fly(ownChipsOf(seatId), placeOf(bet), command === 'call' ? 1 : 3).then((isSeen) => {

@@ -15,7 +15,7 @@ const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
  */
 export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
-  // At domino qq, `forcedBet` has a `name` and no blinds: the table's record tells the bet.
+  // At domino qq, `forcedBet` has no blinds, only a `name`, as servers call the ante: the table's record tells the bet.
   if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
   const isBlind = BLIND_MODES.includes(mode ?? 0);
   return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;

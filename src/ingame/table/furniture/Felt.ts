@@ -35,12 +35,13 @@ export class Felt extends Container {
     // The table also opens while its picture is still on the way.
     if (picture === Texture.EMPTY) return;
     const { width, height } = picture;
-    const strips = g.frames(
+    const [upper = picture, lower = picture] = g.frames(
       picture,
       [0, (1 - ROOM_SHARE) * height].map((y) => [0, y]),
       width,
       ROOM_SHARE * height,
     );
-    [this.above.texture = picture, this.below.texture = picture] = strips;
+    this.above.texture = upper;
+    this.below.texture = lower;
   }
 }
