@@ -30,6 +30,7 @@ export function playTourney(night: Night): Sitting {
     name: `tournament ${event.tyid}`,
     isJoined: () => isOver() || isJoined(),
     compare: async () => (isOver() ? [] : compare()),
+    // A tournament that is over has no moves, but counts as one that goes on.
     tend: async () => void (isOver() ? sitting.steps++ : await tend()),
     async end() {
       order(entrant, 'win');

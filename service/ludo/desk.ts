@@ -42,7 +42,8 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   // comes again.
   let lastRid = Math.floor(Date.now() / 100) % 1e8;
 
-  // A bot that has been idle for long, or a new one; their names don't follow the alphabet.
+  // A bot that has been idle for long, or a new one. Steps of 7 through the first 60 names, which are in alphabetical
+  // order, mix them.
   const someBot = () => (idleBots.length > 6 && idleBots.shift()) || addBot(world, (7 * botsMade++) % 60);
 
   /** Opens a match in an arena. Some bots wait there already, but never begin without a player. */

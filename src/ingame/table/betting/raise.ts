@@ -55,5 +55,8 @@ export function raiseAmount(range: RaiseRange, step: number): Amount {
   return Math.min(roundTo(range.min + units * unitOf(range), range.decimal), range.max);
 }
 
-/** The amount of a unit, which is never less than the smallest amount with the table's decimals. */
+/**
+ * The amount of a unit, which is never less than the smallest amount with the table's decimals. `unit` is no
+ * number when a server leaves out the forced bet of a tournament.
+ */
 const unitOf = ({ unit, decimal }: RaiseRange) => Math.max(unit || 0, 10 ** -decimal);

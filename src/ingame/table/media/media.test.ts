@@ -39,6 +39,7 @@ const LIVE = { token: { ucid: 1, liveVideo: '1' } };
 /** The seats: the player has id 100, the two others 7 and 8. */
 const seatInfo = [100, 7, 8].map((uid, seatId) => ({ uid, seatId, name: `p${uid}`, status: 'playing', wallet: 50 }));
 const throwLayer = (table: SeatedTable) => table.frmTable!.getChildByLabel('throwEmojiLayout')!;
+/** Lets time pass for timers only; `passSeconds` moves the pictures as well. */
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 let openTables: SeatedTable[] = [];
 
@@ -66,6 +67,7 @@ beforeAll(() => {
 });
 beforeEach(() => {
   globalThis.nativeShell = { mode: 'ios', media };
+  // Tables have no microphone button with `velkarmode`.
   $app.velkarmode = false;
   for (const mock of [...Object.values(media), buyIn]) if (vi.isMockFunction(mock)) mock.mockReset();
   vi.mocked(ajaxJsonp).mockResolvedValue({ file: 'me.jpg' } as never);
