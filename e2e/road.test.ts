@@ -37,8 +37,8 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
   // 600 THB, which are 16.80 USD.
   await join.click();
 
-  // The first hand wins the partner's blind of 30 and three bets of 100, and pays a fee of 19: 3 % of the pot of 660, in whole chips. The
-  // second one costs the blind of 30.
+  // The first hand wins the partner's blind of 30 and three bets of 100, and pays a fee of 19: 3 % of the pot of 660, in
+  // whole chips. The second one costs the blind of 30.
   for (let turns = 0; line.hands < 2; ) {
     // The player sits on seat 0.
     const { poll, moves } = line;

@@ -44,6 +44,7 @@ export function session({ world, sockets }: Backend): Endpoints {
     }
     return {
       _sessid: current.id,
+      // The id of this login, which a client names when it ends the session on another device.
       sid: current.sid,
       duplicateUser: isTaken ? 1 : 0,
       // An account that has no password yet, and opens with any, keeps its name. A player without a name has to choose

@@ -16,9 +16,9 @@ function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
 }
 
 /**
- * Makes those parts of an M4A file that tell its length. 432 `frames` last ten seconds. `sound` packs the kind of AAC,
- * the sample rate and the channels into 16 bits; `cuts` is how often the sound is repeated, and `more` the name of one
- * more part.
+ * Makes those parts of an M4A file that tell its length. 432 `frames` last ten seconds. `format` and `codec` both say
+ * that it is AAC. `sound` packs the kind of AAC, the sample rate and the channels into 16 bits; `cuts` is how often the
+ * sound is repeated, and `more` the name of one more part.
  */
 function m4a(frames: number, { format = 'mp4a', codec = 0x40, sound = 0x1208, cuts = 1, more = '' } = {}): Uint8Array {
   // The heads of the three levels in the description of the sound, with what stands between them.
