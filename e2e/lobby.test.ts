@@ -82,7 +82,8 @@ test('the Back button holds the player at a table, and leads on from the page wh
     await touch(page, buttonAt('leaveTableIcon'), () => isAtRoute(HOLDEM_STAKES));
     await page.waitForFunction(() => history.state === null);
   }
-  // The second visit has replaced the entries of the first: the table's own, and the 21 that hold the player there.
+  // The second visit has replaced the entries of the first: the table's own, and the 21 (`BACK_STEPS`) that hold the
+  // player there.
   expect(await page.evaluate(() => history.length)).toBeLessThanOrEqual(before + 22);
   await page.goBack();
   await page.waitForURL('**/#/gamelist/*');

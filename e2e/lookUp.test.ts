@@ -77,6 +77,7 @@ test('a player finds his third hand in the history, replays it, and finds it aga
     .getByRole('button')
     .click();
   await expect.poll(ownCards, LONG).toEqual(cards);
+  // Nothing is wider than the phone.
   expect(await page.locator('#mainArea').evaluate((area) => area.scrollWidth - area.clientWidth)).toBe(0);
 
   for (const view of ['tables', 'games', 'dates']) {

@@ -15,6 +15,7 @@ test('a player deals, draws, doubles and collects', async () => {
   const credit = () => service.world.credit(service.world.accountNamed('vera')!, ClubId.globalLobby);
   const before = credit();
 
+  // The machine holds the two pairs by itself, so the last card takes the place of the king.
   room.stacked = readCards('8S 8H 4C 4D KS 8D');
   await touch(page, at(buttons.dealX, buttons.y), () => credit() < before);
   // The pack is shuffled again for the double-up, where any of these cards beats the first.

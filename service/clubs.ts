@@ -39,7 +39,7 @@ export function addClubs(world: World): void {
         GameType.videoPoker,
         TAMBOLA,
       ],
-      welcome: 5000,
+      welcomeCredit: 5000,
     },
     {
       id: ClubId.nusantara,
@@ -55,7 +55,7 @@ export function addClubs(world: World): void {
         GameType.Masuk2,
         GameType.Holdem1,
       ],
-      welcome: 312.5,
+      welcomeCredit: 312.5,
     },
     {
       id: ClubId.siam,
@@ -63,7 +63,7 @@ export function addClubs(world: World): void {
       logo: logo(11),
       pop: '',
       games: [GameType.Holdem1, GameType.Holdem6, GameType.Holdem3, GameType.BankerPoker, GameType.Masuk11],
-      welcome: 99.99,
+      welcomeCredit: 99.99,
       buyInTax: 10,
     },
     {
@@ -72,7 +72,7 @@ export function addClubs(world: World): void {
       logo: logo(13),
       pop: 'Nobody plays here yet.',
       games: [GameType.Holdem1, GameType.DominoQQ],
-      welcome: 0,
+      welcomeCredit: 0,
     },
     {
       id: ClubId.closed,
@@ -80,17 +80,17 @@ export function addClubs(world: World): void {
       logo: logo(17),
       pop: '',
       games: [GameType.Holdem1],
-      welcome: 0,
+      welcomeCredit: 0,
       isGone: true,
     },
-    { id: ClubId.crowd, name: 'The Crowd', logo: logo(19), pop: '', games: [GameType.Holdem1], welcome: 5000 },
+    { id: ClubId.crowd, name: 'The Crowd', logo: logo(19), pop: '', games: [GameType.Holdem1], welcomeCredit: 5000 },
     {
       id: ClubId.nightOwls,
       name: 'The <b>Very</b> Honourable Society of Night Owls & Early Birds 🦉🐦',
       logo: logo(2),
       pop: 'Rule 1 < rule 2 & <u>no</u> talking.',
       games: [GameType.Holdem1],
-      welcome: 1234567.89,
+      welcomeCredit: 1234567.89,
     },
   );
 
@@ -204,6 +204,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     ClubId.globalLobby,
     'USD',
     [
+      // At tables with `staged`, every hand is led to this situation.
       [
         GameType.Holdem1,
         ['12/24'],

@@ -74,7 +74,7 @@ export interface Club {
   /** The player who has founded the club, if it is a player's own, and those who ask to join it. */
   owner?: { uid: number; applicants: Account[] };
   /** The credit with which a new player begins in the club, in dollars. */
-  welcome: Amount;
+  welcomeCredit: Amount;
 }
 
 export interface Table {

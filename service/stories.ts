@@ -96,7 +96,8 @@ export function welcome(world: World, acc: string): Account {
     ...story?.account,
   });
   for (const club of world.clubs) {
-    if (club.welcome * wealth) world.books.pay(account, club.id, club.welcome * wealth, { kind: 'transfer' }, 'USD');
+    if (club.welcomeCredit * wealth)
+      world.books.pay(account, club.id, club.welcomeCredit * wealth, { kind: 'transfer' }, 'USD');
   }
   return account;
 }

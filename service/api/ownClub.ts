@@ -34,7 +34,15 @@ export function ownClub({ world }: Backend): Endpoints {
         world.addAccount({ acc: `${firstName}${id}`, isBot: true }),
       );
       const logo = `/dist/images/lobby_clubLogos/${Number(fields.icon) || 1}.png`;
-      world.clubs.push({ id, name, logo, pop: '', games: [], welcome: 0, owner: { uid: account.uid, applicants } });
+      world.clubs.push({
+        id,
+        name,
+        logo,
+        pop: '',
+        games: [],
+        welcomeCredit: 0,
+        owner: { uid: account.uid, applicants },
+      });
       account.clubs = [...account.clubs, id];
       return done;
     },

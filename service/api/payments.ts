@@ -83,6 +83,7 @@ export function payments({ world }: Backend): Endpoints {
 
     'apis/ZQK/WithdrawalForm.php': ({ account, fields }) => {
       const receiver = accountsOf(account).find(({ accountNumber }) => accountNumber === fields.playerAccNum);
+      // Withdrawals go to banks only.
       if (receiver?.paymentType !== 0) return { errorcode: refusals.unknownAccount };
       const amount = Number(fields.amt);
       return { errorcode: refusalOf(account, amount) || (transfer(account, -amount * UNIT) ? 0 : refusals.tooMuch) };

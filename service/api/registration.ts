@@ -55,7 +55,7 @@ export function registration({ world }: Backend): Endpoints {
   /** The number of codes that were sent for each account. */
   const codesSent = new Map<Account, number>();
 
-  /** Whether a login name belongs to somebody, or has a story. */
+  /** Whether a login name belongs to somebody, or is kept for one of the players in `stories.ts`. */
   const isTaken = (acc: string) =>
     Boolean(storyOf(acc)) ||
     [...world.accounts.values()].some((other) => other.acc.toLowerCase() === acc.toLowerCase());

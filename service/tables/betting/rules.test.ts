@@ -63,6 +63,7 @@ test("the pots hold what was paid, layer by layer, and the excess is its payer's
   expect(briefPots(returned?.hand as Hand)).toEqual(briefPots(hand).slice(0, 2));
 });
 
+// `call` is what a call adds to the bet; `minRaise` and `max` are whole bets.
 test.each<[situation: string, hand: Hand, choices: object]>([
   ['facing a bet', deal([600, 600, 600]), { canCall: true, canRaise: true, call: 20, minRaise: 40, max: 600 }],
   [

@@ -252,7 +252,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
       } else if (isOwn && code === BET_PLACED) {
         showNotice({ msg: 'You have placed a bet with the banker!', class: 'success' });
         lastBet = Number(amount);
-        // The server tells with the bet that no side bets follow.
+        // When the server tells with the bet that no side bets follow, the player gives them up at once.
         if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
       }
       // No chips were taken: there is no bet to make again.

@@ -141,7 +141,7 @@ test('the table ends the same wherever the line was cut', async () => {
         ...lastSaid(happened, 'result').map(([event, result]): Said => [event, result, true]),
       ];
     },
-    // All amounts but the pot, which may still be on its way.
+    // What a player who comes back sees at once: all amounts but the pot, which may still be on its way.
     atOnce: ({ words }) => words().filter((text) => /\d/.test(text) && !text.startsWith('POT') && text !== '700'),
   });
 });

@@ -29,7 +29,7 @@ export class DominoQQ extends Table {
   declare readonly send: Send<DominoQQActions>;
   declare users: DominoQQSeat[];
   /** The rules of all card tables; but here the seats at the sides stand closer, to leave room for the bet buttons. */
-  override readonly rules = { ...cardRules, closeSides: true };
+  override readonly rules = { ...cardRules, tightSides: true };
   override readonly userCardQty = 4;
   /** The hand as its events tell it. It has no seats until the table is drawn. */
   hand: Hand = newHand(0, 0);

@@ -18,11 +18,13 @@ it('lets players of one rank share the podium, and gives an award to the better 
 
 it('adds up what captures have brought and cost, also when the amounts come as texts', () => {
   const scores = scoresOf([result('s', 2, { killAmountAfterTax: '45.3', deathAmount: '-0.3' })], players);
+  // The scores of one player alone have neither podium nor awards.
   expect(scores).toEqual({ rows: [expect.objectContaining({ wallet: 45, pot: 0 })] });
 });
 
 /**
- * The tables of the first two arenas: `rangeType` is the arena's number, `mode` is 0 for two players and 1 for four.
+ * Tables at the two lowest stakes, which the lobby calls arenas: `rangeType` is the arena's number, `mode` is 0 for two
+ * players and 1 for four.
  */
 const tables = [
   { id: 1, rangeType: 1, mode: 0, units: 1000, inGWallet: 500, kill: 50, prizes: [1900] },

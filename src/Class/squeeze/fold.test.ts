@@ -19,7 +19,7 @@ test.each<[Hold, way: Pair, foldStart: Pair, foldEnd: Pair, faceEnd: Pair]>([
   ['bottomLeft', [0.8, -0.6], [144, 279], [0, 87], [0, 0]],
   ['left', [1, 0], [100, 0], [100, 279], [1, 0.5]],
 ])(
-  'from the %s the fold goes with the finger, and turns up the end of the face that reads best',
+  'from the %s the fold goes with the finger, and turns up an upper corner or a side of the upright face',
   (hold, way, foldStart, foldEnd, faceEnd) => {
     const [x, y] = way;
     const distance = 100 / pullOf(hold, { x, y });

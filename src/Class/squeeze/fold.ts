@@ -54,11 +54,17 @@ interface HoldRules extends Pick<Fold, 'way' | 'turn'> {
    * corner it runs along the edge.
    */
   pull: number;
-  /** How far the fold gets with each unit of the pull. */
+  /**
+   * How far the fold gets with each unit of the pull. With 1.152 it cuts 1.44 and 1.92 times the pull off the two edges
+   * of a corner.
+   */
   pace: number;
 }
 
-/** How the sheet turns over, by the corner or side at which it is taken. */
+/**
+ * How the sheet turns over, by the corner or side at which it is taken. `turn` is chosen so that any corner brings up
+ * an upper corner of the face, and any side an upright face.
+ */
 const HOLD_RULES: Record<Hold, HoldRules> = {
   topLeft: { from: { x: 0, y: 0 }, way: { x: 0.8, y: 0.6 }, pace: 1.152, pull: 323, turn: 'sideways' },
   top: { from: { x: 0.5, y: 0 }, way: { x: 0, y: 1 }, pace: 1, pull: 270, turn: 'headlong' },
@@ -103,7 +109,7 @@ export function foldAt(sheet: Sheet, hold: Hold, finger: Point): Fold | undefine
   return { way: leaning, at: dot(leaning, middle), turn };
 }
 
-/** The fold when it has gone over the whole sheet. */
+/** The fold when it has gone over the whole sheet, and so far beyond that nothing of it bends any more. */
 export function foldedOver(sheet: Sheet, fold: Fold): Fold {
   return { ...fold, at: Math.max(...outline(sheet).map((point) => dot(fold.way, point))) + 3 * CURL_RADIUS };
 }
@@ -146,17 +152,17 @@ export function turnedFace(sheet: Sheet, fold: Fold): Point & { rotation: number
 }
 
 /**
- * The curl of the paper at a fold: `edge`, the line on the sheet from which it bends; its radius; and `turnOver`, which
- * tells where a point of the flat sheet lies when it has turned over.
+ * The curl of the paper at a fold: `edge`, the line on the sheet that stands upright there, from which the face is
+ * seen; its radius; and `turnOver`, which tells where a point of the flat sheet lies when it has turned over.
  */
 function curl(sheet: Sheet, { way, at, turn }: Fold) {
   const depth = at - Math.min(...outline(sheet).map((point) => dot(way, point)));
   const radius = Math.min(CURL_RADIUS, depth / 3);
-  // Bent paper covers less than its length: it begins to bend before the fold.
+  // The paper rises in a quarter turn, which covers less than its length: so `edge` lies behind the fold.
   const edge = at + radius - QUARTER_TURN * radius;
 
   const turnOver = (point: Point): FlapPoint => {
-    // The paper from the line where it begins to bend to this point: it is bent up to a quarter turn, then flat.
+    // The paper from `edge` to this point: it bends by a second quarter turn, and then is flat.
     const length = edge - dot(way, point);
     const bentAngle = Math.min(length / radius, QUARTER_TURN);
     const away = radius * (1 - Math.cos(bentAngle)) + length - bentAngle * radius;

@@ -276,13 +276,13 @@ export interface FamilyRules {
   /** True when the first "gameInfo" clears the table like any new round. */
   firstGameInfoResets: boolean;
   /** True when six seats and more stand closer together along the sides: chips, cards and buttons need room below. */
-  closeSides: boolean;
+  tightSides: boolean;
   /** The place of the dealer's button from the seat, by the direction in which its chips lie. */
   dealerButton: Record<'u' | 'd' | 'l' | 'r', { x: number; y: number }>;
   /** True when the table closes as another device takes the session. */
   closesWithSession: boolean;
   /** True when a camera that is refused, and a clip that finds no seat, are told to the player and to the server. */
-  tellsOfCamera: boolean;
+  reportsMediaFaults: boolean;
   /** True when only the first "jackpotBought" of a round counts; else any that comes before its show-down does. */
   jackpotOnceARound: boolean;
 }

@@ -123,7 +123,7 @@ export function extraAnte(record: MainStakes): { amount: number; payer?: string 
 }
 
 /** A table's limits of bets and chips, in one line; empty where it has none. */
-export function capsText(table: Partial<ClubTableItem>): string {
+export function limitsText(table: Partial<ClubTableItem>): string {
   const caps = [
     isSet(table.capLimit) && `${abbrNum(table.capLimit ?? 0, 2)} ${translate('bet limit', 'capitalize')}`,
     isSet(table.isAutoTopUp) && `${abbrNum(table.minBalanceChips ?? 0, 2)} ${translate('Auto Top')}`,

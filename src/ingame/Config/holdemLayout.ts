@@ -37,7 +37,7 @@ export const phoneHoldem = {
     raiseTxtScale: 1,
     raiseRoundFillPosY: 1583,
   },
-  /** The row of quick bets. */
+  /** The row of quick bets. `raiseFrmScale` is the scale of each button; their places are not multiplied by it. */
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1380, raiseFrmScale: 1 },
   /** The line with all that can be won (`pot…`), and the boxes of the single pots (`currentPot…`). */
   pots: { potScale: 1, potPosY: 620, currentPotPosY: 380, currentPotScale: 1 },
@@ -139,7 +139,7 @@ export const tabletHoldem: HoldemLayout = {
   compulsorySD: { x: 30, y: 2200, scale: 1.5 },
   insurancePots: { y: 1290, scale: 1.5 },
   showHideIns: { scale: 1.5, posY: 1700 },
-  // The row is drawn at the scale 1.5, so places on the canvas are divided by that.
+  // The row of bet buttons is drawn at the scale 1.5, so places on the canvas are divided by that.
   betButtonPosition: [
     { x: 692 / 1.5, y: 290 / 1.5 },
     { x: 1356 / 1.5, y: 290 / 1.5 },

@@ -101,13 +101,13 @@ const COMBOS: Record<number, number[]> = {
 };
 
 /**
- * The places of a table with so many seats, in the order of the server's seat numbers. With `closeSides` six seats and
+ * The places of a table with so many seats, in the order of the server's seat numbers. With `tightSides`, six seats and
  * more leave room at the bottom.
  */
-export function seatCombo(seats: number, closeSides: boolean): PlaceId[] {
+export function seatCombo(seats: number, tightSides: boolean): PlaceId[] {
   const isSide = (place: number) => place !== 1 && (place < 7 || place > 9);
   return (COMBOS[seats] ?? []).map((place): PlaceId => {
-    return closeSides && seats >= 6 && isSide(place) ? `s${place}x` : `s${place}`;
+    return tightSides && seats >= 6 && isSide(place) ? `s${place}x` : `s${place}`;
   });
 }
 

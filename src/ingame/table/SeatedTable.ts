@@ -154,6 +154,7 @@ export abstract class SeatedTable extends GameTable {
     this.followPreferences();
     this.scope.add(followClubCredit(this));
     this.setClubCredit();
+    // With `velkarmode` tables have no microphone button.
     if (!$app.velkarmode && isVIP(this)) void this.addRecorder();
   }
 
@@ -171,7 +172,7 @@ export abstract class SeatedTable extends GameTable {
   }
 
   private drawSeats(frmTable: Container): void {
-    this.places = seatCombo(this.seats.list.length, this.rules.closeSides).map(seatPosition);
+    this.places = seatCombo(this.seats.list.length, this.rules.tightSides).map(seatPosition);
     this.users = this.seats.list.flatMap(({ seatId }) => {
       const place = this.places[seatId];
       return place ? [this.makeSeat(seatId, place)] : [];

@@ -1,7 +1,7 @@
 import type { TableWithSeats } from '../../app/contracts/table';
 import { isSet } from '../../app/flags';
 import { trimText } from '../../app/helpers';
-import { capsText } from '../../app/texts/stakes';
+import { limitsText } from '../../app/texts/stakes';
 import { nameIn, translate } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -48,8 +48,8 @@ export function infoLines(
 
 /** The lines that say what is special about a cash table. */
 function infoMarks(table: Partial<ClubTableItem>): InfoLine[] {
-  const caps = capsText(table);
-  const lines: InfoLine[] = caps ? [{ icon: 'misc-settingsIcon.png', text: caps }] : [];
+  const limits = limitsText(table);
+  const lines: InfoLine[] = limits ? [{ icon: 'misc-settingsIcon.png', text: limits }] : [];
   if (isSet(table.isInsurance)) lines.push({ icon: 'misc-insIcon.png', text: translate('insurance', 'capitalize') });
   if (isSet(table.checkGPS)) lines.push({ icon: 'misc-iplockIcon.png', text: translate('IP/GPS', 'upper') });
   if (isSet(table.isVIP)) lines.push({ icon: 'misc-vipIcon.png', text: '' });

@@ -68,6 +68,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
     // With `isResit`, the player still has a seat from his last visit.
     const hasSeat = seated || awaitsSeat || (!joined && isSet(token.isResit));
     if (!hasSeat && isTournament) $app.tournamentFunc.removeJoinedTableListByTid(table.tableId);
+    // Forced with `true`, the table closes without asking anybody.
     if (!hasSeat || hasHungUp || Date.now() >= warnedAt) return table.leaveTable(true);
     if (!connection.send('leaveTable', table.tableId)) {
       warn();

@@ -14,7 +14,7 @@ abstract class PeerTable extends SeatedTable {
 
 /** A table of hold'em, omaha, 6+ or 5+. The player's hand and buttons need room below the other seats. */
 export abstract class PokerGame1 extends PeerTable {
-  override readonly rules = { ...peerRules, closeSides: true };
+  override readonly rules = { ...peerRules, tightSides: true };
 
   /** The place of an emoji at this seat, where it hides neither cards nor buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {

@@ -3,19 +3,19 @@ import type { FamilyRules } from '../../app/contracts/table';
 /** The rules of tables at which players play one another. `FamilyRules` explains each of them. */
 export const peerRules: FamilyRules = {
   firstGameInfoResets: true,
-  closeSides: false,
+  tightSides: false,
   dealerButton: { l: { x: -28, y: 45 }, r: { x: 208, y: 45 }, u: { x: -15, y: -5 }, d: { x: -48, y: 152 } },
   closesWithSession: true,
-  tellsOfCamera: true,
+  reportsMediaFaults: true,
   jackpotOnceARound: true,
 };
 
 /** The rules of the card and domino tables in `src/Class/`. `FamilyRules` explains each of them. */
 export const cardRules: FamilyRules = {
   firstGameInfoResets: false,
-  closeSides: false,
+  tightSides: false,
   dealerButton: { l: { x: -42, y: 144 }, r: { x: 224, y: 144 }, u: { x: -15, y: 5 }, d: { x: -48, y: 152 } },
   closesWithSession: false,
-  tellsOfCamera: false,
+  reportsMediaFaults: false,
   jackpotOnceARound: false,
 };

@@ -27,6 +27,6 @@ it.each([
   ['other games, nine seats', 9, false, 's1 s2 s4 s6 s7 s9 s10 s12 s14'],
   ['hold’em, six seats', 6, true, 's1 s3x s5x s8 s11x s13x'],
   ['hold’em, four seats', 4, true, 's1 s4 s8 s12'],
-])('the places around the table: %s', (_, seats, closeSides, places) => {
-  expect(seatCombo(seats, closeSides).join(' ')).toBe(places);
+])('the places around the table: %s', (_, seats, tightSides, places) => {
+  expect(seatCombo(seats, tightSides).join(' ')).toBe(places);
 });

@@ -3,7 +3,7 @@ import { isSet } from '../../app/flags';
 import { isGame } from '../../app/GameType';
 import { MainMode } from '../../app/StakesMode';
 import { abbrNum, roundDownFixed } from '../../app/texts/numbers';
-import { capsText, extraAnte, mainStakesOf } from '../../app/texts/stakes';
+import { extraAnte, limitsText, mainStakesOf } from '../../app/texts/stakes';
 import { translate } from '../../app/texts/texts';
 import type { Amount, GameId } from '../../wire/basics';
 import type { ClubTableItem } from '../../wire/http/lobby';
@@ -31,7 +31,7 @@ export function tableTexts(table: ClubTableItem): TableTexts {
   return {
     name: table.name || `${translate('table #', 'capitalize')}${table.id}`,
     ...(isPoker ? pokerStakes(table) : otherStakes(table)),
-    limits: capsText(table),
+    limits: limitsText(table),
     fill: fillOf(table),
   };
 }

@@ -28,9 +28,8 @@ export class BoardView extends Container {
       this.yards.set(seat, this.addChild(makeYard(name, side)));
       for (let steps = LAST_ON_TRACK + 1; steps <= HOME; steps++) {
         const { x, y } = cellCentre(positionAfter(side, steps));
-        this.addChild(
-          turned(picture(steps < HOME ? `${name}-tile` : `${name}-win-tile`, x, y), steps < HOME ? 's' : side),
-        );
+        // The lane ends in a triangle that points to the middle of the board.
+        this.addChild(steps < HOME ? picture(`${name}-tile`, x, y) : turned(picture(`${name}-win-tile`, x, y), side));
       }
       coloured.set(entryOf(side), picture(`${name}-tile`));
       coloured.set(Number(positionAfter(side, LAST_ON_TRACK)), turned(picture(`${name}-arrow-tile`), side));

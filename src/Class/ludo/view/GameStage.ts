@@ -128,6 +128,7 @@ export class GameStage extends Container {
     const changed = (Object.keys(now.positions) as LudoToken[]).filter(
       (key) => now.positions[key] !== before.positions[key],
     );
+    // A move names one such token; if it named more, the last one would count.
     const mover = changed.findLast((key) => now.positions[key] !== 'base');
     if (!mover) return;
     // A token that leaves its base captures without a blow: those on its cell are put back into their bases.
@@ -152,7 +153,10 @@ export class GameStage extends Container {
     await Promise.all(captured.map((key) => this.tokens.kickChess(steps, key)));
   }
 
-  /** Shows a face at the photo of the player who makes it, or a thing that flies from his photo to those of others. */
+  /**
+   * Shows a face at the photo of the player who makes it (`toUid`), or a thing that flies from the photo of its thrower
+   * to those of others.
+   */
   playEmoji(emoji: LudoEmoji, layer: Container): void {
     const profileOf = (uid: Id | undefined) => {
       const seat = seatOf(this.hooks.match(), uid);

@@ -65,6 +65,7 @@ export function createControls(
   betButtons.onRaise(
     (finger) => {
       const { choices, limit } = decisions;
+      // Without room for a raise, the same button goes all in.
       if (!limit || choices?.raise?.move !== 'raise') return;
       $app.playSound('menuTap');
       // The panel covers the whole table, icons included.

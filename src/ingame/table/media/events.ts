@@ -26,7 +26,7 @@ export function mediaEvents(table: MediaTable & { showThrow(thrown: Throw): void
     displayVideoRequested(from, video) {
       const seat = table.seats.byUid(from.uid);
       if (seat) table.seats.update(seat.seatId, { video });
-      else if (table.rules.tellsOfCamera) {
+      else if (table.rules.reportsMediaFaults) {
         showNotice({ msg: 'Video not shown. Player is not in the seat.', duration: 'slow' });
         const { mediaData = '' } = video;
         // The operator's record has the length of the clip as Base64 text under the name `data2`.

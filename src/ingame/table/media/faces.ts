@@ -107,7 +107,7 @@ async function captureFace(): Promise<string | undefined> {
     clearInterval(updateLiveProPicInterval);
     showNotice({ msg: 'Camera Access is required. Turn it on under Settings', class: 'warn' });
     for (const table of photoTables()) {
-      if (!inShell && !table.rules.tellsOfCamera) explainCamera();
+      if (!inShell && !table.rules.reportsMediaFaults) explainCamera();
       reportException(table, error, { selfUid: table.selfUid });
       table.playerAction('standUp');
     }

@@ -50,7 +50,7 @@ export async function checkPlayerCameraPermission(
   } catch (error) {
     if (!(error instanceof Refused)) reportException(table, error);
   }
-  if (table.rules.tellsOfCamera) {
+  if (table.rules.reportsMediaFaults) {
     showNotice({ msg: 'noCameraPermissionWarning', duration: 'slow', class: 'error' });
     if (state !== 'sitIn') camDenied(table, state, 'cam');
   }

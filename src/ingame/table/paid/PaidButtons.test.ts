@@ -192,6 +192,7 @@ test('at domino qq the rabbit is the fourth tile', async () => {
   room.clock.skip(() => seat.table.hand.isOver);
   await comeToRest();
   seat.press('frmRabbit');
+  // The service gets a second order, and sells the tile once.
   for (const order of [...seat.sent('buyRabbit'), {}]) send('buyRabbit', order);
   await comeToRest();
   // The player has folded, and has paid 10 of his 25 gems to see a tile: only that one is bright.
