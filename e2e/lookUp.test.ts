@@ -32,7 +32,8 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   };
   lea.settings = { isAutoRebuy: 1 };
   room.clock.skip(() => room.seats.includes(undefined));
-  world.changeFromTable(lea, room.table, -room.table.buyIn.max);
+  // An amount below 0 goes from her credit to the table.
+  world.payFromTable(lea, room.table, -room.table.buyIn.max);
   room.sit(person, room.seats.indexOf(undefined), room.toChips(room.table.buyIn.max));
   room.clock.skip(() => played().length >= 10);
   room.standUp(person);

@@ -87,7 +87,7 @@ export function createBots(world: World) {
     const steps = Math.floor((max - min) / units);
     // The square makes small amounts likelier.
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
-    if (!world.changeFromTable(account, table, -amount)) return;
+    if (!world.payFromTable(account, table, -amount)) return;
     let manners: Line['send'] | undefined;
     const person = enterAsBot(room, account, (event, args) => {
       manners?.(event, args);

@@ -45,7 +45,7 @@ export interface World {
    * Moves chips from a table to the player's credit, or to the table when the amount is below 0. The amount is in the
    * table's currency. False when the credit is too low. The room books what is won or lost there.
    */
-  changeFromTable(account: Account, table: Table, amount: Amount): boolean;
+  payFromTable(account: Account, table: Table, amount: Amount): boolean;
   /** The worth of an amount in another currency, with two decimals. */
   exchange(amount: Amount, from: string, to: string): Amount;
 
@@ -219,7 +219,7 @@ export function createWorld(options: WorldOptions = {}): World {
       change: (...payment) => world.change(...payment),
       exchange: (...money) => world.exchange(...money),
     }),
-    changeFromTable: (account, table, amount) => world.books.carry(account, bookedTableOf(table), amount),
+    payFromTable: (account, table, amount) => world.books.carry(account, bookedTableOf(table), amount),
     exchange(amount, from, to) {
       if (from === to) return amount;
       const exact = new Big(amount).times(exchangeRates[from] ?? 1).div(exchangeRates[to] ?? 1);

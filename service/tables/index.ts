@@ -126,7 +126,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
       const seatId = room?.seats.findIndex((seat) => !seat) ?? -1;
       if (!room || seatId < 0) return;
       const { min } = buyInAt(room.table, seatId);
-      if (!world.changeFromTable(account, room.table, -min)) return;
+      if (!world.payFromTable(account, room.table, -min)) return;
       const line = { send: () => {}, close: () => {} };
       const person = room.join(account, room.table.clubId, line);
       room.sit(person, seatId, room.toChips(min));

@@ -57,7 +57,7 @@ export function cashier(room: Room) {
       .times(table.buyInTax ?? 0)
       .div(100)
       .round(2, Big.roundUp);
-    if (!world.changeFromTable(person.account, table, -tax.plus(amount).toNumber())) {
+    if (!world.payFromTable(person.account, table, -tax.plus(amount).toNumber())) {
       return refuse(person, command, '00-00-001', 'Insufficient Balance.');
     }
     world.usePass(token);
@@ -91,7 +91,7 @@ export function cashier(room: Room) {
     const amount = room.toAmount(chips);
     seat.wallet -= chips;
     seat.person.score.withdraw += chips;
-    world.changeFromTable(seat.person.account, table, amount);
+    world.payFromTable(seat.person.account, table, amount);
     say.to(seat.person, 'withdrawRes', { uid: seat.person.account.uid, code, data: { buyOut: amount } });
   }
 
@@ -198,7 +198,7 @@ export function cashier(room: Room) {
       seat.person.score.withdraw += chips;
       seat.wallet = 0;
       seat.topUp = 0;
-      world.changeFromTable(seat.person.account, table, room.toAmount(chips));
+      world.payFromTable(seat.person.account, table, room.toAmount(chips));
     },
   };
 
@@ -214,7 +214,7 @@ export function cashier(room: Room) {
     const missing = upTo - seat.wallet;
     if (missing <= 0) return;
     const amt = room.toAmount(missing);
-    const isBought = world.changeFromTable(account, table, -amt);
+    const isBought = world.payFromTable(account, table, -amt);
     say.to(seat.person, 'autoRebuy', isBought ? { code: '00-14-000', amt } : { code: '00-14-001', amt: 0 });
     if (!isBought) return;
     seat.wallet += missing;

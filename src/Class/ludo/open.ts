@@ -20,6 +20,6 @@ export async function openLudoTable({ clubId, id }: LudoEntry, isHere: () => boo
   store.set('gid', GameType.LudoKing);
   // No ludo table is played all-in-or-fold.
   store.set('aof', 0);
-  // A match is joined under the number `id`, which no other table may have: a new lobby takes the time.
+  // `id` is the number of the "join" whose answer belongs to this table. For a new lobby the time is a free one.
   return Boolean(await placeTable(new LudoKing(id ?? Date.now(), clubId, tableList, gameSetting)));
 }
