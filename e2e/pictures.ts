@@ -31,6 +31,7 @@ async function watch(...games: GameId[]): Promise<void> {
     .filter((table) => table.clubId === clubId)
     .sort((a, b) => b.bots - a.bots);
   const entries = games.map((gid) => ({ tableId: tables.find(({ gameId }) => gameId === gid)?.id, clubId, gid }));
+  // Any page of the lobby closes the tables that are still open.
   await page.evaluate("location.hash = '#/jackpot'");
   await page.locator('#jackpotArea').waitFor();
   await page.evaluate(`sessionStorage.gameTable = '${JSON.stringify(entries)}'; location.hash = '#/gametable'`);
@@ -44,7 +45,7 @@ await watch(GameType.Holdem1);
 await take('holdem', 4000);
 await watch(GameType.DominoQQ, GameType.BankerPoker, GameType.Masuk11, GameType.videoPoker);
 await take('four-tables', 6000);
-await page.evaluate("location.hash = '#/tambola/lobby/1'");
+await page.evaluate(`location.hash = '#/tambola/lobby/${ClubId.globalLobby}'`);
 await take('tambola', 2500);
 
 await browser.close();

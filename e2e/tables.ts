@@ -34,7 +34,7 @@ export async function showStakes(page: Page, gid: number = GameType.Holdem1): Pr
 }
 
 /** Opens these tables as a reload does. */
-export async function openTables(page: Page, tables: ChosenTable[]): Promise<void> {
+export async function openTables(page: Page, tables: Pick<ChosenTable, 'entry'>[]): Promise<void> {
   await showStakes(page);
   const entries = tables.map(({ entry }) => entry);
   await page.evaluate((record) => {

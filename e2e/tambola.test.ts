@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import type { Account } from '../service/model';
+import { type Account, ClubId } from '../service/model';
 import type { Room } from '../service/tambola/room';
 import { enter } from './browser';
 import { address, browser, service } from './client';
@@ -19,11 +19,12 @@ async function lookAway(page: Page, meanwhile: () => void): Promise<void> {
 }
 
 test('tambola: chosen tickets are bought and marked, a line is won, and a second chance outlives a reload', async () => {
+  // The notices of the lobby are left open: they close when the page changes.
   const page = await enter(browser, address, 'lucky', []);
   await page.waitForURL('**/gamelist/*');
   const account = service.world.accountNamed('lucky') as Account;
   const { head } = account;
-  await page.goto(`${address}#/tambola/lobby/1`);
+  await page.goto(`${address}#/tambola/lobby/${ClubId.globalLobby}`);
   await orderTrouble({ path: 'getLiveInfo.php', reply: { errCode: 7, errMsg: 'The room is resting.' }, times: 1 });
   await page.getByRole('button', { name: 'GO Sphinx' }).click();
   await page.getByText('The room is resting.').waitFor();

@@ -129,6 +129,7 @@ test('a restart of the service keeps everybody logged in, and at his table', asy
   restarted.world.addAccount({ acc: 'dana', password: 'chosen since' });
   expect(restarted.world.session(staleSession.id)).toBeUndefined();
   expect(restarted.world.pass('table', tablePass)).toEqual(table);
+  // What moves money has to be allowed anew.
   expect(restarted.world.pass('withdraw', withdrawalPass)).toBeUndefined();
   await restarted.close();
 });

@@ -1,6 +1,7 @@
 import { createService } from './app';
 import { stories } from './stories';
 
+// The service's README tells what each of these variables of the environment is for.
 const port = Number(process.env.PORT ?? 8080);
 const service = await createService({
   port,
@@ -14,7 +15,7 @@ const service = await createService({
   process.exit(1);
 });
 
-console.log(`\n  Open http://localhost:${service.port}  (second line: ${service.secondPort})\n`);
+console.log(`\n  Open http://localhost:${service.port}  (second server line: ${service.secondPort})\n`);
 console.log('  Any name and password log in. These names have a story:');
 for (const [name, { about }] of Object.entries(stories)) console.log(`    ${name.padEnd(12)}${about}`);
 console.log('');

@@ -51,6 +51,7 @@ export async function worstCosts(browser: Browser, choose: (games: Game[]) => Ga
     for (const four of choose(everyGame(service.world))) {
       const sittings = await openSet(night, four);
       const leave = keepPlaying(night, sittings);
+      // This call only ends the count of draw calls so far: the next one tells those of the measurement.
       await graphicsOf(page);
       const frames = await scriptTimes(browser, page, SECONDS);
       const { drawCalls, mostPictures: pictures } = await graphicsOf(page);

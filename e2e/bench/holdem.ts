@@ -18,6 +18,7 @@ export const measure: Bench = async (browser) => {
 
 /** The milliseconds between the news of a bet and its picture, at a table where nothing else moves. */
 async function betSeen(browser: Browser, service: Service): Promise<number> {
+  // This player's club has tables without bots.
   const page = await enter(browser, `http://localhost:${service.port}/`, 'crowded', ['We play fair']);
   await page.addInitScript(watchPictures);
   await page.reload();
@@ -25,7 +26,7 @@ async function betSeen(browser: Browser, service: Service): Promise<number> {
     ({ gameId, bots }) => gameId === GameType.Holdem1 && !bots,
   ) as Table;
   await openTables(page, [
-    { ms: 0, entry: { tableId: emptyTable.id, clubId: emptyTable.clubId, gid: GameType.Holdem1, isTournament: 0 } },
+    { entry: { tableId: emptyTable.id, clubId: emptyTable.clubId, gid: GameType.Holdem1, isTournament: 0 } },
   ]);
   /** Sends an event to all sockets of tables. */
   const tell = (event: string, value: unknown) => {

@@ -53,6 +53,7 @@ function read(id: string): Screen | undefined {
   }
 
   const amountIn = (part: Element | null) => Number(part?.textContent?.replaceAll(',', '')) || 0;
+  // What the banker has put into the bank is not in the wallet beside his name.
   for (const row of panel.querySelectorAll('.player-list li')) {
     const bank = row.matches('.banker') ? amountIn(panel.querySelector('.banker-chips')) : 0;
     wallets[row.getAttribute('uid') ?? ''] = String(amountIn(row.querySelector('small')) + bank);

@@ -28,6 +28,7 @@ export function preferences({ world }: Backend): Endpoints {
         if (!game) continue;
         kept.raiseBtn = { ...kept.raiseBtn, [game]: { ...kept.raiseBtn?.[game], [`${button}`]: toChoice(choice) } };
       }
+      // Clients without a store send the number of a style; the store's endpoint below takes the id of a product.
       for (const name of ['background', 'cardStyle'] as const) {
         for (const [game, style] of Object.entries(record(name))) {
           kept[name] = { ...kept[name], [game]: Number(style) };

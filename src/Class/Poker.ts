@@ -15,6 +15,9 @@ import { SqueezePanel } from './squeeze/SqueezePanel';
  */
 const CARD_LIFT = 34;
 
+/** The sound of a hand that opens. */
+const OPENING_SOUND = 'new-flipCard';
+
 /** How the cards lie at these tables: the player's own as at hold'em, those of others higher. */
 const raisedCardLook: typeof cardLook = {
   ...cardLook,
@@ -35,7 +38,7 @@ export abstract class Poker extends RoundTable<Card> {
   }
 
   protected override makeReveal(): Reveal<Card> {
-    return new Peek(this, new SqueezePanel(this.scope, this.gameId), 'new-flipCard');
+    return new Peek(this, new SqueezePanel(this.scope, this.gameId), OPENING_SOUND);
   }
 
   protected override makeBoard(): Board {

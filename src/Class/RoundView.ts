@@ -74,7 +74,7 @@ export class RoundView<P extends Piece = Piece> {
     this.table.coverEmblem(this.table.round.board.length > 0);
   }
 
-  /** True when the game is played with tiles. The 0 stands for a game that is not all-in-or-fold. */
+  /** True when the game is played with tiles. None of these games has an all-in-or-fold form. */
   get isDomino(): boolean {
     return $app.isDomino(this.table.gameId, USUAL_FORM);
   }

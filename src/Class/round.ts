@@ -16,7 +16,10 @@ import { type Levels, shownLevels } from './arrange/levels';
 export const BET_PLACED = '13-00-00';
 /** The server's answer to a bet that it shows without taking chips for it. */
 export const BET_SHOWN = '13-01-00';
-/** The server's answer to side bets: the challenges have been sent, or given up. */
+/**
+ * The server's answer to side bets: the challenges have been sent, or given up. `BET_SHOWN` is the same code in another
+ * event.
+ */
 export const CHALLENGES_PLACED = '13-01-00';
 
 /** A round of a card or domino table as its events tell it. A player who comes back gets the same one as all others. */
@@ -111,7 +114,10 @@ export function isOwnDeal({ seats, viewer }: Round, { seatId, cards }: { seatId?
 /** Whether this player and the viewer bet against one another. */
 export const isMatched = ({ challenges, isChallenged }: RoundSeat) => challenges && isChallenged;
 
-/** The events that make a round, with their arguments. */
+/**
+ * The events that make a round, with their arguments. `atOnce` is true for a result that is told again to a player who
+ * came back.
+ */
 type Events = Omit<BankerEvents<Piece>, 'result' | 'gameInfo'> &
   Pick<PotEvents<Piece>, 'betInfo'> & {
     gameInfo: [{ roundId: Id }];

@@ -8,6 +8,9 @@ import type { RoundView } from './RoundView';
 import type { Round, RoundSeat } from './round';
 import type { Gain, ShowDown } from './showDown';
 
+/** The number of chips that fly from the pot to each winner. */
+const POT_CHIPS = 5;
+
 /** Deals everybody his cards, then opens the board: three cards, one, and one. */
 export function dealCards(view: RoundView, { seats, board }: Round): Scene {
   return async (steps) => {
@@ -95,7 +98,7 @@ export function settlePot(view: RoundView, before: Round, round: Round, order: S
   return async (steps) => {
     await openHands(view, steps, before, round, order);
     const flights = winners.map(async (seatId) => {
-      const isSeen = await view.bets.fly('bet', 'pot', { player: seatId }, 5);
+      const isSeen = await view.bets.fly('bet', 'pot', { player: seatId }, POT_CHIPS);
       if (!steps.isOver) view.seatView(seatId)?.shine(true);
       return isSeen;
     });

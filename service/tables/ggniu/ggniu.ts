@@ -109,6 +109,7 @@ export function dealGgniu(room: Room): Dealer {
     begin({
       name: 'topUp',
       tell(person, { countDownSeconds, leftSeconds = 0 }) {
+        // This event has only one name for the seconds, also for a player who comes in the middle.
         const seconds = { countDownSeconds: countDownSeconds ?? leftSeconds };
         say.to(person, 'bankerShouldBuyIn', { uid: uidOf(seat), ...amounts, ...seconds });
       },

@@ -16,7 +16,10 @@ const isJoker = ({ alias }: Card) => alias > 400;
 /** Whether a card is a jack, a queen or a king. */
 export const isPicture = ({ rank }: Card) => rank > 10;
 
-/** How many cards there are of each rank: the most first, then the highest. */
+/**
+ * How many cards there are of each height, which is the rank with the ace above the king: the most first, then the
+ * highest. Jokers are left out.
+ */
 export function groupsOf(cards: readonly Card[]): { height: number; count: number }[] {
   const counts = new Map<number, number>();
   for (const card of cards) if (!isJoker(card)) counts.set(height(card), (counts.get(height(card)) ?? 0) + 1);

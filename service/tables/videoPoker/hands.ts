@@ -1,5 +1,5 @@
 import { GameType } from '../../../src/app/GameType';
-import { isHand } from '../../../src/ingame/rng/payTable';
+import { isPayingHand } from '../../../src/ingame/rng/payTable';
 import type { Card } from '../../../src/wire/basics';
 import type { CardIndex, VideoPokerHand } from '../../../src/wire/videoPoker';
 import { height } from '../room/cards';
@@ -14,8 +14,8 @@ const hasTwin = (card: Card, cards: Card[]) => cards.some((other) => other !== c
 /** The row of the pay table that the cards win; empty when they pay nothing. */
 export function handOf(cards: Card[]): VideoPokerHand | '' {
   const { type } = bestHand(GameType.Holdem1, cards, []);
-  if (isHand(type)) return type;
-  // A jack has the height 11.
+  if (isPayingHand(type)) return type;
+  // A jack has the height 11, an ace 14.
   return cards.some((card) => height(card) >= 11 && hasTwin(card, cards)) ? 'jacksOrBetter' : '';
 }
 

@@ -67,14 +67,14 @@ export class BankerBets extends Container {
   private showSideBets(): void {
     const { table, bettor } = this;
     const { rivals, selectedSideBetList: chosen, maxSideBetPlayers } = this.decisions;
-    const isFull = chosen.length >= maxSideBetPlayers;
+    const canAffordMore = chosen.length < maxSideBetPlayers;
     const shown = rivals.flatMap((seatId): Rival[] => {
       const seat = table.users[seatId];
       const player = table.seats.list[seatId]?.player;
       if (!seat || !player) return [];
       const name = getNickName(player.name, player.uid, table.selfUid);
       const hasChallenged = bettor.round.seats[seatId]?.challenges ?? false;
-      return [{ seat, name, hasChallenged, isChosen: chosen.includes(seatId), isAffordable: !isFull }];
+      return [{ seat, name, hasChallenged, isChosen: chosen.includes(seatId), isAffordable: canAffordMore }];
     });
     this.sideBetFrm.show(shown, roundTo(chosen.length * bettor.limits().min, 2));
   }

@@ -110,6 +110,7 @@ export function rememberAsLeft(rid: Id): void {
  * for one, a table opens that shows the lobby.
  */
 export function moveLudoTable(force = false): void {
+  // The time serves as a new number for "join".
   if (force && !ludoJoinResQ.size && !openFor(Date.now())) tellOfLimit();
   for (const [rid, waiting] of ludoJoinResQ) {
     const { match, status } = waiting;

@@ -45,7 +45,7 @@ let base: TableBase | undefined;
 let laidOutCount = 0;
 
 /** The part of the canvas that the screen shows now. */
-let view: View = { top: 0, bottom: $app.canvasHeight, clear: 0 };
+let view: View = { top: 0, bottom: $app.canvasHeight, clearTop: 0 };
 followView(g.tablePanel, (next) => {
   view = next;
   for (const { frmTable, idx } of $app.gameTable) if (frmTable) moveToCorner(frmTable, idx);

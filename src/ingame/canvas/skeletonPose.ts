@@ -41,6 +41,7 @@ export function poseAt(data: SkeletonData, animation?: Animation, time = 0, skin
     const region = attachment ? findRegion(data, skin, slot.name, attachment) : undefined;
     if (!attachment || !region || !bone) continue;
     const color = readColor(slot.color);
+    // Older files say `color` for `rgba`, and `angle` for the `value` of a rotation.
     const rgba = sample(timelines?.rgba ?? timelines?.color, time, (key) => readColor(key.color));
     const rgb = sample(timelines?.rgb, time, (key) => readColor(key.color).slice(0, 3));
     const alpha = sample(timelines?.alpha, time, (key) => [key.value ?? 0]);
@@ -97,6 +98,7 @@ function sample<K extends { time?: number; curve?: Curve }>(
   const { curve } = from;
   return values.map((value, i) => {
     const target = targets[i]!;
+    // A curve has four numbers for each value; without them the way is straight.
     const bend = curve?.slice(i * 4, i * 4 + 4);
     if (bend?.length !== 4) return value + ((target - value) * (time - start)) / (end - start);
     const [cx1, cy1, cx2, cy2] = bend as [number, number, number, number];

@@ -62,10 +62,10 @@ export async function openStage(progress: (done: number) => void): Promise<void>
 /** Makes the dark strip around the camera of a phone. The notices and the credit box stand below it. */
 function makeCameraStrip(): Container {
   const strip = g.rectangle($app.canvasWidth, 1, 'black', 0.9);
-  followView(g.infoPanel, ({ top, clear }) => {
-    g.infoPanel.y = clear;
-    strip.y = top - clear;
-    strip.scale.y = clear - top;
+  followView(g.infoPanel, ({ top, clearTop }) => {
+    g.infoPanel.y = clearTop;
+    strip.y = top - clearTop;
+    strip.scale.y = clearTop - top;
   });
   return strip;
 }

@@ -53,11 +53,11 @@ class Block extends Container {
   }
 
   /** Fills the quadrant, as far as the screen shows it. */
-  fit({ top, bottom, clear }: View): void {
+  fit({ top, bottom, clearTop }: View): void {
     const width = $app.canvasWidth / 2;
     const middle = (top + bottom) / 2;
     // The upper blocks begin below the notices.
-    const upperEdge = clear + topLine().height;
+    const upperEdge = clearTop + topLine().height;
     const y = this.slot === 1 ? upperEdge : middle;
     const height = (this.slot === 1 ? middle : bottom) - y;
     this.position.set(this.slot % 2 ? width : 0, y);

@@ -8,7 +8,7 @@ export interface View {
   top: number;
   bottom: number;
   /** The upper edge of the part that no camera of a phone covers. */
-  clear: number;
+  clearTop: number;
 }
 
 export interface Size {
@@ -26,8 +26,13 @@ export interface Insets {
 export function viewOn(screen: Size, insets: Insets, canvas: Size): View & { scale: number } {
   const freeHeight = screen.height - insets.top - insets.bottom;
   const scale = Math.min(screen.width / canvas.width, freeHeight / canvas.height);
-  const clear = (canvas.height - freeHeight / scale) / 2;
-  return { scale, clear, top: clear - insets.top / scale, bottom: clear + (freeHeight + insets.bottom) / scale };
+  const clearTop = (canvas.height - freeHeight / scale) / 2;
+  return {
+    scale,
+    clearTop,
+    top: clearTop - insets.top / scale,
+    bottom: clearTop + (freeHeight + insets.bottom) / scale,
+  };
 }
 
 /** The view in use; undefined until the canvas is open. */

@@ -19,7 +19,7 @@ import {
   withBalance,
   withDealShown,
 } from './machine';
-import { isHand, PAY_TABLE } from './payTable';
+import { isPayingHand, PAY_TABLE } from './payTable';
 import { Show } from './Show';
 import { SlotTable } from './SlotTable';
 
@@ -134,7 +134,7 @@ export class VideoPoker extends SlotTable implements Controls {
     this.set(after.drawRes(this.state, reply));
     sayRefusal(reply);
     if (reply.errCode || wasDrawn) return;
-    const hand = isHand(reply.type) ? reply.type : undefined;
+    const hand = isPayingHand(reply.type) ? reply.type : undefined;
     if (hand) this.show?.celebrate();
     if (!(Number(reply.win) > 0)) void this.show?.call('hand over!', false);
     else if (hand) void this.show?.call(PAY_TABLE[hand].label);

@@ -1,6 +1,6 @@
 import type { Amount, Card, Numeric } from '../../wire/basics';
 import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../wire/videoPoker';
-import { isHand, MAX_MULTIPLIER } from './payTable';
+import { isPayingHand, MAX_MULTIPLIER } from './payTable';
 
 /**
  * The state of the machine. All that it shows and does follows from this: a button can't say one thing and do another.
@@ -122,7 +122,9 @@ function withDoubleUp(machine: Machine): Machine {
 
 /** The machine with the row of this hand lit in the pay table, if there is one. */
 function withHand(machine: Machine, hand: unknown): Machine {
-  return isHand(hand) && !machine.hands.includes(hand) ? { ...machine, hands: [...machine.hands, hand] } : machine;
+  return isPayingHand(hand) && !machine.hands.includes(hand)
+    ? { ...machine, hands: [...machine.hands, hand] }
+    : machine;
 }
 
 /** Whether the machine shows these cards already. */

@@ -17,7 +17,7 @@ export const PAY_TABLE: Record<VideoPokerHand, { label: string; odds: number }> 
 export const HANDS = Object.keys(PAY_TABLE) as VideoPokerHand[];
 
 /** Whether this is the name of a hand that pays. */
-export const isHand = (key: unknown): key is VideoPokerHand => HANDS.includes(key as VideoPokerHand);
+export const isPayingHand = (key: unknown): key is VideoPokerHand => HANDS.includes(key as VideoPokerHand);
 
 /** The highest bet, as a multiple of the lowest one. */
 export const MAX_MULTIPLIER = 5;

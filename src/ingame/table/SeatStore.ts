@@ -126,7 +126,8 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
   for (const key of FLAGS) if (fields[key] !== undefined) seat[key] = isSet(fields[key]);
   for (const key of ITEMS) if (fields[key] !== undefined) seat[key] = String(fields[key]);
   if (fields.wallet === undefined) return seat;
-  // During the show-down a player keeps the wallet that he sees, until his chips have arrived.
+  // During the show-down a player keeps the wallet that he sees, until his chips have arrived. A wallet that the
+  // result has told (`isSettled`) stays due: the list may be older.
   const keepsWallet = isShowDown && isSamePlayer && seat.status === 'playing';
   if (!keepsWallet) return { ...seat, walletDue: undefined };
   return { ...seat, wallet: before.wallet, walletDue: isSettled?.(entry.uid) ? before.walletDue : seat.wallet };

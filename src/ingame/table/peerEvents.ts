@@ -109,7 +109,10 @@ const WITHDRAWAL_REQUESTED = '00-12-01';
 /** The codes for a withdrawal that the player has asked for, and that is done. */
 const WITHDRAWN = ['00-12-00', '00-12-07'];
 
-/** The notices about withdrawals, by the server's code: text, kind of notice, and what follows the amount. */
+/**
+ * The notices about withdrawals, by the server's code: text, kind of notice, and what follows the amount. The codes
+ * from "00-12-071" on are for chips that the table has withdrawn by itself.
+ */
 const WITHDRAWALS: Partial<Record<string, [text: string, kind: 'success' | 'info', after?: string]>> = {
   '00-12-00': ['Successfully withdrawn', 'success', '!'],
   '00-12-07': ['Successfully withdrawn', 'success', '!'],

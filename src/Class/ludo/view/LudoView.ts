@@ -60,10 +60,10 @@ export class LudoView extends Container {
     this.header = new Header(scope, hooks);
     this.footer = new Footer(hooks);
     this.lobby = new Lobby(tableList, hooks.rejoin);
-    // On a tall screen `clear`, the upper edge of the part that no camera covers, is below 0: header and footer move
+    // On a tall screen `clearTop`, the upper edge of the part that no camera covers, is below 0: header and footer move
     // away from the board.
-    followView(this, ({ clear }) => {
-      this.header.y = Math.max(clear / 2, -HEADER_LIFT);
+    followView(this, ({ clearTop }) => {
+      this.header.y = Math.max(clearTop / 2, -HEADER_LIFT);
       this.footer.y = -this.header.y / 2;
     });
     this.addChild(room, this.header, this.lobby, this.stages, this.scoreLayer, this.footer, this.topLayer);

@@ -60,7 +60,7 @@ test('nothing is chosen when the slider changes its place, or the mouse button i
   };
   expectNoChoice(() => table.scale.set(0.5));
   expectNoChoice(() => table.position.set(0, 900));
-  expectNoChoice(() => setView({ top: 0, bottom: 1920, clear: 0 }));
+  expectNoChoice(() => setView({ top: 0, bottom: 1920, clearTop: 0 }));
   expectNoChoice(() => move({ ...finger(-0.6 * TRAVEL), buttons: 0 } as FederatedPointerEvent));
   expect(chosenSteps).toEqual([]);
 });

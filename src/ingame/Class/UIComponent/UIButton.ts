@@ -76,7 +76,7 @@ export class UIButton {
   }
 }
 
-/** A button in the form of a box, whose corners keep their form at any size. Its place is its top left corner. */
+/** A box as a button, whose corners keep their form at any size. Its place is always its top left corner. */
 export class UINineSliceButton extends UIButton {
   constructor(frame: string, options?: UIButtonOptions) {
     super(g.panel(frame, 160, 80), options);

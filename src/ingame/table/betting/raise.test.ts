@@ -33,7 +33,10 @@ test.each([
   }
 });
 
-/** The limits of the turn: the last bet is 60, the least raise is to 100, and the player can bet up to 600. */
+/**
+ * The limits of the turn: the last bet is 60, the least raise is to 100, and the player can bet up to 600. Raises are
+ * totals: by the whole pot of 100, it is to 160.
+ */
 const limit: BetLimit = { ...facingBet, poolAmount: 100 };
 
 // The numbers of some quick bets, as `quickBets` has them.
@@ -58,7 +61,7 @@ test.each([
   ['more than the player has', tap(WHOLE_POT, { poolAmount: 1000 }), 'dim'],
   ['three times the last bet', tap(THREE_BETS), 'raise 180'],
   ['exactly what the player has', tap(WHOLE_POT, { max: 160 }), 'allIn'],
-  ['nobody has bet, and only a first bet is allowed', tap(WHOLE_POT, { canBet: 1, canRaise: 0 }), 'raise 160'],
+  ['nobody has bet, and a first bet is allowed', tap(WHOLE_POT, { canBet: 1, canRaise: 0, lastBet: 0 }), 'raise 100'],
   ['all in', tap(ALL_IN), 'allIn'],
   ['all in where the pot is the limit', tap(ALL_IN, { canAllIn: 0 }), 'dim'],
 ])('a quick bet: %s', (_, sent, expected) => {
@@ -66,7 +69,7 @@ test.each([
 });
 
 test('the quick bets are those of the settings, or else those of the game', () => {
-  // `quickBets` explains the numbers from 1 to 9.
+  // `quickBets` explains the numbers from 1 to 9. After a first choice, the usual fourth is 4 in all games.
   expect(quickBetsOf(GameType.Holdem1, undefined, 4)).toEqual([1, 2, 3, 9]);
   expect(quickBetsOf(GameType.Holdem3, undefined, 4)).toEqual([1, 2, 3, 4]);
   expect(quickBetsOf(GameType.Holdem1, { 1: 5, 2: 0, 3: 7 }, 4)).toEqual([5, 2, 7, 4]);
