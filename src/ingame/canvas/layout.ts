@@ -56,6 +56,7 @@ function layoutTables(): void {
   const { gameTable, activeTableIdx } = $app;
   const collapsed = activeTableIdx === undefined;
   $app.isMinimised = collapsed;
+  // The picture of the loading canvas gives way to the first table.
   loading.hide();
 
   base ??= g.tablePanel.addChildAt(new TableBase(), 0);

@@ -18,6 +18,7 @@ test('a double tap on the icon that shows all tables does not enlarge the table 
   vi.advanceTimersByTime(300);
   press('maximizeIcon');
   expect(enlargeTable).not.toHaveBeenCalled();
+  // An icon that shows already does not begin to ignore taps anew.
   icons.refresh();
   vi.advanceTimersByTime(300);
   press('maximizeIcon');
