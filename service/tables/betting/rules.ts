@@ -61,6 +61,7 @@ export interface Choices {
   canCheck: boolean;
   canCall: boolean;
   canBet: boolean;
+  /** True also for the first bet of a round, which is made by the move "raise". */
   canRaise: boolean;
   canAllIn: boolean;
   mustAllIn: boolean;

@@ -61,6 +61,7 @@ export function openBooks(room: Room) {
         const most = Math.min(Math.floor(seat.wallet / odds), Math.max(least, Math.floor(credits / divisor)));
         return { minBet: toAmount(least), maxBet: toAmount(most) };
       };
+      // A normal bet can cost `betMode` times its amount, a showhand costs it once.
       return { normal: range(minBet, item.betMode ?? 1, 10), showhand: range(books.leastShowhand, 1, 2) };
     },
 
