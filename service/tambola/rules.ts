@@ -99,7 +99,7 @@ export function winsOf<Ticket extends { card: TicketCard }>(
   return wins;
 }
 
-/** An order in which this ticket wins the top line early, and ends one number short. */
+/** An order in which this ticket wins the top line early, and lacks one number of its full house until the last ball. */
 export function luckyOrder(card: TicketCard, random: () => number): number[] {
   const top = numbersOf(card[0]);
   const [lastNumber = 0, ...lowerNumbers] = shuffled(numbersOf(card.slice(1).flat()), random);

@@ -70,5 +70,6 @@ export function drawPrize(buyIn: Amount, random: () => number): Amount {
     lot -= often;
     if (lot < 0) return buyIn * times;
   }
+  // Never reached, since the lots add up to a thousand.
   return buyIn * 2;
 }

@@ -51,7 +51,7 @@ declare module './app' {
     bankerGames: readonly LobbyGameTile[];
     roundRobinGames: readonly LobbyGameTile[];
     specialGames: readonly LobbyGameTile[];
-    /** The country whose flag stands for a currency. */
+    /** The code of the flag that stands for a currency. */
     currencyFlag: Readonly<Record<string, string>>;
   }
 }
@@ -133,10 +133,22 @@ const CURRENCIES =
   'OMR PKR PAB PGK PYG PEN PHP PLN QAR ROL RUB RWF WST STD SAR SCR SLL SGD SBD ZAR LKR SRG SZL SEK TWD TJS TZS THB ' +
   'TOP TTD TND TRY TMT UGX UAH AED UYU UZS VUV VEB VND YER ZMK ZWD';
 
-/** The flags by currency. Some pictures of flags have a name that is no country's code. */
+/**
+ * The codes of the flags by currency. Some pictures show another flag than their code says: "VA" that of the European
+ * Union, "TV" Australia's, "GL" Denmark's, "WL" the British one.
+ */
 const currencyFlag = {
   ...Object.fromEntries(CURRENCIES.split(' ').map((code) => [code, code.slice(0, 2)])),
-  ...{ EUR: 'VA', XCD: 'UI', AUD: 'TV', XOF: 'TG', XAF: 'GA', RMB: 'CN', DKK: 'GL', GBP: 'WL', XPF: 'WF', NID: 'IQ' },
+  EUR: 'VA',
+  XCD: 'UI',
+  AUD: 'TV',
+  XOF: 'TG',
+  XAF: 'GA',
+  RMB: 'CN',
+  DKK: 'GL',
+  GBP: 'WL',
+  XPF: 'WF',
+  NID: 'IQ',
   ANG: 'E2',
 };
 
@@ -215,6 +227,7 @@ Object.assign($app, {
     tile(GameType.Holdem3, 'Omaha'),
     tile(GameType.Holdem6, '6PlusAoF', ALL_IN_OR_FOLD),
     tile(GameType.Holdem1, 'HoldemMTT', USUAL_FORM, TourneyKind.mtt),
+    // Players read "XPnG" for an "spng".
     tile(GameType.Holdem1, 'HoldemXpng', USUAL_FORM, TourneyKind.spng),
   ],
   bankerGames: [tile(GameType.BankerPoker, 'PokerBanker')],

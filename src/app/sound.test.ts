@@ -49,7 +49,7 @@ test.each<[string, string, () => void, boolean]>([
     () => store.set('preference', { gameSFX: false, emojiSFX: true }),
     true,
   ],
-  ['an emoji that nobody has asked for', 'emo-kiss', () => {}, false],
+  ['an emoji while the device has no settings', 'emo-kiss', () => {}, false],
   ['an animated emoji', 'spineEmo-kiss', () => {}, true],
   ['in a window behind others', 'menuTap', () => vi.spyOn(document, 'hasFocus').mockReturnValue(false), false],
   ['into a voice message', 'menuTap', () => Object.assign($app, { voiceRecording: true }), false],
@@ -61,5 +61,6 @@ test.each<[string, string, () => void, boolean]>([
 
 test('a voice message that cannot be decoded ends at once, so that the next one may come', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
+  // What another player sends may be an empty clip, or none at all.
   for (const clip of [new Uint8Array(), -1 as never]) await $app.playVoice(clip);
 });

@@ -85,6 +85,7 @@ test.each<[string, GameId, string, RegExp, number]>([
 /** Lets a banker with 1,000,000 and two players sit down, with bets open. */
 function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
   const trial = openTable(GameType.BankerPoker, 'High rollers');
+  // The house takes 5 per cent of a win, but 2000 at most.
   Object.assign(trial.room.table.rules, { roundTax: 5, maxTax: 2000 });
   const [bank, ann, ben] = ['bank', 'ann', 'ben'].map((name) => enterRich(trial, name)) as [Guest, Guest, Guest];
   ann.sit(2, 50_000);
@@ -136,6 +137,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   until(trial, ann, 'SHOWDOWN');
   // The open cards take their time, however quick the players are.
   expect(trial.room.clock.now() - dealt).toBeGreaterThan(7000);
+  // Ann's list of side bets begins with what she won from the banker, at seat 0.
   expect(ann.last('result').players).toMatchObject([
     { isBanker: 1, wallet: 961_000, bankerWinFinal: -39_000, sideBetList: [] },
     { wallet: 97_000 + 950, bankerWinFinal: 47_000, sideBetWinFinal: 950, sideBetList: [{ seatId: 0 }, { seatId: 4 }] },
@@ -175,6 +177,7 @@ test('a player who comes back finds the round as it is, in every state', () => {
   until(trial, ben, 'SHOWDOWN');
   const showing = comeBack();
   expect(showing.round).toBe('SHOWDOWN rebuildInfo result');
+  // True says that the result is told again.
   expect(showing.last('result')).toEqual([ben.last('result'), true]);
 
   // The banker leaves while the hands are shown: the round ends with him.

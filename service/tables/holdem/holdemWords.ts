@@ -23,7 +23,7 @@ export const terse: Terse<HoldemEvents> = {
   seatAssigned: { optional: ['playerInfo'] },
 };
 
-/** What a poker table tells its players, in their amounts. */
+/** What a poker table tells its players. The room counts whole chips; they hear of amounts in the table's currency. */
 export function wordsOf(play: Play) {
   const { room } = play;
   const { table } = room;

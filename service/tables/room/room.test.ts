@@ -193,6 +193,7 @@ test('nonsense, and moves out of turn, change nothing', () => {
   }
   for (const command of ['check', 'allIn', 'fold']) ben.send('gameControl', { command });
   expect(ben.last('illegalAction')).toEqual({ msg: 'Not your call!' });
+  // The least raise is one to 40, and the player has 400 chips.
   for (const amount of [30, 401, 'NaN', '1e9']) ann.send('gameControl', { command: 'raise', amount });
   expect(JSON.stringify([ann.person.seat?.wallet, ben.person.seat?.wallet])).toBe(before);
   expect(ann.last('pollPlayer').seatId).toBe(ann.person.seat?.seatId);

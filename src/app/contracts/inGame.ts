@@ -69,6 +69,7 @@ export interface GameTableFunc {
   addGameTable(tableId: Id, clubId: Id, gameId: GameId, password?: string): void;
   /** Gives a table its slot, draws it and lets it join; undefined when it came to nothing, and the player knows why. */
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined>;
+  /** Leaves a table and closes it, unless the player wants to stay; with `force` he is not asked. */
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
   /** Closes a table without a word to its server. After the last one the player is on the page of its game. */
   dropTable(table: OpenTable): void;
@@ -87,6 +88,7 @@ export interface GameTableFunc {
   showMenu(panel: string): Scope;
   hideMenu(panel: string): void;
   showGameMenu(table: OpenTable): void;
+  /** Lets the player open one more table in the side panel for it. */
   showNewAddGame(): void;
   /** Lets the player open one more table in a dialog of three steps: club, game, table. */
   doAddGame(): Promise<void>;
@@ -128,7 +130,7 @@ export interface GameTableFunc {
    */
   withdraw(table: TableWithSeats, seatId: SeatId): Promise<WithdrawRequest | undefined>;
 
-  /** The tournament tables that were entered in this run. */
+  /** The tournament tables that were entered. One that is no longer open was left by the player himself. */
   joinedTableList: Id[];
 
   /** Gives the running ludo matches their tables; `force` opens a new lobby where none waits. */
@@ -173,7 +175,7 @@ export interface TournamentFunc {
   unsubscribeTournament(): void;
   /** Passes the live data of a tournament on to the views that show it. */
   updateRealTimeDetail(data: FullTourneyData): void;
-  /** Brings the live data up to date with what has changed. */
+  /** Brings the live data up to date with what has changed. Nobody calls it: news of changes ends the subscription. */
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
   /**

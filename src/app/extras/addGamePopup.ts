@@ -2,7 +2,7 @@ import { creditText } from '../../ctrl/balances';
 import { clubEmblem } from '../../lobby/parts/clubEmblem';
 import { POKER_ONLY } from '../../lobby/parts/gameTiles';
 import { tableList } from '../../lobby/parts/tableList';
-import { gamesOf } from '../GameType';
+import { gamesOf, USUAL_FORM } from '../GameType';
 import '../../styles/lobby.css';
 import type { GameId, Id } from '../../wire/basics';
 import type { ClubRecord } from '../../wire/http/lobby';
@@ -32,6 +32,7 @@ const GAMES: GameId[] = gamesOf(
 export async function doAddGame(): Promise<void> {
   if ($app.gameTableFunc.isTableFull()) return infoBox('Exceed the maximum number', 'notice');
   const info = await $app.clubInfo.getMyClubInfoApi();
+  // The clubs come with the fewest players first; here the fullest is on top.
   if (info) showStep(() => [...info.clubs].reverse().map(clubRow));
 }
 
@@ -39,7 +40,8 @@ function clubRow(club: ClubRecord): HTMLElement {
   const { id, name, nnn: online, ttt: tables, credit } = club;
   const emblem = makeImage(clubEmblem(club));
   const players = playerCount(online, sameId(id, MAIN_CLUB) ? '' : `/${tables}`);
-  const amount = creditText(credit, $app.appType === AppType.store || $app.velkarmode ? 0 : 2);
+  const decimals = $app.appType === AppType.store || $app.velkarmode ? 0 : 2;
+  const amount = creditText(credit, decimals);
   return choiceRow([emblem, make('b', '', name, make('small', '', amount)), players], () => showAddGameGameList(id));
 }
 
@@ -55,7 +57,7 @@ async function showAddGameGameList(clubId: Id): Promise<void> {
   );
   const rows = offered.map((gid) => {
     const tables = club.tables.filter(({ gameID }) => sameId(gameID, gid)).length;
-    const name = $app.GamesEnum[gid]?.[0].nameCap ?? '';
+    const name = $app.GamesEnum[gid]?.[USUAL_FORM].nameCap ?? '';
     const count = make('span', '', make('i', 'icon-table'), ` ${tables}`);
     const row = choiceRow([count, name, playerCount(club.games?.[gid] ?? 0)], () => showAddGameGameTable(gid, clubId));
     row.disabled = !tables;
@@ -67,6 +69,7 @@ async function showAddGameGameList(clubId: Id): Promise<void> {
 function showAddGameGameTable(gid: GameId, clubId: Id): void {
   showStep(
     (scope) => {
+      // All-in-or-fold tables stand among the others.
       const list = tableList(gid, undefined, scope, clubId);
       list.onclick = () => hideDlgCommon();
       return [purse(clubId), list];

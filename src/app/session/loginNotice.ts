@@ -36,6 +36,7 @@ export async function receiveGem(amount: number): Promise<void> {
     initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),
     wait(REWARD_DELAY_MS),
   ]);
+  // The launch by a partner may lead past the page of all games, straight to one of them.
   if (!page || (!$app.partnerLaunch && screenName() !== 'gamelist')) return;
   showDlgCommon(
     { title: 'daily reward', content: page.outerHTML, btnClass: 'oneButtons', btnOneText: 'collect gems' },

@@ -24,6 +24,7 @@ export function factList(facts: [heading: string, ...content: Content[]][]): HTM
     'dl',
     'tn-facts',
     ...filled.flatMap(([key, ...content]) => [
+      // As a title, "DC" would become "Dc".
       make('dt', '', translate(key, key === 'DC Protection' ? undefined : 'capitalize')),
       make('dd', '', ...content),
     ]),

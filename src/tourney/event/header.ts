@@ -52,6 +52,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     const shown = tourney;
     const { tyid, entries, tourneyTime } = shown;
     const status = getStatus(shown.joinStatus, shown.stage);
+    // A type that the client doesn't know is shown as an "spng".
     const kind = getTypeName(shown.type) || 'spng';
     element.hidden = false;
     // Only an "mtt" begins at its time. An "sng" begins when it is full, as does an "spng", whose prize is drawn.
@@ -124,6 +125,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     }
     const question = isEdit ? askForBullets : state === 'unregister' ? askToUnregister : askToRegister;
     const isDone = await question(tourney, entry);
+    // The player has thought better of it.
     if (isDone === undefined) return;
     if (!isEdit) onAnswer?.();
     // Until the server has told how things stand, the old button is not pressed again.
