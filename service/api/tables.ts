@@ -61,13 +61,15 @@ export function tables({ world }: Backend): Endpoints {
       // A player who comes back has to bring the chips with which he has left, but not at tables with a bank: there he
       // may have had the bank, and take another seat now.
       const leaveAmount = (!isTopUp && !table.bank && world.rooms.leftWith(table.id, account.uid)) || 0;
-      // The banker must fill his bank up to the least buy-in, by whole units; at other seats a single unit is enough.
+      // The banker must fill his bank up to the least buy-in, rounded up to whole units; at other seats a single unit is enough.
       const missingToBank = range === table.bank ? -floorTo(wallet - range.min, units) : 0;
       const min = Math.max(isTopUp ? Math.max(units, missingToBank) : range.min, leaveAmount);
       const withTax = 1 + (table.buyInTax ?? 0) / 100;
       const tableBalance = world.exchange(balance, account.currency, table.rules.tbExCode);
       // The tax is paid on top of the chips, but not for those with which the player has left.
-      const affordable = floorTo(wholeTimes(tableBalance + leaveAmount * (withTax - 1), withTax / 100) / 100, units);
+      const priceOfCent = withTax / 100;
+      const affordableCents = wholeTimes(tableBalance + leaveAmount * (withTax - 1), priceOfCent);
+      const affordable = floorTo(affordableCents / 100, units);
       const mostAllowed = Math.max(floorTo(range.max - wallet, units), leaveAmount);
       if (mostAllowed < min) throw new Refusal(1033, 'You have as many chips as this table allows.');
       if (affordable < min) throw new Refusal(1034, 'Insufficient Balance.');

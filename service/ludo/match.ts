@@ -11,7 +11,7 @@ import { type Contestant, openPurse } from './purse';
 import { REFUSALS, standings, stepsOf } from './rules';
 import { REROLL_COST, takeTurns } from './turns';
 
-/** The longest wait for other players. */
+/** The longest wait for other players, as clients show it. Bots fill each match sooner. */
 const WAITING_MS = 30_000;
 /** The time in which the needle turns, to show who begins. */
 const NEEDLE_MS = 4500;
@@ -117,6 +117,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     const score = { kills: 0, deaths: 0, won: 0, lost: 0 };
     const player: Contestant = { account, seat, idx, autoPlay: account.isBot, surrendered: false, ...score };
     const news: LudoMessage = { type: 'newPlayer', rid, seatId: seat, ...playerInfo(player) };
+    // The wait begins with the first player who is no bot.
     if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING_MS;
     if (world.isTerse) {
       // A terse service tells the player of his own seat only later, with the others.

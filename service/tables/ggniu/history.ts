@@ -12,6 +12,7 @@ export function createGgniuHistory(room: Room): Rounds & { add(id: number, resul
         const person = room.people.get(String(uid));
         const win = room.toAmount(room.toChips(winAfterFee) - room.toChips(bankerBidFee));
         const detail = {
+          // `keepRecords` makes it 1 for the player himself when he reads the record.
           isSelf: 0,
           userID: uid,
           seatId: person?.seat?.seatId ?? 0,

@@ -41,7 +41,7 @@ export abstract class SEAGame extends RoundTable<Card> {
     super.register();
   }
 
-  /** Adds to the stakes the name of a variant that some tables play, "82 mode". */
+  /** Adds to the stakes the "82 mode" of some tables, in which two eights and two twos win as a whole. */
   protected override stakes(info: GameInfo): StakeLines {
     return { ...super.stakes(info), ...(isSet(this.tableInfo.is82) && { variant: '82 mode' }) };
   }

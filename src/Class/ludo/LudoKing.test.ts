@@ -200,6 +200,7 @@ describe('the way to a match', () => {
     tell(...[2, 7, 1].map((idx) => joinRes({ idx, rid: rid + idx })), joinRes({ idx: 8, state: 'SUMMARY' }));
     await passSeconds(1);
     expect(matches()).toEqual([1, 2, 7]);
+    // One subscription tells all lobbies how many players wait.
     expect(sent('subscribePlayerCount')).toHaveLength(1);
   });
 
@@ -329,6 +330,7 @@ describe('the way to a match', () => {
     await visit(2, 3, 4, 5);
     tell(joinRes());
     await passJoinDelay();
+    // The line along the upper edge says that no slot is free.
     expect(marquee).toHaveBeenCalledOnce();
     if (!isRunning) tell({ type: 'roundList', rids: [] });
     closeTable(tables()[3] as OpenTable, '#/');
@@ -387,6 +389,7 @@ describe('a turn', () => {
     await press(ROLL);
     tell(rolled({ canReroll: true }));
     await press(REROLL);
+    // The first command was that of the lobby, which asks how many players wait.
     expect(line.sent.slice(1)).toEqual([{ cmd: 'roll', tid: TABLE_FOR_TWO, rid }]);
   });
 

@@ -79,7 +79,10 @@ export function pathOf(seat: LudoSeat, from: LudoPosition, to: LudoPosition): Lu
   return Array.from({ length }, (_, hop) => positionAfter(seat, start + hop + 1));
 }
 
-/** The cells over which a captured token walks back: all that it came by, and the one before its entry. */
+/**
+ * The cells over which a captured token walks back: all that it came by, and the one before its entry, from which it
+ * slides into its base.
+ */
 export function wayBack(seat: LudoSeat, from: LudoPosition): LudoPosition[] {
   if (from === 'base') return [];
   const passed = pathOf(seat, 'base', from).slice(0, -1);

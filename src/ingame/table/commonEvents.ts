@@ -72,6 +72,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     autoRebuy({ code, amt }) {
       if (code === '00-14-001') showNotice({ msg: 'You have insufficient credit for auto rebuy' });
       else if (code === '00-14-000' && Number(amt) > 0) {
+        // This notice has two decimals at every table.
         showNotice({ msg: `${translate('You have automatically top up')} ${amountText({ decimal: 2 }, amt)}` });
         table.noteMovedChips();
         table.setClubCredit();

@@ -35,7 +35,7 @@ export async function mayTakeSeat(table: MediaTable): Promise<boolean> {
 /**
  * Whether the player still allows camera and microphone, which he may take back in the settings of his phone. If he
  * has, he is told, and has to sit out at a tournament; at a cash table he has to stand up if `standUp` is true. `state`
- * names the moment of the check to the other players.
+ * names the moment of the check to the other players, who hear of a refusal at any but "sitIn".
  */
 export async function checkPlayerCameraPermission(
   table: MediaTable,
