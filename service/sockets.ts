@@ -79,6 +79,7 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
         // seconds, and has to come first.
         pingInterval: 5000,
         pingTimeout: 30000,
+        // The most bytes of one message: enough for the longest recording that `bytesOf` accepts.
         maxHttpBufferSize: 8e6,
         serveClient: false,
       });

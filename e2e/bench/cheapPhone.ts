@@ -27,10 +27,13 @@ async function slowDown(page: Page): Promise<void> {
   await devtools.send('Network.emulateNetworkConditions', line);
 }
 
-/** Opens a first hold'em table, and returns how long it took after the tap, and how many kB were fetched up to then. */
+/**
+ * Opens a first hold'em table, and returns how long its felt took after the tap, and how many kB were fetched in all: up
+ * to three seconds later, since a table goes on fetching behind its felt.
+ */
 export async function firstTable(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
   const page = await browser.newPage({ ...phone, viewport: PHONE_SIZE });
-  // The browser's list is used, since the page's own one lacks the pictures: workers fetch them.
+  // Requests are noted here, since the page's own list (`performance`) lacks the pictures: workers fetch them.
   const requests: Request[] = [];
   page.on('requestfinished', (request) => requests.push(request));
   await prepare?.(page);

@@ -33,6 +33,7 @@ export async function visitLogin(browser: Browser, address: string, prepare?: (p
   const usable = await page.waitForFunction(() => {
     const ms = performance.getEntriesByName('usable')[0]?.startTime;
     if (!ms) return undefined;
+    // What the page has fetched as data is no script, even if its name ends like one: texts come as "lang_en.json.js".
     const files = (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).filter(
       ({ responseEnd, initiatorType }) => responseEnd <= ms && initiatorType !== 'fetch',
     );

@@ -6,7 +6,6 @@ import { dayReport } from '../books/dayReport';
 import {
   type BookLine,
   dayOf,
-  entryOf,
   gameOf,
   grouped,
   ofKind,
@@ -14,6 +13,7 @@ import {
   sumOf,
   ticketsOf,
   timeOf,
+  tourneyFieldsOf,
 } from '../books/lines';
 import type { Account } from '../model';
 import type { Backend, Endpoints } from './call';
@@ -140,7 +140,7 @@ export function statement({ world }: Backend): Endpoints {
     'web/getTournamentDetails.php': (call) => ({
       items: ofKind(ofDay(call), 'tourney')
         .filter(({ tourney }) => sameId(tourney.tyid, call.fields.tyid))
-        .map((line) => ({ ...entryOf(line), tyName: line.tourney.name, currAmt: line.cents / 100 })),
+        .map((line) => ({ ...tourneyFieldsOf(line), tyName: line.tourney.name, currAmt: line.cents / 100 })),
     }),
 
     'web/getJackpotDetails.php': (call) => {

@@ -96,7 +96,8 @@ export function tambola({ hall }: Backend): Endpoints {
     '/tambola/getTambolaReportItems.php': ({ account, fields }) => {
       const items = roundsOf(account)
         .filter(({ room, round }) => room.ticketsOf(account, round)[0]?.buyer?.ucid === fields.cid)
-        // A day of the statement runs from half past two to half past two.
+        // A day of the statement runs from half past two to half past two: clients take the time by which its clock
+        // is ahead off the present time as well.
         .filter(
           ({ room, round }) =>
             format_date(room.onTheWall(round.startsAt) - CLOCK_AHEAD_MS, 'YYYY-MM-DD') === fields.date,
@@ -114,7 +115,7 @@ export function tambola({ hall }: Backend): Endpoints {
   };
 }
 
-/** The sums above the rounds of a day's statement. */
+/** The sums above the rounds of a day's statement. A ball of the second chance (`extra`) costs as much as a ticket. */
 function summary(items: TambolaReportItem[]) {
   const total = (amountOf: (item: TambolaReportItem) => Big.BigSource) =>
     items.reduce((sum, item) => sum.plus(amountOf(item)), Big(0));

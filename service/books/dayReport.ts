@@ -1,7 +1,7 @@
 import type { GameId } from '../../src/wire/basics';
 import type { ReplyOf } from '../../src/wire/http';
 import type { Booking } from './bookings';
-import { type BookLine, entryOf, GEMS, gameOf, grouped, ofKind, played, sumOf, timeOf } from './lines';
+import { type BookLine, GEMS, gameOf, grouped, ofKind, played, sumOf, timeOf, tourneyFieldsOf } from './lines';
 
 type Report = ReplyOf<'getReportItems.php'>;
 
@@ -47,7 +47,7 @@ function purchase({ at, gems, cents }: BookLine<'gems'>): Report['items'][number
 function entry(line: BookLine<'tourney'>): Report['tourneys'][number] {
   const { name, gameId, speed = 0, buyIn = 0, guaranteed = 0, pool = 0, entries = 0, ticketWorth = 0 } = line.tourney;
   return {
-    ...entryOf(line),
+    ...tourneyFieldsOf(line),
     // A result names the tournament for which a ticket was won, an entry the one in which its ticket was won.
     ...(line.other && { [line.move === 'result' ? 'targetID' : 'satelliteID']: line.other.tyid }),
     tyName: name.En,

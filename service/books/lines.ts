@@ -52,8 +52,11 @@ export const dayOf = (ms: number) => timeOf(ms).slice(0, 10);
 /** The numbers by which statements name what was booked for a tournament. */
 const BET_TYPES = { registration: 0, result: 1, refund: 3, unregistration: 4, fxFee: 9 };
 
-/** What all statements tell of a tournament's entry. */
-export function entryOf({ move, tourney, at, tickets = 0, other }: BookLine<'tourney'>) {
+/**
+ * What all statements tell of a line that was booked for a tournament. With the result of a satellite, `other` is the
+ * tournament for which a ticket was won.
+ */
+export function tourneyFieldsOf({ move, tourney, at, tickets = 0, other }: BookLine<'tourney'>) {
   return {
     betType: BET_TYPES[move],
     tyid: tourney.tyid,

@@ -58,6 +58,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
       const money = {
         potWinAfterTax: roundToCents(prize - arena.units),
         killAmountAfterTax: won,
+        // Without a loss, `-lost` would be -0.
         deathAmount: 0 - lost,
       };
       return { seatId, rank, ...money, kills, deaths, isSurrender, steps };
@@ -69,6 +70,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
       const recordFor = (viewer: Contestant): RoundRecord => ({
         round: { id: rid },
         pot: arena.units * ends.length,
+        // The seats of ludo have letters. The record wants numbers, and gets the order of the ranks.
         players: ranked.map(({ player, result }, seatId) => ({
           name: player.account.name,
           head: player.account.head,
@@ -86,6 +88,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
           },
         })),
       });
+      // `potWinAfterTax` is the prize less the player's own part of the pot (`units`), which is added again here.
       for (const { player, result } of ends) {
         pay(player.account, roundToCents(walletOf(player) + arena.units + result.potWinAfterTax), recordFor(player));
       }

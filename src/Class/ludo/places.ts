@@ -39,7 +39,7 @@ function onGrid([column, row]: [number, number], quarterTurns: number): PointDat
   return { x: MIDDLE.x + column * PITCH, y: MIDDLE.y + row * PITCH };
 }
 
-/** The middle of a cell, which is named as the screen counts. */
+/** The middle of a cell, whose position is counted from the player's own side, as `getNewPos` returns it. */
 export function cellCentre(cell: LudoPosition): PointData {
   const lane = inLane(cell);
   if (lane) return onGrid([0, LANE[lane.number - 1]!], SEATS.indexOf(lane.seat));

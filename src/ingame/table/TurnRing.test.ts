@@ -12,7 +12,7 @@ const frmDialog = frmUserTop.addChild(new Container());
 const view = { frmUserTop, frmDialog } as unknown as SeatView;
 let ring: TurnRing;
 
-const start = (seconds: number, isOwn = true) => ring.start({ view, seconds, isOwn, isWide: isOwn });
+const start = (seconds: number, isOwn = true) => ring.start({ view, seconds, isOwn, isPhotoCovered: isOwn });
 /** Lets so many seconds pass, for the clock and for the canvas. */
 function pass(seconds: number): void {
   for (let time = 0; time < seconds; time += 0.5) {

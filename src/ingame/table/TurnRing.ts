@@ -13,8 +13,8 @@ export interface Turn {
   seconds: number;
   /** True for the turn of the player who uses this client. */
   isOwn: boolean;
-  /** True when the ring runs around the raise button instead of the photo. */
-  isWide: boolean;
+  /** True when the raise button covers the photo: the ring runs around the button then. */
+  isPhotoCovered: boolean;
 }
 
 /** The time of the player whose turn it is, as a ring around his photo. */
@@ -81,12 +81,16 @@ export class TurnRing {
     this.turn = undefined;
   }
 
-  private draw({ view, seconds, isWide }: Turn): void {
+  private draw({ view, seconds, isPhotoCovered }: Turn): void {
     const { frmUserTop, frmDialog } = view;
     // The ring lies behind the bubble that says what the player last did (`frmDialog`).
     this.ring.removeFromParent();
     frmUserTop.addChildAt(this.ring, frmUserTop.getChildIndex(frmDialog));
-    this.ring.startCountDown(isWide ? RADIUS.raiseButton : RADIUS.photo, this.fullSeconds, this.fullSeconds - seconds);
+    this.ring.startCountDown(
+      isPhotoCovered ? RADIUS.raiseButton : RADIUS.photo,
+      this.fullSeconds,
+      this.fullSeconds - seconds,
+    );
   }
 
   /** Hides the ring after the grace time of the player's own turn, and tells that the time is up. */

@@ -41,6 +41,7 @@ export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === T
 /** The text that tells the player why something was refused. */
 export function refusalText({ type, code, errCode, errMsg }: LudoRefusal): string {
   const isJoin = type === 'joinRes';
+  // Only codes that begin with "00-" explain a refused "join". With any other, `errMsg` is not meant for players.
   const known = isJoin && !String(code).startsWith('00-') ? undefined : ludoError.get(code);
   // `errMsg` comes from the service behind the server, which knows best why a seat was refused.
   const text = (isJoin && known && errCode && errMsg) || known || TEXTS.contactService;

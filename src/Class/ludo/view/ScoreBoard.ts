@@ -71,7 +71,7 @@ export class ScoreBoard extends Container {
   }
 }
 
-/** The winners with their photos. */
+/** The winners with their photos. Of players who share a place, only their number is shown. */
 function podium({ podium, rows }: Scores): Container[] {
   // A player who gives up before the match has ended reads only that he has surrendered.
   if (rows.length === 1 && rows[0]?.isSurrender) {

@@ -145,6 +145,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.settle();
     if (last) this.showMove(last);
     this.paid.setPrice(turn);
+    // A turn that is told again may be over: its seconds are negative then, and the grace time has passed as well.
     if (turn.countDownSeconds < -this.turnRing.graceSeconds) {
       this.betting.timeUp();
       return;
@@ -223,11 +224,11 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     if (!view) return;
     const isOwn = seatId === table.selfSeatId;
     // The raise button covers the player's own photo, but not where players only go all in or fold (`isAOF`).
-    const isWide = isOwn && !table.isAOF;
-    if (isBetting(table.hand)) this.turnRing.start({ view, seconds, isOwn, isWide });
+    const isPhotoCovered = isOwn && !table.isAOF;
+    if (isBetting(table.hand)) this.turnRing.start({ view, seconds, isOwn, isPhotoCovered });
     if (!betLimit) return;
     this.spotlight.show(view.seatPosition, isOwn);
-    view.coverPhoto(isWide);
+    view.coverPhoto(isPhotoCovered);
     this.paid.setFrmClock(isOwn);
   }
 
@@ -242,7 +243,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 }
 
-/** Plays a sound, and lets a phone vibrate, because the player's own turn has begun. */
+/** Plays a sound, and in the native app lets the phone vibrate, because the player's own turn has begun. */
 function callPlayer(): void {
   $app.playSound('onTurnBell');
   if (globalThis.nativeShell && store.get('preference')?.vibration) navigator.vibrate?.(100);
