@@ -15,7 +15,7 @@ import './app/sound';
 import './app/pages/pageChannel';
 import './account/home';
 import { startRouter } from './app/pages/router';
-import { atHome } from './app/pages/screens';
+import { isAtLogin } from './app/pages/screens';
 import { launch } from './app/start/launch';
 import { whenIdle } from './app/whenIdle';
 
@@ -28,7 +28,7 @@ const ignoreFailure = () => {};
 void start();
 
 async function start(): Promise<void> {
-  if (!atHome()) loadPages().catch(ignoreFailure);
+  if (!isAtLogin()) loadPages().catch(ignoreFailure);
   await launch();
   await startRouter(loadPages);
 

@@ -65,7 +65,7 @@ export function createFloor(event: Event, house: House, director: Director) {
       mainStake,
       subMode: ante ? SubMode.antes : postAnte ? SubMode.oneAnte : SubMode.nothing,
       subStake: ante || postAnte,
-      // An ante that one player alone pays is the button's.
+      // 0 stands for the button: in these tournaments nobody else pays a stake alone.
       position: 0,
     };
   }

@@ -4,7 +4,7 @@ import { showNotice } from '../app/dialogs/notices';
 import { isSet } from '../app/flags';
 import { find, finder } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
-import { atHome } from '../app/pages/screens';
+import { isAtLogin } from '../app/pages/screens';
 import { store } from '../app/store';
 import { i18nTag } from '../app/texts/texts';
 import { copyrightLine } from './copyrightLine';
@@ -48,11 +48,11 @@ async function showPage(): Promise<void> {
   const page = await initialPage('home', 'dist/html/lobby_home.html');
   if (!page) {
     // The page is tried again by itself, since there is nothing else to see.
-    setTimeout(() => atHome() && void showPage(), RETRY_MS);
+    setTimeout(() => isAtLogin() && void showPage(), RETRY_MS);
     return;
   }
   // The player may have gone on to another page.
-  if (!atHome()) return;
+  if (!isAtLogin()) return;
   if (!page.isConnected) build(page);
   $app.clubInfo?.clearClubInfoInterval();
   $app.navMenu?.hideAllNavMenu();

@@ -7,7 +7,7 @@ import { withProgress } from './dialogs/progress';
 import { tellFailure } from './failure';
 import { isSet } from './flags';
 import { replacePage } from './pages/backButton';
-import { atHome, lobbyRoute } from './pages/screens';
+import { isAtLogin, lobbyRoute } from './pages/screens';
 import { withoutBlanks } from './plainly';
 import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
@@ -71,7 +71,7 @@ export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): 
   // A late answer may mean the session before, which is over anyway.
   if (_sessid !== sessionFields()._sessid) return true;
   if (isTaken) $app.forceLogoutNotice();
-  else $app.logout(false, 'ajaxJsonpNoSession', reply, isQuiet && atHome() ? undefined : SESSION_OVER);
+  else $app.logout(false, 'ajaxJsonpNoSession', reply, isQuiet && isAtLogin() ? undefined : SESSION_OVER);
   return true;
 }
 

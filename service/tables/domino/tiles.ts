@@ -17,7 +17,7 @@ export function readTiles(text: string): TileId[] {
   });
 }
 
-/** Shuffles the tiles for one round. */
+/** Shuffles the tiles for one round. Those that were stacked, so that a certain hand can be tried, come first. */
 export function packTiles(room: Room): TileId[] {
   const stacked = room.stackedTiles.splice(0);
   const otherTiles = tileSet.filter((tile) => !stacked.includes(tile));

@@ -116,6 +116,7 @@ export function dealHoldem(room: Room): Dealer {
     play.buttonSeat = clockwise(players, play.buttonSeat)[0]?.seatId ?? 0;
     play.roundId = room.nextRound();
     const { buttonSeat } = play;
+    // Some tables stage every hand, so that an all-in or a jackpot can be tried: its first cards are given.
     const cards = packCards(room, deck(lowestCard[gameId]), stagedCards(table, players));
     const hand = startHand({ limit, bets, buttonSeat, players });
     const round: Round = {
@@ -295,6 +296,7 @@ export function dealHoldem(room: Room): Dealer {
     const insuranceResult = insurance.payOut();
 
     const showSeconds = isContested ? seconds.showDown : seconds.fold;
+    const isRebuild = 0;
     const said: HoldemResult = {
       rid: round.id,
       countDownSeconds: Math.max(1, Math.round(showSeconds / world.speed)),
@@ -321,11 +323,11 @@ export function dealHoldem(room: Room): Dealer {
       ...(insuranceResult && { insurance: insuranceResult }),
       rabbitCost: canHunt(round) ? extraPrices.rabbit : 0,
       compulsorySDCost: rules.isCSD ? extraPrices.showDown : 0,
-      isRebuild: 0,
+      isRebuild,
     };
     round.result = { said, endsAt: clock.now() + showSeconds * 1000, hits };
     history.end(round, said);
-    say.all('result', said, 0);
+    say.all('result', said, isRebuild);
     clock.after(showSeconds * 1000, reset);
   }
 
@@ -379,12 +381,13 @@ export function dealHoldem(room: Room): Dealer {
       if (play.change) say.to(person, 'stateChange', { ...play.change, rejoin: 1 });
       if (round.reveal) say.to(person, 'revealPrivateCards', round.reveal);
       if (state === 'SHOWDOWN') extras.showMarked(round, person);
-      words.tellRanksTo(person, 1);
+      const isRebuild = 1;
+      words.tellRanksTo(person, isRebuild);
       turns.greet(person);
       insurance.resume(person);
       if (!round.result) return;
       const countDownSeconds = Math.max(1, clock.secondsTo(round.result.endsAt));
-      say.to(person, 'result', { ...round.result.said, countDownSeconds, isRebuild: 1 }, 1);
+      say.to(person, 'result', { ...round.result.said, countDownSeconds, isRebuild }, isRebuild);
     },
 
     seatTaken(seat) {

@@ -7,6 +7,7 @@ import { byPoints } from '../tiers/worth';
 export const masukBrain: Brain = (room, person, temper) => {
   function decide({ cards, canClaim, autoCardLevels, autoList }: MasukEvents['deal'][0]): MasukCommand {
     if (canClaim) return { command: 'choose', data: { combo: true } };
+    // Some games propose one way to lay the cards, the others three, the best one first.
     const cardLevels = autoCardLevels ?? autoList?.[room.random() < temper.care ? 0 : 1] ?? autoList?.[0];
     if (cardLevels) return { command: 'choose', data: { combo: false, cardLevels } };
     // Only 3 pic switch has no hints: its players keep their cards, or change one.

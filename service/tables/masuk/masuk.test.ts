@@ -25,6 +25,7 @@ test.each([
       'AS 2S 3S 4S 5S',
     ],
   ],
+  // Of equal points, the highest card decides.
   [byPoints, ['KS QH 10C', '5S 3H 3C', '4S 3H 2C', 'KS 7H 2C', 'KS QH JC', '2S 2H 2C']],
 ])('each tier beats the one before it (%#)', (worth, tiers) => {
   const strengths = tiers.map((tier) => worth(readCards(tier)).strength);

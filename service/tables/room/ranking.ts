@@ -72,6 +72,7 @@ function solveWith(game: typeof fullDeck, cards: Card[], ace: string): BestHand 
     cards.map((card) => [(card.rank === 1 ? ace : values[card.rank]) + card.suit.toLowerCase(), card]),
   );
   const hand = solver.Hand.solve([...names.keys()], game);
+  // The solver calls an ace "1" where it stands below the two.
   const used = hand.cards.slice(0, 5).map(({ value, suit }) => names.get((value === '1' ? ace : value) + suit));
   return {
     type: hand.descr === 'Royal Flush' ? 'royalFlush' : (types[hand.name] ?? 'highCard'),

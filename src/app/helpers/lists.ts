@@ -23,6 +23,7 @@ export const isInt = (value: unknown) => /^\d+$/.test(String(value));
 /** Whether a value is written as a whole number above 0. */
 export const isGt0 = (value: unknown) => isInt(String(value).trim()) && Number(value) > 0;
 
+/** Whether a text has an email address in it. */
 export const isEmail = (value: unknown) =>
   typeof value === 'string' && /[a-z0-9._%+-]+@[a-z0-9.-]+\.[a-z]{2,4}/i.test(value);
 
@@ -41,7 +42,7 @@ export function toJson(value: unknown): unknown {
   }
 }
 
-/** Whether a value can be read or written as JSON. */
+/** Whether a value is a text in JSON, or a record that can be written as one. */
 export function isJson(value: unknown): boolean {
   try {
     JSON.parse(typeof value === 'string' ? value : JSON.stringify(isObject(value) ? value : undefined));
@@ -76,5 +77,8 @@ export function array_sum(values: unknown): number | null {
 /** Whether all entries are the same. */
 export const checkArrRepeatVal = (list: readonly unknown[]) => list.every((entry) => entry === list[0]);
 
-/** Whether a password has at least six characters: letters, then digits, or the other way round. */
+/**
+ * Whether a password has at least six characters and no spaces, and begins with letters and a digit, or with digits and
+ * a letter.
+ */
 export const validatePassword = (text: string) => /^(?=\S{6,}$)([a-z]+\d|\d+[a-z])/i.test(text);

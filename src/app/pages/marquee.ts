@@ -4,7 +4,7 @@ import type { News } from '../contracts/shell';
 import { ajaxJsonp } from '../requests';
 import { isLoggedIn } from '../session/sessionIds';
 import { operatorMarkup } from './operatorMarkup';
-import { atHome, screenOf } from './screens';
+import { isAtLogin, screenOf } from './screens';
 
 /** The operator's notices, which scroll by above the lobby. */
 Object.assign($app, { showMarquee, hideMarquee, startMarqueeInterval } satisfies Partial<News>);
@@ -60,7 +60,7 @@ function startMarqueeInterval(): void {
   void fetchNotices();
   clearInterval(polling);
   polling = setInterval(() => {
-    if (!atHome()) void fetchNotices();
+    if (!isAtLogin()) void fetchNotices();
   }, POLL_MS);
 }
 

@@ -60,4 +60,4 @@ export function gameRoute(otherwise: GameId = GameType.Holdem1): string {
 }
 
 /** Whether the login page is shown. */
-export const atHome = () => ['', 'home'].includes(screenName());
+export const isAtLogin = () => ['', 'home'].includes(screenName());

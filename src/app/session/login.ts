@@ -39,6 +39,9 @@ function login(account: string, password: string, token?: string): Promise<boole
   return loginAt($app.appLogin && $app.env === 'prod' ? 'apis/ZQK/' : 'login.php', account, password, token);
 }
 
+/**
+ * Logs in at a portal. A player whom a partner has sent is logged in already, and only needs a club to which he belongs.
+ */
 async function loginVXK(account: string, password: string, token?: string): Promise<boolean> {
   const launch = $app.partnerLaunch;
   if (!launch) return loginAt('login.php', account, password, token);
@@ -188,6 +191,7 @@ function remember(reply: LoginReply): void {
   store.set('nickNameOwner', userID);
   store.set('canSetName', reply.canSetName);
   store.set('userExCode', reply.user.clubExCode);
+  // The greeting of the season and the rules of fair play show once after each login.
   store.set('halloweenShow', 1);
   store.set('warningShow', 1);
 }
@@ -260,7 +264,7 @@ const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/
 
 /**
  * The address of the page that a player sees after his login, in this club: the game that his partner names, or the
- * list of games.
+ * list of games. Ludo has no page of its own.
  */
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
   if ($app.isOnlyTbl) return `#/tambola/${$app.firstLogin ? 'tbl_createprofile' : 'lobby'}/${club || MAIN_CLUB}`;

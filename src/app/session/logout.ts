@@ -5,7 +5,7 @@ import { countDown } from '../countDown';
 import { yesnoBox } from '../dialogs/dialogs';
 import { hideDlgModal, newDialog, showDlgModal } from '../dialogs/modal';
 import { showNotice } from '../dialogs/notices';
-import { atHome } from '../pages/screens';
+import { isAtLogin } from '../pages/screens';
 import { formOf, NO_ANSWER, warnUnstable } from '../requests';
 import { createScope } from '../scope';
 import { store } from '../store';
@@ -50,7 +50,7 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
     return false;
   }
   $app.hideMarquee();
-  if (atHome()) {
+  if (isAtLogin()) {
     // Nobody is logged in. But the next login must not go out with ids of a session that the service has ended.
     if (param && 'isLogout' in param) forgetSessionIds();
     return false;

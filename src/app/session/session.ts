@@ -1,6 +1,6 @@
 import { $app } from '../app';
 import type { Session } from '../contracts/shell';
-import { atHome, screenName } from '../pages/screens';
+import { isAtLogin, screenName } from '../pages/screens';
 import { ajaxJsonp } from '../requests';
 import { lineReport } from '../start/lineReport';
 import { getbandwidth } from '../start/lines';
@@ -37,7 +37,7 @@ function extendSession(): void {
   let reports = 0;
   keepAlive = setInterval(() => {
     if ($app.pauseAppTimer) return;
-    if (atHome()) clearExtendSession();
+    if (isAtLogin()) clearExtendSession();
     else $app.infoService.checkConnection();
     if (++reports > REPORTS_BETWEEN_MEASUREMENTS) {
       reports = 0;

@@ -12,7 +12,7 @@ test.each<[string, string, () => Response, string]>([
     () => json({ android: 'https://x/a.apk' }),
     'https://x/a.apk',
   ],
-  ['no answer', `${OWN}?v=2`, () => new Response('', { status: 500 }), `${OWN}?v=2`],
+  ['an error in place of an answer', `${OWN}?v=2`, () => new Response('', { status: 500 }), `${OWN}?v=2`],
   ['no JSON', '', () => new Response('<html>'), OWN],
   ["a stranger's address", 'https://x/d.php', () => new Response('', { status: 500 }), OWN],
   ['our own host, but without encryption', 'http://own/d.php', () => new Response(''), OWN],

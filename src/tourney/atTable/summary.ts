@@ -1,7 +1,7 @@
 import type { TableWithSeats } from '../../app/contracts/table';
 import { sameId } from '../../app/ids';
 import { make, makeImage } from '../../app/pages/elements';
-import { atHome } from '../../app/pages/screens';
+import { isAtLogin } from '../../app/pages/screens';
 import { store } from '../../app/store';
 import { inOwnCurrency } from '../../app/texts/currencies';
 import { ordinalSuffix } from '../../app/texts/dates';
@@ -55,7 +55,7 @@ async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<v
     getTournamentSummaryPrize(tyid),
     getEventDetailAPI({ tyid, cid: clubId, eliminated: 1 }),
   ]);
-  if (!detail || atHome()) return;
+  if (!detail || isAtLogin()) return;
   const { tourney } = detail;
   const paid = pay?.find(({ uid }) => sameId(uid, selfUid));
   const mayReEnter =
@@ -69,7 +69,7 @@ async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<v
     btnRightText: 'close',
     btnOneText: 'close',
     overlayClose: false,
-    stays: () => !atHome(),
+    stays: () => !isAtLogin(),
   });
   // False stands for the left button, which re-enters.
   if (answer !== false) return;

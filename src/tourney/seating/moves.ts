@@ -83,6 +83,7 @@ function follow(move: PlayerMoved): void {
     const mustReopen =
       newTable.playerMoved?.isSpectator || (isSet(move.isReEntry) && !isSet(newTable.playerMoved?.isReEntry));
     if (newTable.seated && !mustReopen) return;
+    // A table that knows nothing of its game yet is still joining, and is told of the seat by itself.
     if (newTable.gameInfo) void switchTournamentTable(move, newTable);
     return;
   }
@@ -95,7 +96,7 @@ function follow(move: PlayerMoved): void {
   else checkCurrentPage(move);
 }
 
-/** Queues the table of a move, to be opened when its turn comes. */
+/** Queues the table of a move. A player who is on another page is taken to that of the tables first. */
 function checkCurrentPage(move: PlayerMoved): void {
   const mustWait = $app.addingTid || $app.tournamentTableQueue.length;
   if (mustWait && !move.isSpectator) showNotice({ msg: 'The tournament you have registered has started' });
@@ -159,7 +160,7 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
     );
     $app.getUserNetworkLatency(move.user.uid);
     $app.setUserPreferences();
-    const setup = setupOf(move, detail?.tourney.liveVideo ?? (move.isSpectator ? 0 : move.liveVideo));
+    const setup = setupOf(move, detail?.tourney.liveVideo ?? move.liveVideo);
     const details = {
       blockedDevice: detail?.noBuyInDevice,
       tourneyTime: detail?.tourney.tourneyTime,
@@ -244,7 +245,8 @@ export function spectateTourneyTable(tid: Id, ucid: Id): void {
     instanceId: table.instanceId,
     seatsPerTable: sameId(lastTable?.tid, tid) ? Number(lastTable?.seatsPerTable) : live.seatsPerTable,
     user: { ucid, uid: store.get('gameUser')?.userID ?? '' },
-    liveVideo: 1,
+    // Whether players are seen by camera is told by the tournament's details, which are fetched with the table.
+    liveVideo: 0,
     isReEntry: 0,
     isSpectator: true,
   });

@@ -128,7 +128,7 @@ export function getCurrExchange(amount: Numeric, tbExRate?: Numeric, userExRate?
   return formatNumber(displayNumber(inOwnCurrency(amount, { tbExRate, userExRate }), 2, 2));
 }
 
-/** The last level with a price of its own, which holds for all later ones. */
+/** The last level with a price of its own, counted from 1. Its price holds for all later ones. */
 const LAST_PRICE = 10;
 
 /**
@@ -165,6 +165,7 @@ const roundedPrice = (amount: Numeric) => checkNumCommas(roundUpFixed(amount, St
 export const timeOf = (text: string | number | null | undefined) =>
   typeof text === 'string' ? new Date(text.replace(/^([\d-]+) /, '$1T')).getTime() : (text ?? Number.NaN);
 
+/** Time zones differ by whole quarters of an hour. */
 const QUARTER_MS = 15 * 60_000;
 
 /**
