@@ -107,7 +107,8 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
       }),
     send: (event, ...args) => void socket.emit(event, ...args),
     async sitDown(seat, amount) {
-      // The position and the kind of the device (`dv`) are not told.
+      // The position and the kind of the device (`dv`) are not told. The token goes percent-encoded, though the form
+      // encodes it once more: the service expects it so.
       const limits = await player.ask('getRangeChips.php', {
         tid,
         seat,
@@ -149,6 +150,7 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
     for (const look of waiting) look();
   };
 
+  // A player who still has a seat (`isResit`) was here before, so this is a later connection.
   const rebuild = token.isResit ? 1 : 0;
   table.send('joinTable', tid, { ...token, tableId: tid, ucid: clubId, rebuild, _sessid });
   const [{ code }] = await table.wait('joinResult');

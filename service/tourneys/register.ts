@@ -8,7 +8,10 @@ import { feeAt, ticketOf } from './plans';
 
 /* How players enter a tournament and leave it: what they pay, and what they are paid. */
 
-/** The minutes before the start in which nobody can unregister any more. */
+/**
+ * The minutes before the start in which nobody can unregister any more; none where a tournament starts every few
+ * minutes, or when it is full.
+ */
 export const unregistrationStopMinutes = ({ plan }: Event) => ((plan.every ?? 0) > 5 ? 5 : 0);
 
 /** How often a player may still register. */

@@ -39,6 +39,7 @@ function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
   const isAllowed = !club || listOf(club.permission).some((gid) => supportedGames.includes(Number(gid)));
   const isWanted = Number(miniGame ?? !$app.minigameInstance) === 1 && isAllowed;
   if (!isWanted || playedFor !== sessionAndClub) $app.destroyMiniGame?.();
+  // The launch can rule the mini-game out, with an `mg` of 0.
   if (!isWanted || $app.minigameInstance || !Number($app.mg)) return;
   playedFor = sessionAndClub;
   void $app.iniMiniGame(options);

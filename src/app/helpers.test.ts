@@ -21,7 +21,7 @@ import {
 } from './helpers';
 import { store } from './store';
 
-it('others show under the name that the player gave them', () => {
+it('others show under the names that the player gave them, the player himself under his own', () => {
   store.set('nickNameList', { 7: 'Shark' });
   expect([getNickName('Mo', 7, 1), getNickName('Mo', 8, 1), getNickName('Mo', '7', 7)]).toEqual(['♦Shark', 'Mo', 'Mo']);
 });
@@ -51,6 +51,7 @@ it('copies keep their kind', () => {
 });
 
 it('each login attempt has an id of its own', () => {
+  // Where a UUID has its version, these ids have a 0.
   expect(getGuid()).toMatch(/^[\dA-F]{8}-[\dA-F]{4}-0[\dA-F]{3}-[\dA-F]{4}-[\dA-F]{12}$/);
   expect(getGuid()).not.toBe(getGuid());
 });

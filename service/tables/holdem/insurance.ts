@@ -51,7 +51,7 @@ export interface Lead {
 export interface Terms {
   lead: Lead;
   odds: OddsByOuts;
-  /** The pot without its fee. */
+  /** The pot without the house's share, its `tax`. */
   worth: number;
   /** The highest premium with both groups of outs, or with one of them. */
   most: { all: number; takeLead: number; chop: number };
@@ -186,7 +186,7 @@ export function settle(cover: Cover, card: Card): number {
   return isHit ? Math.floor(cover.premium * cover.odds) : -cover.premium;
 }
 
-/** The odds for a number of outs. More outs than the list has pay like its last entry. */
+/** The odds for a number of outs. More than 16 outs at 6+ and 5+, and more than 20 elsewhere, pay as those do. */
 function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
   return odds[Math.min(outs, isGame(gameId, 'Holdem6', 'Holdem10') ? 16 : 20)] ?? 1;
 }

@@ -64,7 +64,10 @@ export interface Session {
   getSid(): string;
   /** The id of the server's session; null until it has given one. */
   getSessid(): string | null;
-  /** Prepares a page; each calls it once it is drawn. */
+  /**
+   * Makes a page ready, which calls it once it is drawn: translates it, ends the progress overlay and keeps the session
+   * alive.
+   */
   loaded(): void;
   /** Tells the service once a minute that the player is still here. */
   extendSession(): void;

@@ -86,6 +86,7 @@ function fill(dialog: HTMLElement, options: DlgOptions): void {
   container.classList.toggle('playerProfileModal', Boolean(noHeaderBar));
   container.classList.toggle('addGameMenu', Boolean(addGameMenu));
 
+  // An element of this name, within the heading of the same class.
   const title = find(dialog, 'modal-title');
   title.innerHTML = i18nTag(options.title ?? 'pop title');
   if (isTambola && options.tambolaHeaderIcon) {
@@ -93,6 +94,7 @@ function fill(dialog: HTMLElement, options: DlgOptions): void {
     icon.className = options.tambolaHeaderIcon;
     title.prepend(icon);
   }
+  // The last showing may have counted seconds in place of the cross.
   find(dialog, '.icon-cross').classList.remove('no-background');
   if (options.content !== undefined) find(dialog, '.modal-body').innerHTML = options.content;
 
@@ -109,7 +111,7 @@ function fill(dialog: HTMLElement, options: DlgOptions): void {
   }
 }
 
-/** The callbacks that hear how the player has closed a dialog. */
+/** The callbacks that hear how the player has closed a dialog. The left button has its own, and no `onClose`. */
 type ClosingCallback = 'btnLeftClick' | 'btnRightClick' | 'btnOneClick' | 'onClose';
 
 function listen(dialog: HTMLElement, showing: Showing): void {

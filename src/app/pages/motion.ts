@@ -30,7 +30,10 @@ export function animate(element: HTMLElement, animation: string): Promise<void> 
 /** The elements on their way out, which may still be called back. */
 const leaving = new WeakSet<HTMLElement>();
 
-/** Shows a hidden element. Resolves when it has arrived. With the class "tapOutClose" a tap beside it takes it away. */
+/**
+ * Shows a hidden element. Resolves when it has arrived. With the class "tapOutClose" a tap on its parent, beside it,
+ * takes it away, and then hides the layer in which that parent lies.
+ */
 export async function showMe2(element: HTMLElement, animation = 'fadeIn'): Promise<void> {
   if (!element.hidden && !leaving.delete(element)) return;
   element.hidden = false;

@@ -220,6 +220,7 @@ test.each([
 ])('a logout (by the player: %s) leaves what the next login needs', async (confirm, forgotten) => {
   yesnoBox.mockResolvedValue(true);
   await $app.login('ann', PASSWORD);
+  // The token by which the app logs in again without a password.
   store.set('headersParam', 'token');
   const before = Object.keys({ ...localStorage });
   await ($app.logout(confirm, 'test') as unknown as Promise<void>);

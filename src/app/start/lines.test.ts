@@ -19,6 +19,7 @@ function letHostsAnswer(answers: Record<string, [ms: number, reply: unknown] | n
 
 beforeEach(() => {
   vi.useFakeTimers();
+  // Lines race with a picture: it comes by the `fetch` above.
   const Picture = class {
     src = '';
     async decode() {
