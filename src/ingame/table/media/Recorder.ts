@@ -80,7 +80,7 @@ export class Recorder extends Container {
       })
       .on('pointerup', () => release(true))
       .on('pointerupoutside', () => release(false));
-    // The system may take over the finger: "pointerup" never comes then.
+    // The system may take over the finger: "pointerup" never comes then, and the recording is deleted.
     table.scope.listen(window, 'pointercancel', () => this.talk.stopRecord(false));
   }
 
