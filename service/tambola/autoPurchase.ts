@@ -38,7 +38,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
     housie.to(String(account.uid)).emit('housieTicketPlaced', { tid: room.plan.id, tickets, leftRounds });
   }
 
-  /** Buys for the round on sale. An order that can't be paid has ended. */
+  /** Buys tickets for the round on sale, none of them chosen by the player. An order that can't be paid has ended. */
   function place(order: Order): boolean {
     let isPaid = true;
     try {

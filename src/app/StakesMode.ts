@@ -1,8 +1,8 @@
 /** What players pay before the cards come, by the number that tables and tournaments send as `mode`. */
 export const StakesMode = {
-  /** Antes, written as the small blind. */
+  /** Antes, whose amount comes in the field of the small blind, `smallAmount`. */
   antes: 0,
-  /** Antes, written as such. */
+  /** Antes, whose amount comes as `ante`; where that is missing, `smallAmount` has it. */
   namedAntes: 1,
   blinds: 2,
   blindsAndAntes: 3,

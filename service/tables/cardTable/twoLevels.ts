@@ -61,6 +61,7 @@ function cardGameOf(game: TierGame): CardGame<Card> {
     handSize: game.cards,
     commonCount: 0,
     maxMultiplier: mostPoints(game),
+    // Hands are compared tier by tier, so none has a score or a strength as a whole.
     judge: (hands) => hands.map(hintFor).map((hint) => ({ score: 0, strength: 0, hint, laid: laidAs(game, hint) })),
     write: (hand) => writeTiers(game, (hand as LaidHand).laid),
     againstPlayer: (one, other) => pointsOf(against(one, other)),

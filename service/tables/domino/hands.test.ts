@@ -3,7 +3,10 @@ import { ceme } from './ceme';
 import { arrange, strengthOf } from './hands';
 import { readTiles, scoreOf } from './tiles';
 
-/** Hands of which each beats the next, with the name of a special hand or the scores of both pairs. */
+/**
+ * Hands of which each beats the next, with the name of a special hand or the scores of both pairs. Where the scores are
+ * equal, a double is better than any other tile.
+ */
 const ladder: [tiles: string, worth: string][] = [
   ['0:6 1:5 2:4 3:3', 'sixDewa'],
   ['0:0 1:1 2:2 3:3', 'double'],

@@ -39,7 +39,7 @@ export function settle(room: Room, round: Round, jackpot: Jackpot): Result {
   const isContested = contenders(hand).length > 1;
   const strength = (seatId: SeatId) => strengthOf(handOf(round, seatId));
   const best = (seatIds: SeatId[]) => [seatIds.reduce((top, each) => (strength(each) > strength(top) ? each : top))];
-  const fee = (pot: number, taken: number) => feeOf(room, pot, taken);
+  const fee = (pot: number, feesSoFar: number) => feeOf(room, pot, feesSoFar);
 
   const won = new Map<SeatId, number>();
   for (const payout of payOut(hand, best, isContested ? fee : undefined)) {
@@ -63,6 +63,7 @@ export function settle(room: Room, round: Round, jackpot: Jackpot): Result {
       ...(shown.type !== 'none' && jackpot.win(seat, shown.type)),
     };
   });
+  // In tournaments nobody can buy a look at the tile that would have come.
   return { players, rabbitCost: room.tourney ? 0 : rabbitPrice };
 }
 
@@ -76,6 +77,7 @@ export function recordOf(room: Room, round: Round, { players }: Result): RoundRe
       const { cards, scores, type } = handOf(round, seatId);
       const isFold = !contenders(round.hand).some((player) => player.seatId === seatId);
       const detail: RoundDetail = {
+        // Becomes 1 when the player himself looks the hand up.
         isSelf: 0,
         userID: uid,
         seatId,

@@ -32,6 +32,7 @@ export function masukWords(room: Room, play: Play) {
     /** What clients are told when a round begins. They read the stake from the field `name`. */
     gameInfo: () => ({ roundId: play.roundId, emojiGem, forcedBet: { name: Number(room.table.item.forcedBet) } }),
 
+    /** All seats. At these tables their chips are told as `currentWallet` alone. */
     seats: () => ({ seatInfo: seatInfo(room).map(({ wallet, ...seat }) => seat) }),
 
     /** What the viewer is told of all players who sit, and of himself. */
@@ -96,6 +97,7 @@ export function masukWords(room: Room, play: Play) {
         return {
           uid: person.account.uid,
           seatId,
+          // Tiers are told from the lowest row upwards, the cards of a claim from the top row down.
           ...(claim ? { cardCombo: laid.toReversed().flat() } : { cardLevels: levelsOf(laid) }),
           // 4 treasures has no field for claims: they count to the lower tier.
           levelSum: hasLevelStatus ? levelSum.with(0, (levelSum[0] ?? 0) + comboSum) : levelSum,

@@ -1,11 +1,11 @@
 import type { GameId } from '../../wire/basics';
-import { GameType, isGame } from '../GameType';
+import { GameType, isGame, USUAL_FORM } from '../GameType';
 import { MAIN_CLUB } from '../ids';
 import { store } from '../store';
 
 /** What runs beside a page, and who may see it. */
 export interface Screen {
-  /** True where notices scroll by. */
+  /** True where the operator's notices scroll by. */
   hasNotices: boolean;
   /** Whether the session's socket is open; "kept" leaves it as it was. */
   info: 'on' | 'off' | 'kept';
@@ -24,6 +24,7 @@ const SCREENS: Record<string, Screen> = {
   home: BEFORE_LOGIN,
   init_profile: { ...BEFORE_LOGIN, isForGuests: false },
   gametable: { hasNotices: true, info: 'kept', stage: 'game', isForGuests: false },
+  // The PIN pad comes before the games: a player who is logged in has his socket there.
   lb_verifypin: { hasNotices: false, info: 'on', stage: 'untouched', isForGuests: true },
   regist: BEFORE_LOGIN,
   reset_pswd: BEFORE_LOGIN,
@@ -56,7 +57,7 @@ export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
  */
 export function gameRoute(otherwise: GameId = GameType.Holdem1): string {
   const gid = store.get('gid');
-  return `#/gamepage/${gid && !isGame(gid, 'LudoKing') ? gid : otherwise}/0`;
+  return `#/gamepage/${gid && !isGame(gid, 'LudoKing') ? gid : otherwise}/${USUAL_FORM}`;
 }
 
 /** Whether the login page is shown. */

@@ -117,6 +117,7 @@ const handlers: Handlers<InfoEvents> = {
     const data = parse<FullTourneyData>(json);
     if (data) $app.tournamentFunc?.updateRealTimeDetail(data);
   },
+  // What has changed in a tournament is not read: the live data ends until a page asks for it again.
   incrTourneyData: () => $app.tournamentFunc?.unsubscribeTournament(),
   jackpotWin(wins) {
     for (const { name, cardType, win, gid, isAoF } of wins) {
@@ -127,7 +128,9 @@ const handlers: Handlers<InfoEvents> = {
         gameId: gid,
         isAOF: isAoF,
       });
-      MarqueeManager.instance.addMiddleMarquee(text, true);
+      // Only big jackpots are told to everybody.
+      const isBig = true;
+      MarqueeManager.instance.addMiddleMarquee(text, isBig);
     }
   },
   ludoKing: (message) => onceLobbyIsLoaded(() => $app.ludoKingEvents.setLudoEvents(message)),
@@ -138,7 +141,10 @@ const handlers: Handlers<InfoEvents> = {
   },
 };
 
-/** The name of a jackpot's winner, as other players read it: its last three letters, or fewer where these are all. */
+/**
+ * The name of a jackpot's winner, as other players read it: its last three letters. A shorter name is never told whole:
+ * of three letters the last one is left out, of two the first.
+ */
 export function maskName(name: string): string {
   const letters = lettersOf(name);
   const end = letters.slice(letters.length > 2 ? -3 : 1).slice(0, Math.max(letters.length - 1, 0));

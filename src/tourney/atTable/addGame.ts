@@ -20,7 +20,7 @@ export function eventBesideTables(
     cid,
     isAtTable: true,
     entry: { ucid: $app.thisTable?.clubId ?? cid },
-    onAnswer: host.close,
+    onEntryAnswered: host.close,
     onDetail: ({ tourney }) => host.setTitle(tourney.name ?? ''),
   }).element;
 }

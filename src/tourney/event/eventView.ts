@@ -20,14 +20,15 @@ const REFRESH_MS = 5000;
 export interface EventHost extends PanelOptions {
   /** How the player registers from here. Without it the view has no header. */
   entry?: EntryOptions;
-  onAnswer?(): void;
+  onEntryAnswered?(): void;
   onDetail?(detail: EventDetail): void;
   onLive?(live: FullTourneyData): void;
 }
 
 /** One event, kept fresh until the scope ends. Each visit makes its own view, so no late answer can reach another's. */
 export function eventView(tyid: Id, scope: Scope, host: EventHost) {
-  const header = host.entry && eventHeader(scope, { entry: host.entry, onAnswer: host.onAnswer, refresh });
+  const header =
+    host.entry && eventHeader(scope, { entry: host.entry, onEntryAnswered: host.onEntryAnswered, refresh });
   const panels = eventPanels(scope, host);
   const skeletons = make('div', '', ...Array.from({ length: 5 }, () => make('div', 'skeleton')));
   const polling = scope.child();

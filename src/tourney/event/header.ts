@@ -19,11 +19,11 @@ interface HeaderOptions {
   /** Asks the server for the event anew, and shows it. */
   refresh(): Promise<unknown>;
   /** Called when the server has answered a registration or its end, either way. */
-  onAnswer?(): void;
+  onEntryAnswered?(): void;
 }
 
 /** The head of an event: its clock, its price, and what the player can do. */
-export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOptions) {
+export function eventHeader(scope: Scope, { entry, refresh, onEntryAnswered }: HeaderOptions) {
   const clock = flipClock();
   const [state, label, facts] = [make('div', 'state'), make('div', 'kind'), make('div', 'facts')];
   const [drawState, drawLabel, drawFacts] = [whenChanged(state), whenChanged(label), whenChanged(facts)];
@@ -127,7 +127,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onAnswer }: HeaderOp
     const isDone = await question(tourney, entry);
     // The player has thought better of it.
     if (isDone === undefined) return;
-    if (!isEdit) onAnswer?.();
+    if (!isEdit) onEntryAnswered?.();
     // Until the server has told how things stand, the old button is not pressed again.
     isAsking = isDone;
     tick();

@@ -8,7 +8,10 @@ import { wayBack } from '../parts/wayBack';
 import { isEntered } from '../words/stages';
 import { eventView } from './eventView';
 
-/** The page of one tournament. The balance stays in view above it: this is where the player pays. */
+/**
+ * The page of one tournament. The balance stays in view above it: this is where the player pays, from the club that he is
+ * in now, whatever club an old address names.
+ */
 export async function tournament_event(_cid: string, tyid: string): Promise<void> {
   const page = await openPage({
     key: 'tournamentEvent',
@@ -24,7 +27,7 @@ export async function tournament_event(_cid: string, tyid: string): Promise<void
     cid,
     isAtTable: false,
     entry: { ucid: cid, isStrict: true },
-    onAnswer: () => void $app.clubInfo.getMyClubInfoApi(),
+    onEntryAnswered: () => void $app.clubInfo.getMyClubInfoApi(),
     onDetail({ tourney }) {
       write(find('h1'), tourney.name);
       if (isEntered(tourney)) fetchTableClass(Number(tourney.gameID) as GameId);
