@@ -21,8 +21,8 @@ const PATIENCE_MS = 10_000;
 const LOST_AFTER_MS = 1500;
 
 /**
- * The longest that a phase of a game may take, by the table's clock. People would get their usual time to decide,
- * however fast the service plays; here the brain of a bot decides.
+ * The longest that a phase of a game may take, by the table's clock. People would get their usual time to decide
+ * (`afterReal`), however fast the service plays; here the brain of a bot decides.
  */
 const LONGEST_PHASE_MS = 30_000;
 /**

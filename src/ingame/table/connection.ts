@@ -126,7 +126,8 @@ export function createConnection(table: ConnectedTable, scope: Scope): TableConn
       attempts++;
       // The first attempt often succeeds before anybody notices.
       if (attempts > 1) showNotice({ msg: 'LatencyErrorMsg', duration: 'slow', class: 'warn' });
-      // The token says after how many attempts the table closes. Until then, every second one changes the server line.
+      // The token says after how many attempts the table closes. Until then, every second one changes the server line:
+      // at once (`true`), even if other tables are still heard.
       if (attempts === Number(table.token.reconnect)) table.giveUp();
       else if (attempts % 2 === 0) $app.reconnectWSNetwork(true);
     });
