@@ -93,7 +93,7 @@ const fontStyle = {
   dropShadow: { color: '#000000', angle: Math.PI / 6, distance: 6 },
 } as const;
 
-/** Whether the tables get the tablet's canvas. Desktop browsers do. */
+/** Whether the tables get the tablet's canvas. Desktop browsers do, and Android's tablets don't. */
 export function isTablet({ platform, userAgent } = navigator): boolean {
   return ['iPhone', 'iPad', 'iPod', 'Mac OS', 'Android'].includes(platform)
     ? /iPad/i.test(userAgent)

@@ -141,6 +141,7 @@ test('chips that are bought automatically save the seat of a player who was aske
   const asked = trial.room.clock.now();
   cy.account.settings = { isAutoRebuy: 1, chipsLeft: 0, addChips: 0 };
   trial.room.clock.skip(() => cy.last('autoRebuy') !== undefined);
+  // Without chips, the seat would be lost after 30 seconds.
   trial.room.clock.skip(() => trial.room.clock.now() > asked + 60_000);
   expect(cy.person.seat).toBeDefined();
 });

@@ -4,7 +4,7 @@ import { wait } from '../wait';
 
 /** The longest time for which the player waits until any line answers. */
 const PATIENCE_MS = 10_000;
-/** A small picture on every line, with which the client measures how quickly the line answers. */
+/** A small picture that tells how quickly a line answers. Every line has it below "/app/". */
 const SPEED_TEST = 'dist/images/speedTestImg.png';
 
 /** Sends requests and sockets to this line from now on. */
