@@ -60,6 +60,7 @@ export async function captureImage(): Promise<string> {
 
 function captureImage_browser(): Promise<string> {
   return withCamera(PICTURE_SIZE, async (look) => {
+    // This camera needs a moment to find its light as well.
     await wait(FRAME_MS);
     return look().canvas.toDataURL('image/jpeg').replace(/^.*?,/, '');
   });

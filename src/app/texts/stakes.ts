@@ -113,7 +113,7 @@ export function mainStakesOf({ modeInfo }: Partial<ClubTableItem>): MainStakes |
 
 /**
  * The ante that is paid besides the main stakes, if any: by all, or by the one who is named. His amount includes the
- * first of the main stakes.
+ * first of the main stakes, even for the big blind, whose ante stands alone in `getPokerModeStakes`.
  */
 export function extraAnte(record: MainStakes): { amount: number; payer?: string } | undefined {
   const { mainStake, subStake, subMode, position } = record;
