@@ -9,8 +9,8 @@ import { isEntered } from '../words/stages';
 import { eventView } from './eventView';
 
 /**
- * The page of one tournament. The balance stays in view above it: this is where the player pays, from the club that he is
- * in now, whatever club an old address names.
+ * The page of one tournament. The balance stays in view above it: this is where the player pays, from the club that he
+ * is in now, whatever club an old address names.
  */
 export async function tournament_event(_cid: string, tyid: string): Promise<void> {
   const page = await openPage({
