@@ -32,7 +32,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
       // The winners are made up, but the same each time the board is opened. Some hours lie between them.
       const random = createRandom(gid);
       const wins = Array.from({ length: patterns.length ? 50 : 0 }, (_, i) => ({
-        time: stamp(new Date(today().setHours(12, 0, 0, 0) - (i + 1) * 7.3e6 * (1 + random()))),
+        time: stamp(new Date(today().setHours(0, 0, 0, 0) - (i + 1) * 7.3e6 * (1 + random()))),
         name: pick(winners, random),
         pattern: pick(patterns, random),
         win: Math.round(random() ** 3 * 9e6 + 5000) / 100,

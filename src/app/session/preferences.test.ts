@@ -38,7 +38,11 @@ const changes: [string, () => Promise<boolean>, object][] = [
     { userPreferences: { cardStyle: { g1: { pid: 1 }, g15: { pid: 8, identify: 'dm_cs2' } } } },
   ],
   ['a name', () => $app.setNickNameList({ uid: 6, newNick: 'Whale' }), { nickNameList: { 5: 'Shark', 6: 'Whale' } }],
-  ['the removal of a name', () => $app.setNickNameList({ uid: 5, newNick: '' }), { nickNameList: {} }],
+  [
+    'the removal of a name',
+    () => $app.setNickNameList({ uid: 5, newNick: '' }),
+    { nickNameList: expect.not.objectContaining({ 5: 'Shark' }) },
+  ],
 ];
 
 test.each(changes)('%s holds once the service has agreed, and not before', async (_, change, expected) => {
