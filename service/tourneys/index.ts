@@ -76,7 +76,8 @@ export function createTourneys(
     // Each tournament begins with other bots.
     let n = ((event.tyid * 17) % 40) + event.entrants.size;
     while (event.entrants.has(botAt(n).uid)) n++;
-    enter(botAt(n), 1 + Math.floor(event.random() * event.plan.bullets));
+    const bullets = 1 + Math.floor(event.random() * event.plan.bullets);
+    enter(botAt(n), bullets);
   }
 
   function add(clubId: number, plan: Plan, startsAt = Date.now()): Directed {
@@ -125,6 +126,7 @@ export function createTourneys(
   function addPast(clubId: number, plan: Plan, startsAt: number): void {
     const directed = add(clubId, { ...plan, bots: plan.every ? plan.bots : plan.maxPlayers - 1 });
     const { event } = directed;
+    // A tournament that waits until it is full starts with this bot, any other with the next line.
     enterBot(directed);
     directed.seatPlayers();
     event.clock.skip(() => event.phase === 'over');

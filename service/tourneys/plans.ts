@@ -119,7 +119,7 @@ const sitAndGo: Plan = {
   every: undefined,
 };
 
-/** A tournament for three, whose prize is drawn by lot. */
+/** A tournament for three, whose prize is drawn by lot. Only the cheapest have past ones. */
 const drawn = (gameId: GameId, name: string, buyIn: Amount): Plan => ({
   ...sitAndGo,
   name,
@@ -154,6 +154,7 @@ export const plans: Record<number, Plan[]> = {
       fee: 5,
       seats: 3,
       bots: 14,
+      // Two seats in the Grand Championship.
       guarantee: 640,
       target: grand,
       every: 5,

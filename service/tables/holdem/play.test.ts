@@ -3,21 +3,10 @@ import { ALL_IN_OR_FOLD, GameType } from '../../../src/app/GameType';
 import type { GameId } from '../../../src/wire/basics';
 import type { PollPlayer, PreviousControl } from '../../../src/wire/betting';
 import type { HoldemResult } from '../../../src/wire/holdem';
-import { fullPurse } from '../../bots';
 import { ClubId } from '../../model';
-import type { World } from '../../world';
 import { readCards } from '../room/cards';
-import type { Line, Room } from '../room/room';
-import { type Guest, openTrial } from '../trial';
-
-/** All that players own: in their purses, at the table, in the pots and with the house. */
-function wealth(world: World, room: Room): number {
-  const purses = [...world.accounts.values()].map(
-    (account) => world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0),
-  );
-  const seats = room.seats.map((seat) => room.toAmount((seat?.wallet ?? 0) + (seat?.topUp ?? 0)));
-  return Math.round([...purses, ...seats, room.toAmount(room.house)].reduce((sum, each) => sum + each, 0) * 100) / 100;
-}
+import type { Line } from '../room/room';
+import { type Guest, openTrial, wealth } from '../trial';
 
 test.each<[string, GameId, 0 | 1, number]>([
   ['hold’em', GameType.Holdem1, 0, 1000],
@@ -28,10 +17,10 @@ test.each<[string, GameId, 0 | 1, number]>([
 ])(
   'bots play %s: every hand ends, in turn, and no chip is lost',
   (_, gameId, isAoF, hands) => {
-    const { world, room } = openTrial(
-      ({ item }) => item.gameID === gameId && item.isAoF === isAoF && item.maxPersons > 2,
-      { bots: true },
-    );
+    const trial = openTrial(({ item }) => item.gameID === gameId && item.isAoF === isAoF && item.maxPersons > 2, {
+      bots: true,
+    });
+    const { world, room } = trial;
     const watcher = world.addAccount({ acc: 'watcher' });
     let polled: PollPlayer | undefined;
     const begun = new Set<unknown>();
@@ -51,7 +40,7 @@ test.each<[string, GameId, 0 | 1, number]>([
       },
       result({ rid }: HoldemResult) {
         ended.add(rid);
-        const now = wealth(world, room);
+        const now = wealth(trial);
         before ??= now;
         if (now !== before) faults.push({ rid, before, now });
       },
@@ -78,6 +67,7 @@ test.each<[string, GameId, 0 | 1, number]>([
 test('a whole hand: raises, three players all in, a refund, insurance and two pots', () => {
   const { room, enter } = openTrial(({ item }) => item.forcedBet === '10/20' && item.maxPersons === 9);
   Object.assign(room.table.rules, { roundTax: 5, maxTax: 10 });
+  // Two cards each for Cy, Ana, Ben and me, and then the board.
   room.stacked = readCards('KH QH 9C 3H JD JC AS AH KS 7D 2C 4S 9D');
   const [cy, ana, ben, me] = ['cy', 'ana', 'ben', 'me'].map((name) => enter(name)) as [Guest, Guest, Guest, Guest];
   cy.sit(0, 1000);
@@ -103,6 +93,7 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
 
   const until = (event: string) => room.clock.skip(() => me.last(event) !== undefined);
   until('promptTurnInsurance');
+  // A premium may be a third of the pot, less its tax.
   expect(me.last('promptTurnInsurance').pots).toMatchObject([
     { targetSeatId: 3, tax: 10, contribution: [400, 10, 400, 400], maxPremiumMap: { all: 400 } },
     { targetSeatId: 3, tax: 0, contribution: [200, 200], maxPremiumMap: { all: 133 } },

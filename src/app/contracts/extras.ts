@@ -13,7 +13,10 @@ export interface MiniGame {
 
 export type GemPack = ReplyOf<'getIAPProductions.php'>['items'][number];
 
-/** Features that few players ever meet. Most of them have no button in this edition. */
+/**
+ * Features that few players ever meet. Most of them have no button in this edition. What returns a promise is fetched
+ * with its first use, and resolves with undefined when that fails.
+ */
 export interface Extras {
   /** Shows or hides the floating mini-game, as the club wants it. `options` replace settings of its library. */
   toggleMiniGame(info: MyClubsInfo, options?: object): void;

@@ -39,6 +39,7 @@ export async function buyProduct(pID: string): Promise<boolean> {
     const { transactionId: tID, receipt } = purchase;
     if (!(await bookPurchase({ pID, tID, receipt, device: getOS() ?? '' }))) return false;
     await store.consume(purchase);
+    // Earlier purchases may still wait in the store.
     await restorePurchase();
     return true;
   } catch (error) {
@@ -49,6 +50,7 @@ export async function buyProduct(pID: string): Promise<boolean> {
   }
 }
 
+/** Brings back purchases that were paid and not delivered, and then leads to the lobby. */
 export async function restorePurchase(): Promise<void> {
   await deviceStore()
     ?.restore()

@@ -52,6 +52,7 @@ export function getUserIP(found: (address: string) => void): void {
     known.add(address);
     found(address);
   };
+  // The browser looks for its addresses once a connection is offered that has something to carry.
   connection.createDataChannel('');
   connection.createOffer().then((offer) => connection.setLocalDescription(offer));
 }

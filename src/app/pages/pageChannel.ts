@@ -50,6 +50,7 @@ function refreshHeader(): void {
 /** The messages that a page may send wherever it is shown. */
 const commonHandlers: { [M in keyof FromPages]?: (data: FromPages[M]) => void } = {
   APIerror: ({ errMsg }) => showNotice({ msg: errMsg, class: 'error' }),
+  // With `false` the player is not asked.
   isLogout: () => $app.logout(false, 'embedded page'),
   toProfile() {
     location.hash = '#/display_photo';

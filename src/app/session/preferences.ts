@@ -83,6 +83,7 @@ async function setUserPreferencesSettings(change: PreferenceChange): Promise<boo
 
 const GAMES_WITH_QUICK_BETS = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'DominoQQ');
 
+/** Gives the four quick-bet buttons of each game the presets 1 to 4, as they were at first. */
 async function setRaiseBtn(): Promise<boolean> {
   const change: PreferenceChange = { autoConfirm: 0 };
   for (const game of GAMES_WITH_QUICK_BETS) {
@@ -116,6 +117,7 @@ function storeChange(change: PreferenceChange): void {
   if (isAutoRebuy !== undefined) store.set('autoReBuyParam', { isAutoRebuy, addChips, chipsLeft });
 }
 
+/** Chooses a style that the player has from the game store: `pid` is the product's number, `identify` its code. */
 async function setStoreStyle(
   kind: 'cardStyle' | 'background',
   { gameId, pid, identify }: { gameId: number; pid: Id; identify: string },

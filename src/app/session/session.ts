@@ -31,12 +31,14 @@ function extendSession(): void {
   clearExtendSession();
   const gameuser = store.get('gameUser');
   if (!gameuser?.isLogin) {
+    // With `false` the player is not asked; "app.func" tells the service where the client logged him out.
     $app.logout(false, 'app.func', { gameuser, page: screenName() });
     return;
   }
   let reports = 0;
   keepAlive = setInterval(() => {
     if ($app.pauseAppTimer) return;
+    // On the login page this report is the last one.
     if (isAtLogin()) clearExtendSession();
     else $app.infoService.checkConnection();
     if (++reports > REPORTS_BETWEEN_MEASUREMENTS) {

@@ -19,6 +19,7 @@ test('what the player owns for a game of dominoes, in order; strange items and t
     [10, 'dm_cs6', 1],
   ].map(([ptype, identify, status], id) => ({ ptype, identify, status, id })) as Product[];
   const setting = gameSetting(items, true);
+  // Emoji sets that he does not own are listed too, as locked ones.
   expect(setting.EmojiList).toEqual([
     { emojiID: 4, isLock: false },
     { emojiID: 5, isLock: true },

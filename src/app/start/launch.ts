@@ -47,6 +47,7 @@ export async function launch(): Promise<void> {
     marker = undefined;
     return answer;
   });
+  // With `true` the request needs no session: nobody may have logged in yet.
   void setServerLanguage(language, true);
   void loadErrorTexts();
   await Promise.all([texts, insist(loadDialogs)]);
@@ -64,14 +65,17 @@ async function enterForPartner(params: LaunchParams): Promise<string> {
   return askPartner(params);
 }
 
-/** Takes the settings of the line that serves the client, where it has a host of its own. */
+/** Takes the build settings anew from the line that was found, where the client's files come from there. */
 async function takeSettingsOfLine(): Promise<void> {
   if (!$app.gameHtmlPath) return;
   await scriptLoader.load([`${$app.gameHtmlPath}build_settings.js?${Math.random()}`]);
   applyBuildSettings();
 }
 
-/** Looks for the marker beside the entry page, which is gone once this client is too old. */
+/**
+ * Looks for the marker beside the entry page, which is gone once this client is too old. Resolves with an empty text, by
+ * which `insist` knows that all is well; a client that is too old leads to the download instead.
+ */
 async function checkUpdate(): Promise<string> {
   const marker = await fetch(`update.js${BUILD_SETTINGS.cacheVersion}`, { cache: 'no-cache' });
   // Some hosts send their start page in place of a file that is gone.
@@ -97,6 +101,7 @@ function showDevice({ type }: LaunchParams): void {
   document.documentElement.classList.add(`${$app.appMode}App`);
   if (type === 'pwa') document.documentElement.classList.add('pwaApp');
 
+  // The browser of any computer counts as "browserIpad".
   const isTablet = /ipad/i.test(userAgent) || (/macintosh/i.test(userAgent) && 'ontouchend' in document);
   if (isTablet) $app.deviceType = 'realIpad';
   else $app.deviceType = /iPhone|iPod|Android/i.test(userAgent) ? 'mobile' : 'browserIpad';

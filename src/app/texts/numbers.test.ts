@@ -56,9 +56,10 @@ it.each([
   [999999, '1m'],
   [999.9999, '1k'],
   [0.125, '0.13'],
+  // Amounts below 0 are written in full.
   [-5000, '-5000'],
   [1e15, '1000t'],
-])('%d is shortened to %s', (amount, text) => expect(abbrNum(amount, 2)).toBe(text));
+])('%d reads %s where room is short', (amount, text) => expect(abbrNum(amount, 2)).toBe(text));
 
 it('shortened thousands have decimals, also at tables without any', () =>
   expect(abbrNum(2500, noOfDecimals(2500))).toBe('2.5k'));
@@ -81,6 +82,7 @@ it('amounts below 1000 are written as they are, where English forms are asked fo
 
 it('an amount has as many decimals as it needs', () => {
   expect([7, 2.5, 0.05, 0.125].map((x) => noOfDecimals(x))).toEqual([0, 2, 2, 3]);
+  // The second value is the number for amounts above 1; 0 stands for the usual two.
   expect([noOfDecimals(2.5, 0), noOfDecimals(2.5, 3)]).toEqual([2, 3]);
 });
 
@@ -96,6 +98,7 @@ it('converted amounts lose no cent', () => {
   const cases = [
     [1000, 0.5, 500],
     [3, 1.1, 3.3],
+    // Less than a cent keeps the first decimal that shows something.
     [0.5, 0.0123, 0.006],
     [0.3, 0.1, 0.03],
     [-20, 0.5, -10],

@@ -8,7 +8,7 @@ export { tourneyList } from '../lists/tourneyList';
 
 /**
  * An event in the add-game panel, which lists the events of the current club. The player registers without leaving his
- * tables, and the club of the table that he came from pays.
+ * tables, and pays with his credit in the club of the table that he came from.
  */
 export function eventBesideTables(
   tyid: Id,

@@ -24,7 +24,7 @@ export const currentSubscriptionData = () => current;
 
 /**
  * Watches an event until the scope ends, also over new connections. With `isPatient` it waits while a view needs the
- * data of another event.
+ * data of another event, and ends the subscription when nobody watches any more. A view leaves it on when it closes.
  */
 export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], isPatient = false): void {
   const watcher = { tyid, draw };

@@ -21,12 +21,14 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
 
   if (leftTime >= 0) {
     if (type === 'sng') return counter('seats left', tourney.maxPlayers - tourney.players);
+    // A tournament with a drawn prize has an empty box.
     if (type !== 'mtt') return counter('', '');
     if (getTime(leftTime).days < 1) return counter('starting in', getTime(leftTime).time);
     const { day, month, year } = dayOf(tourney);
     return { label: month, count: setDateByLang(day), below: String(year) };
   }
   if (!isStage(tourney.stage, 'LateEntry')) return counter('running for', getTime(leftTime).time);
+  // With several bullets, late registration ends with a level; else it ends at a time.
   if (type === 'mtt' && tourney.bullets > 1)
     return counter('by end of', `${translate('lvl', 'upper')} ${tourney.lateEntryLevel}`);
   return counter('closes in', getTime(tourney.lateEntryLeftTime).time);
