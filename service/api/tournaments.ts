@@ -67,7 +67,7 @@ export function tournaments({ tourneys }: Backend): Endpoints {
       tourneys.fillWithBots(directed);
       // A tournament without fixed times (`every`) starts when it is full. By then it has a successor, of which the
       // client is told.
-      const isFull = !plan.every && directed.event.phase !== 'open';
+      const isFull = !plan.startsEvery && directed.event.phase !== 'open';
       const clone = isFull && tourneys.inClub(clubId).find((event) => event.plan === plan && event.phase === 'open');
       return { errCode: 0, ...(clone && { cloneTYID: clone.tyid }) };
     },

@@ -251,7 +251,7 @@ export function direct(event: Event, house: House) {
     enter(account: Account, bullets: number): void {
       const entrant = register(event, account, bullets);
       if (event.phase !== 'open') floor.seat(entrant);
-      else if (!plan.every && event.entrants.size === plan.maxPlayers) seatPlayers();
+      else if (!plan.startsEvery && event.entrants.size === plan.maxPlayers) seatPlayers();
     },
 
     /** Orders the player's fate after his hand: he is moved, loses his chips or all he has, or wins. */

@@ -113,8 +113,8 @@ export function createTourneys(
 
   /** Announces the next tournament of a kind. It starts on the minute, since clients are told no seconds. */
   function announce(clubId: number, plan: Plan): void {
-    if (!plan.every) return void add(clubId, plan);
-    const every = plan.every * MINUTE_MS;
+    if (!plan.startsEvery) return void add(clubId, plan);
+    const every = plan.startsEvery * MINUTE_MS;
     const startsAt = Math.ceil((Date.now() + (seatingSeconds + 1) * 1000) / every) * every;
     const { event, seatPlayers } = add(clubId, plan, startsAt);
     event.clock.afterReal((startsAt - Date.now()) / 1000 - seatingSeconds, () =>
@@ -124,7 +124,7 @@ export function createTourneys(
 
   /** Adds a past tournament, which bots have played among themselves. */
   function addPast(clubId: number, plan: Plan, startsAt: number): void {
-    const directed = add(clubId, { ...plan, bots: plan.every ? plan.bots : plan.maxPlayers - 1 });
+    const directed = add(clubId, { ...plan, bots: plan.startsEvery ? plan.bots : plan.maxPlayers - 1 });
     const { event } = directed;
     // A tournament that waits until it is full starts with this bot, any other with the next line.
     enterBot(directed);
@@ -202,7 +202,7 @@ export function createTourneys(
         enterBot(directed);
         event.clock.after(2000, arrive);
       };
-      if (!event.plan.every) event.clock.after(5000, arrive);
+      if (!event.plan.startsEvery) event.clock.after(5000, arrive);
     },
     close() {
       clearInterval(timer);

@@ -42,7 +42,7 @@ export interface Plan {
   /** For a satellite, the kind of tournament in which its winners get a seat. */
   target?: Plan;
   /** The minutes between two starts, by the clock on the wall; without it, each starts when it is full. */
-  every?: number;
+  startsEvery?: number;
   /** True when the service begins with tournaments of this kind that are over already. */
   hasPast?: boolean;
 }
@@ -80,7 +80,7 @@ const cup: Plan = {
   levelMinutes: 1,
   breaks: { every: 4, lasts: 0.5 },
   timeChips,
-  every: 2,
+  startsEvery: 2,
   hasPast: true,
 };
 
@@ -105,7 +105,7 @@ const grand: Plan = {
   lateLevels: 6,
   levelMinutes: 8,
   breaks: { every: 55, lasts: 5 },
-  every: 3 * 24 * 60,
+  startsEvery: 3 * 24 * 60,
   hasPast: false,
 };
 
@@ -116,7 +116,7 @@ const sitAndGo: Plan = {
   reEntries: 0,
   lateLevels: 0,
   breaks: undefined,
-  every: undefined,
+  startsEvery: undefined,
 };
 
 /** A tournament for three, whose prize is drawn by lot. Only the cheapest have past ones. */
@@ -157,7 +157,7 @@ export const plans: Record<number, Plan[]> = {
       // Two seats in the Grand Championship.
       guarantee: 640,
       target: grand,
-      every: 5,
+      startsEvery: 5,
       hasPast: true,
     },
     {
@@ -168,7 +168,7 @@ export const plans: Record<number, Plan[]> = {
       buyIn: 500_000,
       fee: 50_000,
       speed: 2,
-      every: 10,
+      startsEvery: 10,
     },
     {
       ...plain,
@@ -178,7 +178,7 @@ export const plans: Record<number, Plan[]> = {
       fee: 0,
       guarantee: 100,
       hasLargerFinal: true,
-      every: 15,
+      startsEvery: 15,
     },
     { ...sitAndGo, name: 'Six Pack', buyIn: 20, fee: 2, speed: 2, maxPlayers: 6, bots: 3, hasPast: true },
     { ...sitAndGo, name: 'Heads Up', buyIn: 50, fee: 2.5, chips: 500, seats: 2, maxPlayers: 2, bots: 1 },
@@ -187,7 +187,16 @@ export const plans: Record<number, Plan[]> = {
   ],
   [ClubId.nusantara]: [{ ...domino, currency: 'IDR', buyIn: 100_000, fee: 10_000, guarantee: 2_000_000 }],
   [ClubId.crowd]: [
-    { ...grand, name: 'The Big One', seats: 9, bullets: 1, maxPlayers: 2500, bots: 2000, every: 60, breaks: undefined },
+    {
+      ...grand,
+      name: 'The Big One',
+      seats: 9,
+      bullets: 1,
+      maxPlayers: 2500,
+      bots: 2000,
+      startsEvery: 60,
+      breaks: undefined,
+    },
   ],
   // The name shows where a client would take markup from outside.
   [ClubId.nightOwls]: [{ ...cup, name: '<img src=x onerror=alert(1)> & <b>Owls</b> 🦉' }],

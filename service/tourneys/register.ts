@@ -12,7 +12,7 @@ import { feeAt, ticketOf } from './plans';
  * The minutes before the start in which nobody can unregister any more; none where a tournament starts every few
  * minutes, or when it is full.
  */
-export const unregistrationStopMinutes = ({ plan }: Event) => ((plan.every ?? 0) > 5 ? 5 : 0);
+export const unregistrationStopMinutes = ({ plan }: Event) => ((plan.startsEvery ?? 0) > 5 ? 5 : 0);
 
 /** How often a player may still register. */
 export function entriesLeft({ plan }: Event, entrant: Entrant | undefined): number {
@@ -52,7 +52,7 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
 /** Takes a player off the list before the start, and gives him back what he has paid. */
 export function unregister(event: Event, account: Account): void {
   const entrant = waitingEntrant(event, account);
-  const isLate = event.plan.every && Date.now() > event.startsAt - unregistrationStopMinutes(event) * 60_000;
+  const isLate = event.plan.startsEvery && Date.now() > event.startsAt - unregistrationStopMinutes(event) * 60_000;
   if (entrant.hasWonSeat || isLate) throw new Refusal(5014, 'Unregistration is not allowed for this tournament');
   event.entrants.delete(account.uid);
   book(event, account, entrant.paid, { move: 'unregistration' });

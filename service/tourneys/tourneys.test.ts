@@ -86,7 +86,7 @@ test.each(offered.filter((name) => dealers[planNamed(name).gameId]))(
     const plan = planNamed(name);
     const { event, directed, tourneys, enter, seatPlayers, run, ann, heard } = open(plan);
     enter(ann, 1);
-    if (plan.every) seatPlayers();
+    if (plan.startsEvery) seatPlayers();
     else tourneys.fillWithBots(directed);
     run(
       () => event.phase === 'over',

@@ -95,7 +95,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     balanceBullets: ownEntry?.bullets ?? plan.bullets,
     balanceEntryTimes: entriesLeft(event, ownEntry),
     chips: plan.chips,
-    minEntry: plan.every ? 2 : plan.maxPlayers,
+    minEntry: plan.startsEvery ? 2 : plan.maxPlayers,
     seatsPerTable: plan.seats,
     ftSeat: plan.hasLargerFinal ? 1 : 0,
     reEntryTimes: plan.reEntries,
@@ -103,7 +103,9 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     // 999 stands for never. Where no start is set, the end of unregistration stays a day away.
     stopUnregistrationTime: ownEntry?.hasWonSeat
       ? 999
-      : timeOf(plan.every ? event.startsAt - unregistrationStopMinutes(event) * 60_000 : Date.now() + 24 * 3_600_000),
+      : timeOf(
+          plan.startsEvery ? event.startsAt - unregistrationStopMinutes(event) * 60_000 : Date.now() + 24 * 3_600_000,
+        ),
     levelDuration: plan.levelMinutes,
     level: event.level,
     // A player who loses his connection (DC) gets no more time.

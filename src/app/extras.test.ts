@@ -5,6 +5,7 @@ import { GameType, MiniGameType } from './GameType';
 import { store } from './store';
 
 vi.stubGlobal('BUILD_SETTINGS', {});
+// `mg` is "0" when the launch asks for no mini-game.
 Object.assign($app, { mg: '1', getSid: () => store.get('sid') ?? '', gameTableFunc: {} });
 await import('./extras');
 

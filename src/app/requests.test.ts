@@ -17,6 +17,7 @@ beforeEach(() => {
   return () => vi.runAllTimers();
 });
 
+// In brackets stands the status of the answer, or 403 for none at all, and 601 for one that is no JSON record.
 test.each<[string, () => Response, string[]]>([
   ['a refusal in the words of the server', () => json({ errCode: 3, errMsg: '<b>No</b> chips' }), ['<b>No</b> chips']],
   ['a refusal without words', () => json({ errCode: '17' }), ['errDefault']],
@@ -103,6 +104,7 @@ test('during maintenance a player at a game reads why a request fails, for autom
     return notices().length > 0;
   };
   Object.assign($app, { gameTable: [], gameHtmlPath: '', isTambolaRunning: () => true });
+  // The client extends the session by itself.
   expect([await isTold('extendSession.php'), await isTold('extendSession.php')]).toEqual([true, false]);
   expect([await isTold('setDailyGem.php'), await isTold('setDailyGem.php')]).toEqual([true, true]);
   expect(leave).not.toHaveBeenCalled();

@@ -14,6 +14,7 @@ const OFF_AT_4 = [
   'showStoreEventsNews',
 ];
 
+// One digit names a set of flags. Several are a flag each, which anything but a digit switches off.
 test.each<[string, string[]]>([
   ['0', ['betChipSet', 'topupRound']],
   ['4', ['topupRound', ...OFF_AT_4]],

@@ -353,7 +353,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
         if (!round && state !== 'RESET') canBegin();
       },
 
-      needs: ({ seatId }) => betting.needs(seatId),
+      chipsNeeded: ({ seatId }) => betting.needs(seatId),
       isPlaying,
 
       giveUp() {

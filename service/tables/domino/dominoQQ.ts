@@ -83,6 +83,7 @@ export function dealDominoQQ(room: Room): Dealer {
     const pack = packTiles(room);
     const dealt: Round = {
       id: roundId,
+      // "free all in": all in is a move of its own, and always allowed.
       hand: startHand({ limit: 'free all in', bets, buttonSeat, players }),
       seats: new Map(players.map((seat) => [seat.seatId, seat])),
       tiles: new Map(players.map(({ seatId }) => [seatId, pack.splice(0, 4)])),
@@ -272,7 +273,7 @@ export function dealDominoQQ(room: Room): Dealer {
       if (state !== 'RESET') begin(paceMs.start);
     },
 
-    needs: () => 1,
+    chipsNeeded: () => 1,
     isPlaying,
     giveUp: turns.giveUp,
     command: turns.command,

@@ -288,7 +288,7 @@ export function dealGgniu(room: Room): Dealer {
     introduce,
     greet,
     walletsChanged: tellChips,
-    needs: () => books.leastShowhand,
+    chipsNeeded: () => books.leastShowhand,
     // A banker has to stay when he has accepted the bets, and a player as soon as he can't take his bet back.
     isPlaying: (seat) =>
       seat === books.banker?.seat ? isPhase('scratch', 'showDown') : bets.has(seat) && !isPhase('bet', 'rest'),

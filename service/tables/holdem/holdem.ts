@@ -411,7 +411,7 @@ export function dealHoldem(room: Room): Dealer {
       if (play.state !== 'RESET') begin(seconds.start);
     },
 
-    needs: () => 1,
+    chipsNeeded: () => 1,
     isPlaying: (seat) => isIn(play.round, seat),
 
     giveUp: turns.giveUp,

@@ -273,7 +273,7 @@ export function dealMasuk(room: Room): Dealer {
     },
 
     walletsChanged: changed,
-    needs: () => worstLoss(room, game),
+    chipsNeeded: () => worstLoss(room, game),
     isPlaying: (seat) => play.round?.hands.has(seat) ?? false,
     giveUp: adjustTime,
 

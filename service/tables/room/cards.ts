@@ -26,7 +26,10 @@ export function deck(lowest = 2): Card[] {
   );
 }
 
-/** Shuffles the cards for one round. The `staged` cards and those that were stacked in the room come first. */
+/**
+ * Shuffles the cards for one round. First come the `staged` ones, which a table deals in every hand to show something,
+ * and those that were stacked in the room to try something in this hand.
+ */
 export function packCards(room: Room, cards: readonly Card[], staged: readonly Card[] = []): Card[] {
   const first = [...staged, ...room.stacked.splice(0)];
   const otherCards = cards.filter(({ alias }) => !first.some((card) => card.alias === alias));

@@ -31,7 +31,7 @@ export function cashier(room: Room) {
   const say = room.voice<PeerTableEvents>();
 
   /** Whether the seat has too few chips for the next hand. */
-  const isShort = (seat: Seat) => seat.wallet < room.dealer.needs(seat);
+  const isShort = (seat: Seat) => seat.wallet < room.dealer.chipsNeeded(seat);
 
   function refuse(person: Person, command: string, code: string, msg: string): void {
     say.to(person, 'gameControlError', { command, code, msg });
@@ -211,7 +211,10 @@ export function cashier(room: Room) {
     const stake = room.toChips(Number(table.item.forcedBet.split('/').at(-1)));
     if (!isShort(seat) && seat.wallet >= chipsLeft * stake) return;
     const { min, max } = buyInAt(table, seat.seatId);
-    const upTo = Math.min(Math.max(addChips * stake || room.toChips(min), room.dealer.needs(seat)), room.toChips(max));
+    const upTo = Math.min(
+      Math.max(addChips * stake || room.toChips(min), room.dealer.chipsNeeded(seat)),
+      room.toChips(max),
+    );
     const missing = upTo - seat.wallet;
     if (missing <= 0) return;
     const amt = room.toAmount(missing);

@@ -134,7 +134,7 @@ export interface Dealer {
   seatFreed(person: Person, seatId: SeatId, why: NonNullable<Seat['leaveReason']>): void;
   walletsChanged(): void;
   /** The chips that the seat needs to play the next hand. */
-  needs(seat: Seat): number;
+  chipsNeeded(seat: Seat): number;
   /** Whether the seat has chips in the running hand. */
   isPlaying(seat: Seat): boolean;
   /** Acts for the seat until the hand is over, because its player will not go on. */

@@ -223,7 +223,7 @@ export function dealVideoPoker(room: Room): Dealer {
     seatFreed() {},
     walletsChanged() {},
     giveUp() {},
-    needs: () => 0,
+    chipsNeeded: () => 0,
     isPlaying: () => false,
     command: () => false,
   };

@@ -99,6 +99,7 @@ export interface GameList {
   getClubTablesByGid(gid: Id, cid: Id, options?: RequestOptions): Promise<ClubTableItem[] | undefined>;
   /** Asks for the arenas of ludo, the game 51. */
   getTableByGid(gid: 51, cid: Id): Promise<LudoArena[] | undefined>;
+  /** Asks for the stakes of a game at which the player can be seated without choosing a table. */
   getQSTableApi(
     request: RequestOf<'getQJoinList.php'>,
     options?: RequestOptions,
@@ -159,8 +160,8 @@ export interface NavMenu {
   /** Writes the name of the player's club as the header's title. */
   setClubTitle(): void;
   /**
-   * Sets the room above the pages, which header and notices need otherwise, in a phone's pixels; 64 when no number is
-   * given.
+   * Sets how much room stays free above the pages, where header and notices are, in a phone's pixels; 64 when no number
+   * is given.
    */
   setMainContentPadding(pixels?: number): void;
   /** Leads the arrow in the header to a route, or "back" to the page before; without one there is no arrow. */

@@ -8,16 +8,21 @@ import { store } from '../store';
 const widthAt = (height: number) => (height / 2732) * 2048;
 const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
 
-/** Opens a table in a window of its own. `unused` goes into the address, where nothing reads it. */
+/**
+ * Opens a table in a window of its own. Nothing reads `_aof`, nor `unused`, which goes into the address. The 0 at the end
+ * of the address says that the table is none of ludo.
+ */
 export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unused: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
   const opened = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${unused}/0`, `table-${tableId}`);
   $app.popUpGameTable[tableId] = opened;
-  // A new window begins with the records of this one; one that was open already has its own.
+  // A window that was open before has older records of the open tables, so it is given those of this one. With a
+  // `gameHtmlPath` it is on the site of a server line, whose records are out of reach.
   const tables = JSON.stringify(store.get('gameTable'));
   if (opened && !$app.gameHtmlPath) opened.sessionStorage.setItem('gameTable', tables);
 }
 
+/** Opens ludo in a window of its own; any `id` will do that tells it from others. */
 export function popUpLudo(id: Id = Date.now()): void {
   $app.popUpGameTable[id] = popUp(`#/gametable/${GameType.LudoKing}/${id}/0/1`, `table-${id}`);
 }

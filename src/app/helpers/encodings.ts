@@ -2,7 +2,7 @@ import { md5 as digest } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { Bytes } from '../../wire/tableSocket';
 
-/** A new id, which tells one login attempt from another. */
+/** A new id, which tells one login attempt from another: hex digits in five groups, the third with a 0 in front. */
 export function getGuid(): string {
   const digits = Array.from(crypto.getRandomValues(new Uint8Array(32)), (byte) => (byte % 16).toString(16)).join('');
   return digits.toUpperCase().replace(/^(.{8})(.{4}).(.{3})(.{4})/, '$1-$2-0$3-$4-');
@@ -23,7 +23,7 @@ export function ArrayBufferToBase64(buffer: ArrayBuffer | Uint8Array): string {
   return btoa(text);
 }
 
-/** Makes a file from the data address of a picture, or from Base64 alone. */
+/** Makes a file from the data address of a picture, whose type is "png" or "jpg", or from Base64 alone. */
 export function base64ToBlob(data: string, type = ''): Blob {
   const text = atob(data.replace(/^data:image\/(png|jpg);base64,/, ''));
   return new Blob([Uint8Array.from(text, (sign) => sign.charCodeAt(0))], { type });

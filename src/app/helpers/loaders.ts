@@ -34,7 +34,10 @@ function addFile(path: string, address = path): Promise<void> {
   });
 }
 
-/** Calls something every `period` ms. A late call does not delay the ones after it. */
+/**
+ * Calls something every `period` ms, the first time as soon as the returned `run` is called. A late call does not delay
+ * the ones after it.
+ */
 export function mySetInterval(period: number, run: () => void): { run(): void; stop(): void } {
   let planned = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;

@@ -50,6 +50,7 @@ beforeEach(async () => {
 
 test('each kind of page has its canvas, its notices and its socket', async () => {
   expect(await go('#/gamelist/1')).toBe('gamelist canvas-rests news socket');
+  // The tables leave the socket as it was, and the entry of the PIN leaves the canvas.
   expect(await go('#/gametable')).toBe('gametable canvas news');
   expect(await go('#/lb_verifypin')).toBe('pin no-news socket');
   // The notices end with the page that had them, and once more with the services of the session.

@@ -15,6 +15,7 @@ beforeAll(() => speak('en'));
 it.each([
   [GameType.Holdem1, 0, "Hold'em", 'NLH'],
   [GameType.Holdem1, 1, "AOF Hold'em", 'AOF NLH'],
+  // Players read "4KP" for 4 treasures.
   [GameType.Masuk8, 0, '4kp', '4KP'],
   [GameType.DominoQQ, 0, 'Domino QQ', 'DOMINO QQ'],
   [GameType.PokerCeme, 0, 'Poker Pot', 'POKER POT'],
@@ -32,6 +33,7 @@ it('modes have names', () => {
   expect($app.GamesEnum[GameType.ggniu]?.[0].modeDetails?.[7]).toMatch(
     /^No Combo Mode 2: Players tie lose with 1-4pts/,
   );
+  // Masuk has no all-in-or-fold form.
   expect($app.GamesEnum[GameType.Masuk2]?.[1]).toBeUndefined();
 });
 

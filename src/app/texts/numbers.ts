@@ -3,7 +3,8 @@ import { $app, AppType } from '../app';
 import { store } from '../store';
 
 /*
- * Amounts as the player reads them. They are mostly cut, never rounded up: nobody shall read more than there is.
+ * Amounts as the player reads them. What he has is mostly cut: nobody shall read more than there is. Prices and some
+ * figures of tables and rounds are rounded up.
  * All rounding moves the decimal point in the number's text, so 1.005 is 1.005 and not the binary fraction below it.
  */
 
@@ -54,12 +55,12 @@ export function convertToDecimal(x: Numeric, decimals = 0): string {
   return decimals > 0 ? floorDecimal(x) : checkNumCommas(roundDown(x, 0));
 }
 
-/** Writes a balance, rounded up; `asIs` leaves out the rounding. */
+/** Writes a balance, rounded up, or to the nearest whole number with 0 decimals; `asIs` leaves out the rounding. */
 export function roundUpBalance(x: Numeric, decimals = 0, asIs = false): string {
   return balance(ceilTo, x, decimals, asIs);
 }
 
-/** Writes a balance, rounded down; `asIs` leaves out the rounding. */
+/** Writes a balance, rounded down, or to the nearest whole number with 0 decimals; `asIs` leaves out the rounding. */
 export function roundDownBalance(x: Numeric, decimals = 0, asIs = false): string {
   return balance(floorTo, x, decimals, asIs);
 }
@@ -78,7 +79,10 @@ export function processValue(
   return { class: amount < 0 ? 'negative' : 'neutral', text };
 }
 
-/** Groups the thousands: 1,234,567.891. Returns the number 0 for 0, an empty text, null and undefined. */
+/**
+ * Groups the thousands: 1,234,567.891, in the edition of the app stores with "`" in place of each comma. Returns the
+ * number 0 for 0, an empty text, null and undefined.
+ */
 export function numberWithCommas(x: Numeric | null | undefined): string | 0 {
   if (!x) return 0;
   const [whole = '', ...rest] = String(x).split('.');
@@ -145,7 +149,7 @@ export function getPreciseDecimalNum(rate: Numeric, amount: Numeric): Amount {
 /** Turns an amount into whole thousandths. */
 export const mul1000 = (x: number) => Math.trunc(shift(x, 3));
 
-/** An amount from its thousandths. Fractions come as text with three decimals. */
+/** An amount from its thousandths. When these are no whole number, it comes as a text with three decimals. */
 export const div1000 = (x: number) => (Number.isInteger(x) ? x / 1000 : shift(x, -3).toFixed(3));
 
 /** Moves the decimal point. */
@@ -167,8 +171,8 @@ function decimalsOf(x: number): number {
 }
 
 /**
- * Writes a balance rounded to so many decimals, always with two; without decimals it is a whole number. `asIs` leaves
- * out the rounding.
+ * Writes a balance rounded to so many decimals, always with two; `asIs` leaves out the rounding. With 0 decimals it is
+ * the nearest whole number, whichever way others are rounded.
  */
 function balance(round: typeof ceilTo, x: Numeric, decimals: number, asIs: boolean): string {
   const amount = Number(x);
@@ -185,6 +189,7 @@ function abbreviate(x: number, decimals: number): string {
   return value >= 1000 && larger ? `${roundTo(value / 1000, decimals)}${larger[0]}` : `${value}${unit[0]}`;
 }
 
+/** Shortens an amount in Chinese. Where a unit has two signs, the second one is the traditional form, for "tw". */
 function abbrChinese(x: Numeric, lang: 'cn' | 'tw'): string {
   const text = String(x);
   if (text.includes('.') || text.length < 4) return text;

@@ -156,11 +156,13 @@ function makeRow() {
       const prize = getPrize(tourney);
       const type = getTypeName(tourney.type);
       element.href = eventRoute(tourney.tyid, isOver(tourney));
+      // Seconds count only when the counter shows another text: otherwise each answer would draw the row anew.
       draw([{ ...tourney, leftTime: 0, lateEntryLeftTime: 0 }, counter, upper(status.name)], () => [
         make(
           'span',
           'counter',
           make('small', '', counter.label),
+          // Before the start of a tournament whose prize is drawn by lot, nothing is counted.
           make('b', '', counter.count || icon('lottery')),
           make('small', '', counter.below ?? ''),
         ),
@@ -187,6 +189,7 @@ function makeRow() {
           make(
             'span',
             'pool',
+            // "(+icon+)" becomes a ticket, since the prizes of a satellite are seats.
             ...(prize.isSatellite
               ? [marked('(+icon+)'), ` ${prize.pool}`]
               : [make('small', 'soft', `${tourney.tbExCode ?? ''} `), prize.pool]),

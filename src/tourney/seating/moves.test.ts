@@ -65,7 +65,10 @@ beforeEach(() => {
   store.set('gameTable', []);
 });
 
-/** What the server says when it seats the player at the table `tid`; `from` in `more` is the table that he leaves. */
+/**
+ * What the server says when it seats the player at the table `tid`; `from` in `more` is the table that he leaves. The name
+ * of the tournament should be JSON, but no table may fail for it.
+ */
 const move = (tid: number, more: object = {}) =>
   ({
     tyid,
@@ -246,6 +249,7 @@ test('live data goes to the view that was opened last, and only that of its own 
     }) as unknown as FullTourneyData;
   watchTournament(70, lobby, ({ tyid }) => drawn.push(`lobby ${tyid}`));
   watchTournament(90, panel, ({ tyid }) => drawn.push(`panel ${tyid}`));
+  // Data without tables are dropped as well.
   for (const data of [liveOf(70), liveOf(90), { tyid: 90 } as FullTourneyData]) updateRealTimeDetail(data);
   // A table that wants live data as well only asks for those that a view has already: it takes none away.
   const table = createScope();

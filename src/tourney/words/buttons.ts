@@ -1,6 +1,6 @@
 import type { TourneyDetails } from '../../wire/tourney';
 import { timeOf } from './format';
-import { NO_LIMIT } from './sentences';
+import { NEVER } from './sentences';
 import { isEliminated, isEntered, isStage } from './stages';
 
 /** What a player can do about a tournament. */
@@ -25,7 +25,7 @@ export function getBtnSetting(tourney: Chances, now: number): BtnSetting {
   if (isEntered(tourney) && isStage(stage, 'Open', 'FullBeforeStart')) {
     // A tournament that is full can be left until it starts.
     const until = tourney.stopUnregistrationTime;
-    const isLate = isStage(stage, 'Open') && (Number(until) === NO_LIMIT || now >= timeOf(until));
+    const isLate = isStage(stage, 'Open') && (Number(until) === NEVER || now >= timeOf(until));
     return { state: 'unregister', isEnabled: !isLate, canEdit: tourney.bullets > 1 };
   }
   if (isEntered(tourney) && isStage(stage, 'LateEntry', 'Running', 'FullRunning')) return only('take seat');

@@ -12,8 +12,10 @@ import { isOver, isPlaying, isRunning, playersOf } from './standings';
 
 const say = (key: string, values: Values) => fillPlain(translate(key), values);
 
-/** The number that stands for "never" and for "any number". */
-export const NO_LIMIT = 999;
+/** The number of re-entries that stands for any number. */
+const NO_LIMIT = 999;
+/** What a tournament has in place of the last moment to unregister when its players never may. */
+export const NEVER = 999;
 
 /** The device's time zone, "+0530". */
 function zoneOf(time: number): string {
@@ -21,7 +23,7 @@ function zoneOf(time: number): string {
   return `${minutes < 0 ? '-' : '+'}${twoDigits(Math.floor(Math.abs(minutes) / 60))}${twoDigits(Math.abs(minutes) % 60)}`;
 }
 
-/** The start with the time zone, "26 Dec 20:00 (GMT +8)". */
+/** The start with the time zone, "26 Dec 20:00 (GMT +8)"; a zone of five hours and 30 minutes is "+5.3". */
 export function startLine(tourneyTime: string): string {
   const time = timeOf(tourneyTime);
   const zone = zoneOf(time);
@@ -65,6 +67,7 @@ export function rulesOf(tourney: TourneyDetails) {
   const { name, limitType } = getGameName(tourney.gameID);
   const [type, reEntries] = [getTypeName(tourney.type), Number(tourney.reEntryTimes)];
   const isPrizeDrawn = type === 'spng';
+  // With `ftSeat`, the final table has one seat more than the others.
   const finalTable = `\n${Number(seatsPerTable) + 1} ${cap('players at the final table')}`;
   // "DC Protection" gives more time to a player who loses his connection.
   const coverage = cap(['whole tournament', 'in the money', 'final table'][tourney.dcCoverage] ?? '');
@@ -82,6 +85,7 @@ export function rulesOf(tourney: TourneyDetails) {
       ? say(`${reEntryRule} during Late Registration Period`, { qty: reEntries })
       : translate('No Re-Entry allowed for this tournament'),
     'break time': say(breaks[tourney.breakMode] ?? '', { duration, interval }),
+    // Where an entry has one bullet only, `lateEntryLevel` tells minutes.
     'late registration':
       type === 'mtt' ? say(tourney.bullets > 1 ? 'By end of Level (+qty+)' : 'For (+qty+) minute(s)', { qty }) : '',
     unregistration: unregistration(tourney),
@@ -96,7 +100,7 @@ export function rulesOf(tourney: TourneyDetails) {
 /** The rule that says until when players may unregister. */
 function unregistration({ type, tourneyTime, stopUnregistrationTime: until }: TourneyDetails): string {
   if (getTypeName(type) !== 'mtt') return translate('Allowed to unregister before seats are filled up');
-  if (Number(until) === NO_LIMIT) return translate('Unregistration is not allowed for this tournament');
+  if (Number(until) === NEVER) return translate('Unregistration is not allowed for this tournament');
   const qty = Math.abs(timeOf(tourneyTime) - timeOf(until)) / 60_000;
   return say('Allowed up to (+qty+) minutes before tournament starts', { qty });
 }

@@ -6,7 +6,7 @@ import { getBtnSetting } from './buttons';
 import { getBuyIn, getPrize, getStartDate, getTime, inLocalTime, PrizeKind } from './format';
 import { sortTournamentTableList, sortTourneyList } from './order';
 import { counterOf, statusNote } from './rows';
-import { blindColumns, NO_LIMIT, rulesOf, statusLine } from './sentences';
+import { blindColumns, NEVER, rulesOf, statusLine } from './sentences';
 import { JoinStatus, Stage } from './stages';
 import { stacksOf } from './standings';
 
@@ -106,7 +106,7 @@ test.each([
   [{}, '19:00', 'register'],
   [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:00', 'unregister edit'],
   [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:55', '(unregister) edit'],
-  [{ joinStatus: JoinStatus.Entered, stopUnregistrationTime: NO_LIMIT }, '19:00', '(unregister)'],
+  [{ joinStatus: JoinStatus.Entered, stopUnregistrationTime: NEVER }, '19:00', '(unregister)'],
   [{ joinStatus: JoinStatus.Entered, stage: Stage.FullBeforeStart }, '19:56', 'unregister'],
   [{ joinStatus: String(JoinStatus.Entered), stage: String(Stage.Running) }, '21:00', 'take seat'],
   [{ joinStatus: JoinStatus.Eliminated, stage: Stage.LateEntry }, '20:05', 're-enter'],
@@ -160,6 +160,7 @@ test('times by the clock of the service are read by that of the device, whicheve
   // This start is held back for ten minutes, until there are enough players.
   const held = cup({ tourneyTime: '2026-01-05 17:40', leftTime: 0 });
   expect(inLocalTime(held, now).tourneyTime).toBe('2026-01-05 19:40');
+  // The seconds of a tournament that is over may stand still: the two hours known before count.
   const over = cup({
     stage: Stage.Over,
     tourneyTime: '2026-01-04 18:00',
@@ -167,7 +168,7 @@ test('times by the clock of the service are read by that of the device, whicheve
     leftTime: -7200,
   });
   expect(inLocalTime(over, now)).toMatchObject({ tourneyTime: '2026-01-04 20:00', endTime: '2026-01-05 01:10' });
-  const neverLeft = cup({ stopUnregistrationTime: NO_LIMIT });
+  const neverLeft = cup({ stopUnregistrationTime: NEVER });
   expect(inLocalTime(neverLeft, now)).toEqual(neverLeft);
 });
 
