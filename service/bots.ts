@@ -8,7 +8,7 @@ import type { Line, Person, Room, Seat } from './tables/room/room';
 import { someTemper } from './tables/room/temper';
 import type { World } from './world';
 
-/** The chips that a bot has in each club at first. */
+/** The credit that a bot has in each club at first. */
 export const fullPurse = 1e8;
 
 /** The names of bots, and of the players that tambola makes up. */
@@ -53,7 +53,9 @@ export function enterAsBot(room: Room, account: Account, overhear?: Line['send']
   return person;
 }
 
-/** The chips that a player needs to have the bank, at tables where the bank goes round; 0 at all others. */
+/**
+ * What a player needs to have the bank, in the table's currency, at tables where the bank goes round; 0 at all others.
+ */
 const chipsForBank = ({ table }: Room) =>
   (table.gameId === GameType.RotatingBankerCeme && table.item.minBankerBalanceChips) || 0;
 

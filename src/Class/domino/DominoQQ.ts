@@ -68,6 +68,7 @@ export class DominoQQ extends Table {
     // `checkGameSteps` tells whether a refund to this seat, with this wallet after it, was heard before.
     this.connection.skip<DominoQQEvents>({
       refund: ({ refund }) => this.checkGameSteps(`refund-${refund?.seatId}-${refund?.wallet}`),
+      // A second result counts only when it is told again to a player who came back (`atOnce`).
       result: (_, atOnce) => this.hand.isOver && !atOnce,
     });
   }

@@ -119,7 +119,7 @@ function softRim(): Texture {
 
 let lightTexture: Texture | undefined;
 /**
- * The picture of the light on the curl: dark where the paper stands upright, bright where it bends towards the lamp.
+ * The picture of the light on the curl: dark where the paper stands upright, bright just behind the bend.
  */
 function curlLight(): Texture {
   lightTexture ??= gradient((place) => {

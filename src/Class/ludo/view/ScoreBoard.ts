@@ -26,7 +26,10 @@ const AWARDS = [
 ] as const;
 /** The middle of the awards, across. */
 const AWARD_X = 770;
-/** The middles of the columns. `kds` is the one with a player's kills, deaths and steps. */
+/**
+ * The middles of the columns. `kds` has a player's kills, deaths and steps, `pot` what he won or lost of the pot, and
+ * `wallet` what he won or lost by captures.
+ */
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, wallet: 870 };
 /** The lines between the columns, on the frame. */
 const COLUMN_LINES = [598, 788];
