@@ -3,7 +3,7 @@ import { openOutside } from './app/addresses';
 import { findDownload } from './app/start/download';
 import { showInLanguage } from './noticePage';
 
-/** The page for a client that is too old: its button leads to the new one. */
+/** The page for a client that is too old: its button leads to the new one. Its markup has the English texts. */
 showInLanguage({
   id: {
     updateTitle: 'PEMBAHARUAN DIBUTUHKAN',

@@ -21,7 +21,8 @@ afterAll(() => service.close());
 
 /**
  * A player who plays through requests. `gain` is what his balance has won since he came. Some names have a story:
- * "broke" has no money, and "lucky" wins the top line and gets a second chance.
+ * "broke" has no money, and "lucky" wins the top line and gets a second chance: he misses one number in the end, and may
+ * buy up to three more balls.
  */
 function player(acc: string) {
   const account = welcome(service.world, acc);
@@ -95,6 +96,7 @@ it('a round with prizes and a second chance: the statement tells what the balanc
   const lucky = player('lucky');
   room.skipTo('end');
   const [offer] = (await lucky.ask('tambola/randomTickets.php', { num: 48 })).tickets;
+  // He buys the ticket that he has chosen, and two others.
   const { rid } = await lucky.ask('tambola/buyTickets.php', { num: 2, 'tickets[]': offer?.hash });
   room.skipTo('end');
   const { event } = await lucky.ask('tambola/getLiveInfo.php');

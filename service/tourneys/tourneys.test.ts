@@ -86,6 +86,7 @@ test.each(offered.filter((name) => dealers[planNamed(name).gameId]))(
     const plan = planNamed(name);
     const { event, directed, tourneys, enter, seatPlayers, run, ann, heard } = open(plan);
     enter(ann, 1);
+    // Those that start by the clock start now, the others as soon as they are full.
     if (plan.startsEvery) seatPlayers();
     else tourneys.fillWithBots(directed);
     run(
@@ -151,6 +152,8 @@ test('a satellite plays hand for hand before its prizes, and its winner has a se
   expect(target && (() => unregister(target, ann))).toThrow('not allowed');
 });
 
+// Prizes depend on the pool, the number of entries, and at a satellite the worth of a seat. Those who share prizes are
+// given by their best place and their number.
 test.each([
   ['odd cents go to the winner', prizesOf(100.01, 12), [50.01, 30, 20]],
   ['a satellite pays seats, and what is left over to the next player', prizesOf(700, 14, 320), [320, 320, 60]],

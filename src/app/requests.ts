@@ -62,7 +62,7 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
 
 /**
  * Tells whether a reply says that the session which asked is over. Where it is still the session of this window, the
- * player reads why, and leaves.
+ * player reads why, and leaves. With `isQuiet` he reads nothing at the login page, since he has asked for nothing.
  */
 export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): boolean {
   // With this code another device has taken the session.
@@ -139,6 +139,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
     reply = await fetch(url, { method: 'POST', body, credentials: 'omit', signal: timeout });
     text = await reply.text();
   } catch (error) {
+    // Old browsers have no `AbortSignal.timeout`: that is no fault of the network.
     if (!timeout) return silent ? undefined : tellFailure(error);
     // Browsers name the error of a timeout differently, so the signal tells.
     if (forTable && timeout.aborted) giveUpTable();

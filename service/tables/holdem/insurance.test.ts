@@ -46,6 +46,7 @@ test('the leader is offered the cards that would cost the lead, and at most a th
   expect(termsOf(view, side, 0)).toMatchObject({ most: { all: 133 } });
 });
 
+// A pot is insured for as many players as the odds have entries: `p2` alone means two.
 test.each<[string, Partial<TableView>, Partial<HandPot>, NoInsurance]>([
   ['too many players', { odds: { p2: odds.p2 } }, {}, noInsuranceReasons.moreThanThree],
   ['too small a pot', {}, { pot: 199 }, noInsuranceReasons.potTooSmall],
@@ -67,7 +68,7 @@ test('an insured card pays the premium times the odds, any other costs it', () =
   // The odds for seven outs are 4.
   expect(settle(cover, card('D', 13))).toBe(148);
   expect(settle(cover, card('S', 4))).toBe(-37);
-  // On the river the premium of the turn stays covered.
+  // On the river the premium of the turn stays covered: at odds of 4, the 37 chips take a premium of 10.
   const [due] = coverTurn(GameType.Holdem1, terms, 37);
   expect(due).toMatchObject({ premium: 10, odds: 4 });
 });

@@ -86,6 +86,7 @@ async function tellService(fields: RequestOf<'logout.php'>): Promise<boolean> {
 function forget(full: boolean): void {
   forgetSessionIds();
   if (!full) return;
+  // `headersParam` is the login token of the native shell, `atoken` that of a login by Facebook.
   store.remove('gameUser', 'headersParam');
   if (store.get('loginType') === 'fbLogin') {
     store.remove('atoken');

@@ -48,6 +48,7 @@ function getJackpotWinMessage({
     : fillPlain(translate(`${message}!`), { winnerName, winAmt, winRank: rank });
 }
 
+/** Finds one domino by its number. */
 function getDominoesList(id: Id): ReturnType<Catalogue['getDominoesList']> {
   return DOMINOES.find((tile) => String(tile.id) === String(id));
 }

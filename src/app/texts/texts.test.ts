@@ -63,6 +63,7 @@ it.each(['"><img src=x>', '[html]<img src=x>', '<img src=x>'])('a server message
   expect(document.querySelector('.red')?.textContent).toContain('<img src=x>');
 });
 
+// Some servers write "vn" for Vietnamese.
 it.each([
   ['zh-CN', undefined, 'cn'],
   ['zh-HK', undefined, 'tw'],
@@ -81,6 +82,7 @@ it.each([
 
 it('error numbers have a text in every language', () => {
   setDefaultLanguage('en');
+  // The text of "m1000" is the general one, for numbers that have none of their own.
   setErrorTexts({ mberror: { en: { m1000: 'Oh. [1000]', m3002: 'No funds. [3002]' }, cn: { m1000: '哦。[1000]' } } });
   expect(getErrorText('m3002')).toEqual({ text: 'No funds. [3002]', known: true });
   expect(getErrorText('m3015')).toEqual({ text: 'Oh. [3015]', known: false });

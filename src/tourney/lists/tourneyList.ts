@@ -92,6 +92,7 @@ export function tourneyList(
 
   function choose(next: Tab): void {
     tab = next;
+    // Who looks back at what is over keeps the currency that he has chosen.
     if (tab !== 'completed') currency = ALL;
     week.replaceChildren(tab === 'completed' ? weekTabs((date) => void area.ask(date)) : '');
     void area.ask(tab === 'completed' ? today() : '');
@@ -132,6 +133,7 @@ export function tourneyList(
     const { tyid, players, maxPlayers } = tourney;
     const status = getStatus(tourney.joinStatus, tourney.stage);
     const entries: Content[] = isPrizeDrawn ? [] : [icon('user2'), ` ${players}/${maxPlayers}\u2002`];
+    // A tap on the button reaches the row, which opens the tournament.
     const play = button('round-btn', () => {}, icon('play'));
     play.ariaLabel = tourney.name ?? null;
     const element = make(

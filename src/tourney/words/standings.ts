@@ -21,7 +21,7 @@ export function playersOf(rank: EventDetail['rank'] | undefined): Standing[] {
   );
 }
 
-/** The place of one player. */
+/** The place of one player; the last one, should a server list him more than once. */
 export const standingOf = (rank: EventDetail['rank'] | undefined, uid: Id | undefined) =>
   playersOf(rank).findLast(({ player }) => sameId(player.uid, uid));
 
