@@ -28,21 +28,23 @@ function round({ uid, name, head }: Account, place: Place, amount: Amount, detai
 
 /**
  * A round of each mini-game: what came out, as numbers of balls, dice or cards, and what the player's bets have
- * brought. A card is its rank, plus 100 for hearts, 200 for clubs and 300 for diamonds; 0 is no card. `bonusType` is
- * the bonus at "goal", and the hand that has won a jackpot at blackjack. "Puppy" is the first of the two hands at rock
- * paper scissors.
+ * brought. A card is its rank, plus 100 for hearts, 200 for clubs and 300 for diamonds; 0 is no card.
  */
 const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>][] = [
   [MiniGameType.bigSmall, { balls: [5] }, { Big: 4.75 }],
+  // The ones among the ball's binary digits are counted: 5 is 101, and so "even".
   [MiniGameType.oddEven, { balls: [5] }, { Odd: -5, Even: 1.9 }],
   [MiniGameType.highLow, { balls: [3, 4, 4] }, { Hi: -2, '11': 6 }],
   [MiniGameType.marble, { balls: [2, 1, 3] }, { Winner: -1 }],
+  // Both sides are dealt a card in turn, the player first.
   [MiniGameType.baccarat, { balls: [9, 212, 110, 304, 0, 102] }, { Player: 10 }],
+  // "Puppy" is the first of the two hands.
   [MiniGameType.rockPaperScissors, { balls: [0, 1] }, { Puppy: -3 }],
   [MiniGameType.luckyBall, { balls: [9, 3], luckyNumber: 3 }, { Red: 8 }],
   [MiniGameType.goal, { balls: [3], bonusType: 3 }, { 'Goal - Right': 12.5 }],
   [MiniGameType.dragonTiger, { balls: [13, 207] }, { Tiger: -5 }],
   [
+    // The banker's hand comes first, then the player's two. `bonusType` begins with 0: no jackpot was won.
     MiniGameType.blackjack,
     {
       balls: [

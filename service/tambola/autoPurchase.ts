@@ -85,7 +85,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const [tickets = 0, rounds = 0] = [wholeNumberOf(fields.tickets), wholeNumberOf(fields.rounds)];
       const running = find(account, room);
       if (fields.rounds === undefined) {
-        // A client that is back asks, without `rounds`, how the order that it remembers stands.
+        // A client that is back asks, without `rounds`, how an order stands. A running one is reported unasked.
         if (!running) socket.emit('housieTicketPlaced', { tid, tickets, leftRounds: 0 });
         return;
       }

@@ -107,9 +107,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
   let bet = 0;
   let lastBet = 0;
   let wasSeated = false;
-  /** True when the last bet is made again in each round. */
   let repeatsBet = false;
-  /** True when side bets are given up in each round. */
   let skipsSideBets = false;
   /** The seats that the player has chosen to challenge. */
   let chosen: readonly SeatId[] = [];

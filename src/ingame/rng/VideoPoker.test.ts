@@ -60,6 +60,7 @@ test('the bet steps to five and round again, and the pay table follows', async (
     press(BET_BUTTON);
     return [buttons()[0], after('BET'), after('ROYAL FLUSH'), after('FLUSH')].join(' ');
   });
+  // The highest bet pays a royal flush 800 times, the others 250 times.
   expect(seen).toEqual([
     '2X 20 5,000 100',
     '3X 30 7,500 150',

@@ -9,10 +9,7 @@ import { ask } from './ask';
 import { bulletChooser } from './bulletChooser';
 import { buyIn } from './pieces';
 
-/*
- * The questions before a player enters, leaves, or changes his bullets, and the requests that follow. Each answer is
- * true when it is done, false when the server has refused, and undefined when the player thought better of it.
- */
+/* The questions before a player enters, leaves, or changes his bullets, and the requests that follow. */
 
 /** The warning for a player who enters a running tournament. */
 const STARTED =
@@ -31,8 +28,8 @@ export interface EntryOptions {
 }
 
 /**
- * Asks whether the player registers or re-enters, and does so. Resolves with false when the server refuses, and with
- * undefined when the player thinks better of it.
+ * Asks whether the player registers or re-enters, and does so. Resolves with true when it is done, false when the
+ * server refuses, and undefined when the player thinks better of it.
  */
 export async function askToRegister(tourney: TourneyDetails, options: EntryOptions): Promise<boolean | undefined> {
   const { tyid, tbExCode, userExCode } = tourney;

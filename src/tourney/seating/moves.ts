@@ -195,7 +195,7 @@ function waitForSlot(move: PlayerMoved): void {
   }
 }
 
-/** Opens waiting tables when a slot is free. */
+/** Opens the table that has waited longest, when a slot has become free. */
 export function checkTournamentTableQ(): void {
   const data = $app.tournamentTableQueue.shift();
   if (data) queueTable({ isTournament: 1, data });

@@ -120,7 +120,7 @@ export class GameStage extends Container {
     profile.setDice(turn.dice, () => this.hooks.match().state === 'DEATHMATCH' && profile.addThreeSteps.show());
   }
 
-  /** Shows what a move has changed: one token has gone forward, and those that it captured go home. */
+  /** Shows what a move has changed: one token has gone forward, and those that it captured go back to their bases. */
   setNewPositions(move: Move, before: Match): void {
     const now = this.hooks.match();
     const seat = asSeat(move.seatId);
@@ -131,7 +131,7 @@ export class GameStage extends Container {
     // A move names one such token; if it named more, the last one would count.
     const mover = changed.findLast((key) => now.positions[key] !== 'base');
     if (!mover) return;
-    // A token that leaves its base captures without a blow: those on its cell are put back into their bases.
+    // Nobody is captured on an entry cell. If a server does so all the same, the tokens are put back without a blow.
     const captured = before.positions[mover] === 'base' ? [] : changed.filter((key) => now.positions[key] === 'base');
     this.scenes.play(async (steps) => {
       await this.tokens.moveChess(steps, mover, now.positions[mover] ?? 'base');
@@ -140,7 +140,7 @@ export class GameStage extends Container {
     });
   }
 
-  /** Lets the token strike, moves the chips, and sends the captured tokens home. */
+  /** Lets the token strike, moves the chips, and sends the captured tokens back to their bases. */
   private async capture(steps: Steps, mover: LudoToken, captured: LudoToken[], move: Move, now: Match): Promise<void> {
     $app.playSound(this.profiles.size > 2 ? 'ludo-killChessExtreme' : 'ludo-killChess');
     await this.tokens.strike(steps, mover);

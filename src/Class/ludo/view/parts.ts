@@ -28,7 +28,6 @@ const atlasOf = (name: string) => ludoLayout()[name.startsWith('lobby-') ? 'lobb
 /** The texture of a picture. */
 export const getSprite = (name: string) => g.texture(`${name}.png`, atlasOf(name));
 
-/** The path of an animation. */
 export const spinePath = (name: string) => `dist/images/game_spine/spine_ludo${name}.json`;
 
 /** Gives a part of the table its place and its size from the layout. */
@@ -38,7 +37,6 @@ export function put<Part extends Container>(part: Part, [x, y, scale = ludoLayou
   return part;
 }
 
-/** Makes a picture. */
 export function picture(name: string, x = 0, y = 0): Sprite {
   const sprite = g.sprite(`${name}.png`, atlasOf(name));
   sprite.anchor.set(0.5);
@@ -70,7 +68,6 @@ export const edged = (width = 6, color: ColorSource = 0x1b2430): TextStyleOption
   stroke: { color, width, join: 'round' },
 });
 
-/** Writes a text. */
 export function words(text: string, { size, colour, style, ...place }: Writing): Text {
   return placed(g.text(text, size, colour, { fontWeight: 'bold', ...style }), place);
 }
