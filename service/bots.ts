@@ -123,7 +123,7 @@ export function createBots(world: World) {
       const tend = () => {
         const botsHere = botsAt(room);
         const hasGuest = room.seats.some((seat) => seat && !seat.person.account.isBot);
-        // The number of seats that bots may take: one stays free for people, unless the table fills up.
+        // The number of seats that bots may take: one stays free for people, or at some tables for the first of them.
         const seatsForBots = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.chipsNeeded(seat) && !room.dealer.isPlaying(seat);
         const brokeBot = botsHere.find(({ seat }) => seat && isBroke(seat));

@@ -47,8 +47,7 @@ const clock: Figure = {
   },
 };
 
-// ---- A player has paid to see the cards that would have come: two ears grow from behind his photo, twitch and hide
-// again. The photo's upper edge stands at y = 11
+// ---- Two ears that grow from behind a photo, twitch and hide again. The photo's upper edge stands at y = 11
 
 /** The left ear for -1, the right one for 1. */
 const ear = (side: number): Part => ({
@@ -77,7 +76,7 @@ const ears: Figure = {
   animations: { ani: { seconds: 1.5, parts: { left: growing, right: { ...growing, turn: twitch } } } },
 };
 
-// ---- A player has paid to make everybody show: two cards come up and turn over
+// ---- Two cards that come up and turn over
 
 /** The side to which a card leans: -1 left, 1 right. */
 const sideOf = (card: number) => (card ? 1 : -1);

@@ -39,7 +39,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
   const walletOf = ({ won, lost }: Contestant) => roundToCents(arena.inGWallet + won - lost);
 
   return {
-    /** What is left of the part of the buy-in that pays for captures. */
+    /** The part of the buy-in that pays for captures, with what captures have won and cost the player. */
     walletOf,
 
     /** Takes the buy-in; false when the player has too little. */

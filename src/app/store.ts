@@ -19,7 +19,7 @@ const SESSION: Key[] = [
   'halloweenShow',
   'warningShow',
 ];
-/** The settings that the player changes in one of his windows, and means for all. */
+/** The records of what the player changes in one of his windows, and means for all. */
 const ACCOUNT: Key[] = ['gameUser', 'userPreferences', 'raiseBtn', 'autoReBuyParam', 'nickNameList'];
 /** The records of where the player is in a window: club, game and tables. */
 const PLACE: Key[] = [

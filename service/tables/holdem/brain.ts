@@ -50,7 +50,7 @@ function startWorth(gameId: PokerGameId, ownCards: Card[]): number {
   const lift = lowestCard[gameId] - 2;
   const pairs = ownCards.flatMap((a, index) => ownCards.slice(index + 1).map((b) => pairWorth(a, b, lift)));
   const best = Math.max(...pairs, 0);
-  // Omaha's four cards hold six pairs, so a good one is nothing special.
+  // Omaha's four cards offer six combinations of two, so a good one is nothing special.
   return gameId === GameType.Holdem3 ? best * 0.8 : best;
 }
 
@@ -84,6 +84,6 @@ function madeWorth(gameId: PokerGameId, ownCards: Card[], board: Card[]): number
   // The best cards come first: a high pair is worth more than a low one.
   const high = heightOf(best.cards[0]) / 90;
   const worth = (handWorth[best.type] ?? 1) * (usesOwnCards ? 1 : 0.4) + high;
-  // With more cards, or fewer kinds of them, everybody has something, so a hand is worth less.
+  // With more cards, or fewer ranks, everybody has something, so a hand is worth less.
   return gameId === GameType.Holdem1 ? worth : worth * 0.88;
 }

@@ -50,10 +50,9 @@ export function newHand(seatCount: number, viewer: Id): Hand {
   return { state: 'JOIN', viewer, seats, dealt: 0, pots: [], totalPool: 0, isRevealed: false, isOver: false };
 }
 
-/** What events make of a hand: for each name, a function that returns the hand after the event. */
 type After = { [Name in keyof DominoQQEvents]?: (hand: Hand, ...args: DominoQQEvents[Name]) => Hand };
 
-/** Returns, for each event that changes a hand, the hand after it. */
+/** For each event that changes a hand, a function that returns the hand after it. */
 export const after = {
   /**
    * Takes the id of the hand. Another id begins the next hand, unless the one that is on had no id yet or has just

@@ -330,7 +330,7 @@ describe('the way to a match', () => {
     await visit(2, 3, 4, 5);
     tell(joinRes());
     await passJoinDelay();
-    // The line along the upper edge says that no slot is free.
+    // The notice along the upper edge says that no slot is free.
     expect(marquee).toHaveBeenCalledOnce();
     if (!isRunning) tell({ type: 'roundList', rids: [] });
     closeTable(tables()[3] as OpenTable, '#/');
@@ -459,7 +459,8 @@ describe('a turn', () => {
     expect(sent('select')).toEqual([{ cmd: 'select', tid: TABLE_FOR_TWO, rid, chess: 'wc' }]);
   });
 
-  // One of the player's tokens may move. Beside it stand one that can't, and a token of another player.
+  // One of the player's tokens may move. Beside it stand one that can't, which is chosen all the same and which the
+  // server refuses, and a token of another player.
   it.each<[string, chosen: string[], LudoPosition]>([
     ['the token that may move', ['wa'], 0],
     ['an empty cell beside the token that may move', ['wa'], 51],

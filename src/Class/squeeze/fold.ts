@@ -175,7 +175,7 @@ function curl(sheet: Sheet, { way, at, turn }: Fold) {
   return { edge, radius, turnOver };
 }
 
-/** The rim of a sheet, round its corners. */
+/** The rim of a sheet, with its rounded corners. */
 export function outline({ width, height, corner }: Sheet): Point[] {
   const steps = [0, 1, 2, 3, 4];
   const corners = [

@@ -46,7 +46,7 @@ export class TurnRing {
     this.ring.hide();
   }
 
-  /** True while the time of a turn runs, or the grace time after it. */
+  /** True from `start` to `hide`; the player's own turn hides by itself after the grace time. */
   get isOn(): boolean {
     return this.turn !== undefined;
   }

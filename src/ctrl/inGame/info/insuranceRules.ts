@@ -48,7 +48,7 @@ export function insuranceRules(gameId: number): HTMLElement[] {
 /** Writes odds. Those below 1 are dark, since nothing is insured at them. */
 const oddsCell = (odds: number | undefined) => make('span', Number(odds) < 1 ? 'dark' : '', String(odds ?? '-'));
 
-/** A table of odds by the number of outs, the cards that beat the insured hand, in two columns beside one another. */
+/** A table of odds by the number of outs, in two columns beside one another. */
 function inTwoColumns(byOuts: OddsByOuts | undefined): HTMLElement {
   // The first odds are those for one out.
   const odds = Object.values(byOuts ?? {});

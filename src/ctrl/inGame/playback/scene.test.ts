@@ -64,6 +64,7 @@ test('cards open when nobody can bet any more, and what nobody called goes back'
     'false,true,true',
   ]);
   expect(after(allIn, 'action flop').seats[1]).toMatchObject({ wallet: 20.1, bet: 78, move: 'AllIn' });
+  // Seat 1 has won 80, and paid 10 for insurance.
   expect(after(allIn, 'result').seats.map(({ win }) => win)).toEqual([0, 70, -80]);
 });
 

@@ -207,7 +207,7 @@ export class Insurance implements InsuranceControls {
     }
   }
 
-  /** Adds seconds to the time in which the player can decide. After that no more can be bought for this offer. */
+  /** Adds the seconds that a player has bought to the time to decide. Each offer can be extended once. */
   addTime(seconds: number): void {
     this.extension = undefined;
     if (this.offer) this.runClock((this.secondsLeft ?? 0) + seconds);

@@ -10,10 +10,7 @@ import { numberOf, outsOf, premiumOf, type Street, sumOf } from './pots';
 export interface Terms {
   gameId: GameId;
   street: Street;
-  /**
-   * The kind of insurance. 1: there is a premium against losing the lead and one against a tie. 2: one premium covers
-   * both, or one of the two is left out. Any other: one premium covers both.
-   */
+  /** One of `InsuranceMode`. */
   mode: number;
   /** The odds that the table lists. */
   odds: InsuranceOdds;
@@ -114,7 +111,7 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
   const { decimal, street, ownTurns } = terms;
   const round = (x: number) => roundAmount(x, decimal);
   const potAfterTax = sumOf(pot.pot, -pot.tax);
-  // On the turn a premium is at most the pot, less its tax, divided by what the table says.
+  // On the turn, break-even and constant profit are at most the pot, less its tax, divided by what the table says.
   const divisor = numberOf(terms.odds[`p${pot.notFold}`]?.maxPremium);
   const cap = street === 'TURN' && divisor ? round(potAfterTax / divisor) : potAfterTax;
   const breakEven = Math.min(round(stakeOf(pot) / odds), cap);
@@ -142,7 +139,7 @@ function groupCover(terms: Terms, pot: InsurancePot, part: keyof Premiums, odds:
   if (!odds) return undefined;
   const { decimal, street } = terms;
   const most = roundAmount(roundAmount(pot.pot - pot.tax, decimal) / odds, decimal);
-  // On the turn a quick premium is at most a third of the pot.
+  // On the turn, break-even and constant profit are at most a third of the pot.
   const capped = (x: number) => roundDown(Math.min(x, street === 'TURN' ? pot.pot / 3 : x, most), decimal);
   const quick = {
     'break-even': capped(stakeOf(pot) / odds),
