@@ -246,7 +246,6 @@ function readStamps(): Stamps {
   }
 }
 
-/** Whether all these files exist. */
 function allThere(outputs: string[]): boolean {
   return outputs.every((path) => existsSync(join(publicFolder, path)));
 }

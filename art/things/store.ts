@@ -4,7 +4,7 @@ import { type Atlases, actions, type Draw, num, palette, text, vertical } from '
 /** The colours of a fill, from top to foot. */
 type Paint = readonly [light: string, dark: string];
 
-/** The ornaments of a border: each is drawn at the top of a ring of radius 59 around 0, 0, and repeated around it. */
+/** The ornaments of a border: each is drawn at the top of a ring of radius 60 around 0, 0, and repeated around it. */
 const ornaments = {
   pearl: (paint: Paint) =>
     `<circle cy="-66" r="6.5" fill="${vertical(...paint)}" stroke="#10151c" stroke-opacity=".5" stroke-width="1.5"/>`,

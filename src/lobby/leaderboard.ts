@@ -34,7 +34,7 @@ interface Selection {
   key: number;
   /** The text key of the board's name. */
   name: string;
-  /** The number by which the service knows the board; 5 asks for the best of all boards, and 6 for none. */
+  /** The number by which the service knows the board; 5 asks for this month's board of each family, and 6 for none. */
   type: number;
   /** The games that count for the board. */
   games?: GameForm[];

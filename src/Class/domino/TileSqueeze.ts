@@ -125,7 +125,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     if (distance >= this.layout.reach) this.finish();
   }
 
-  /** Moves the cover to one side, and the tile below it to the other. */
+  /** Moves the cover to the right, and the left tile, which lies lowest, to the left. The right tile stays. */
   private slide(distance: number): void {
     this.cover.x = distance;
     this.left.x = -distance;

@@ -105,6 +105,7 @@ export interface Session {
 export interface PreferenceEvents {
   setCardStyle: [];
   setBackgroundStyle: [];
+  /** The quick bets have changed, the way to confirm a raise, or the currencies in which amounts show. */
   updateQuickBetButton: [];
   /** The player has given somebody else another name. */
   updateNickName: [{ uid: Id; newNick: string }];
@@ -127,7 +128,7 @@ export interface Preferences {
   /** Fetches the settings of the account, which are stored before it resolves. */
   getUserPreferencesSettings(): Promise<UserPreferences | undefined>;
   setUserPreferencesSettings(change: PreferenceChange): Promise<boolean>;
-  /** Sets the quick bets of all games to what they were at first. */
+  /** Sets the quick bets of all games, and the confirmation of raises, to what they were at first. */
   setRaiseBtn(): Promise<boolean>;
   /** Sets the rule by which tables buy chips for the player. */
   setRebuySetting(setting: AutoReBuyParam): Promise<boolean>;

@@ -5,7 +5,7 @@ const inShell = () => Boolean(globalThis.nativeShell);
 /** The operating system of the device; null for an unknown one. */
 export function getOS(): OS | null {
   const { platform, userAgent } = navigator;
-  // Tablets call themselves a Mac.
+  // An iPad calls itself a Mac: in the app, a Mac is taken for one.
   if (/^(Macintosh|MacIntel|MacPPC|Mac68K)$/.test(platform)) return inShell() ? 'iOS' : 'Mac OS';
   if (/^(iPhone|iPad|iPod)$/.test(platform)) return 'iOS';
   if (/^(Win32|Win64|Windows|WinCE)$/.test(platform)) return 'Windows';

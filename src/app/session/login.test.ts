@@ -119,6 +119,7 @@ test.each<[string, string, Partial<LoginReply>, string]>([
   expect(await $app.socialLogin()).toBe(true);
   expect(location.hash).toBe(page);
 
+  // A partner's login does know of photos: a player without one makes his profile first.
   await $app.partnerLogin({ reply: { ...good, ...more, user: { ...good.user, hasHead: 0 } } });
   expect(location.hash).toBe('#/init_profile');
 });

@@ -83,7 +83,7 @@ async function setUserPreferencesSettings(change: PreferenceChange): Promise<boo
 
 const GAMES_WITH_QUICK_BETS = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'DominoQQ');
 
-/** Gives the four quick-bet buttons of each game the presets 1 to 4, as they were at first. */
+/** Gives the quick-bet buttons of each game the presets 1 to 4, and has raises confirmed, as it was at first. */
 async function setRaiseBtn(): Promise<boolean> {
   const change: PreferenceChange = { autoConfirm: 0 };
   for (const game of GAMES_WITH_QUICK_BETS) {
@@ -94,7 +94,6 @@ async function setRaiseBtn(): Promise<boolean> {
   return true;
 }
 
-/** The settings that are stored as they are sent. */
 const STORED_AS_SENT = ['autoConfirm', 'showCurrency', 'theme', 'isAutoRebuy', 'addChips', 'chipsLeft'];
 
 /** Stores on this device what the service has taken over. */

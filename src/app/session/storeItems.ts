@@ -42,8 +42,8 @@ const EMOJI_SETS = new Map([
 ]);
 
 /**
- * The number in the code of an item, "ts3"; undefined when there are only `count` of its family, or the code is of
- * another one.
+ * The number in the code of an item, 3 in "ts3"; undefined when the code is of another family, or the number is above
+ * `count`, the last that this client knows.
  */
 function numberOf(family: string, count: number, code = ''): number | undefined {
   const number = code.startsWith(family) ? Number(code.slice(family.length)) : 0;

@@ -63,7 +63,7 @@ export function fancyTimeFormat(seconds: number): string {
     : `${minutes}:${twoDigits(secondsLeft)}`;
 }
 
-/** The days, hours, minutes and seconds of a time: two characters at least, larger ones as numbers. */
+/** The days, hours, minutes and seconds of a time: below ten as a text, "07", else as a number. */
 export function msToTime(ms: number): [days: Part, hours: Part, minutes: Part, seconds: Part] {
   const { hours, minutes, secondsLeft } = split(ms / 1000);
   return [part(Math.floor(hours / 24)), part(hours % 24), part(minutes), part(secondsLeft)];

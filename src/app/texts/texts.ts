@@ -26,7 +26,7 @@ export function initTexts(record: LangJson): void {
   texts = record.resources[record.lng]?.translation ?? Object.values(record.resources)[0]?.translation ?? {};
 }
 
-/** The texts of the game server's error numbers, in all their languages. */
+/** Takes the texts of the game server's error numbers, in all their languages. */
 export function setErrorTexts(table: ErrorLang): void {
   errorLang = table.mberror;
   installErrorTexts(getDefaultLanguage());

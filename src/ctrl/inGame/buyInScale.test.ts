@@ -101,6 +101,7 @@ describe('the buy-in', () => {
     expect([0, 1, 3, 4].map(scale.amountAt)).toEqual([1001, 2001, 4001, 4999]);
   });
 
+  // The tax of 2 % is rounded up to whole cents.
   it.each<[title: string, isTopUp: boolean, leaveAmount: number, tax: number]>([
     ['a buy-in, without what the player brings back', false, 500, 2.05],
     ['a top-up', true, 500, 12.05],

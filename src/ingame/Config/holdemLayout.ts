@@ -25,7 +25,10 @@ export const phoneHoldem = {
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
   /** The board: the left edge of its first card, the middle (y) of all, and the height from which they fall. */
   publicCards: { scale: 0.83, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
-  /** The raise panel: its confirm button, and the slider with its upper end (`uiStagePosY`) and its height (`high`). */
+  /**
+   * The raise panel: its confirm button, and the slider with its upper end (`uiStagePosY`), its height (`high`) and the
+   * round ground of its lower end (`raiseRoundFillPosY`).
+   */
   raiseSlider: {
     raiseScale: 1,
     btnConfirmPosX: 540,

@@ -21,7 +21,6 @@ interface Piece {
   view: CardView;
   /** The index of the place where the card lies, or to which it slides. */
   place: number;
-  /** The movement of the card to its place. */
   sliding?: Tween | undefined;
 }
 

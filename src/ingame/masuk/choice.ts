@@ -18,7 +18,7 @@ export interface Choice {
   hand: Arrangement;
   /** The server's hints: each lays the whole hand. */
   autoCardLevels: readonly CardLevels[];
-  /** The number of the hint that lies on the panel, from 1; 0 when there is none. */
+  /** The number of the hint that the hint bar marks, from 1; 0 when it marks none. */
   activeHintTab: number;
   /** The key by which the sort button will order the cards next. */
   sortKey: SortKey;

@@ -64,7 +64,7 @@ function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTabl
   const rules = [
     (mode !== undefined && $app.GamesEnum[gameID]?.[isAoF]?.mode[mode]) || '',
     ...(isSet(isJoker) ? [translate('joker', 'capitalize')] : []),
-    // In the 82 mode, two eights and two twos win as a whole.
+    // In the 82 mode, two eights and two twos are a special hand.
     ...(isSet(is82) && isGame(gameID, 'Masuk8', 'BankerSKP') ? [translate('82 mode', 'capitalize')] : []),
   ];
   return {

@@ -31,9 +31,7 @@ let sortingType: SortingType = 'event time';
 /** The marks of rows that the player does not want to see, as `marksOf` names them. */
 const hiddenMarks = new Set<string>();
 
-/** The page of all tournaments of the club. */
 export const tournament_home = () => showHome();
-/** The page of all tournaments of the club, with the tab open for those that the player has entered. */
 export const lobby_tourneyJoined = () => showHome('joined');
 
 async function showHome(wanted?: Tab): Promise<void> {

@@ -7,9 +7,8 @@ import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { onTap } from '../tap';
 
-/** The number of rows in which a set shows its emojis. */
+/** The rows and columns in which a set shows its emojis. */
 const ROWS = 2;
-/** The number of emojis in a row. */
 const COLUMNS = 5;
 
 /** The distance from the lower edge of the panel to the button that opens it. */

@@ -86,7 +86,7 @@ test('after a lost answer no tier is marked until the next purchase; a choice th
   tell(answer('00-15-00', { buy: 1, amount: 1 }));
   cut();
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
-  // Nobody answers that choice. The next one can't be sent, so it is the first whose answer is lost with the line.
+  // Nobody answers that choice, and the next one can't be sent: the answer that is lost with the line is the first's.
   await passSeconds(4);
   vi.spyOn(table.connection, 'send').mockReturnValueOnce(false);
   await choose(3);

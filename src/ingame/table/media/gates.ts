@@ -16,7 +16,6 @@ import { isVIP, type MediaTable, reportException, tell } from './MediaTable';
  * for both.
  */
 
-/** Tells the player that he needs a camera to play at this table. */
 export const explainCamera = () => infoBox('noCameraPermissionWarning', 'notice');
 
 /** Asks the player for his camera before he sits down. Returns false when he refuses or has none, after telling him. */
@@ -33,9 +32,9 @@ export async function mayTakeSeat(table: MediaTable): Promise<boolean> {
 }
 
 /**
- * Whether the player still allows camera and microphone, which he may take back in the settings of his phone. If he
- * has, he is told, and has to sit out at a tournament; at a cash table he has to stand up if `standUp` is true. `state`
- * names the moment of the check to the other players, who hear of a refusal at any but "sitIn".
+ * Whether the player still allows camera and microphone, which he may take back in the settings of his phone. If not,
+ * he has to sit out at a tournament, or to stand up at a cash table if `standUp` is true. Where the table's rules report
+ * it, he is told, and so are the others, unless `state`, the moment of the check, is "sitIn".
  */
 export async function checkPlayerCameraPermission(
   table: MediaTable,
