@@ -4,8 +4,8 @@ import { copies, pulse } from './motions';
 import { type Figure, figures, type Key, type Motion, type Part } from './rig';
 
 /**
- * The path of a star around the origin: its rays reach from the radius `near` to `far`, and their feet take the part
- * `wide` of the circle.
+ * The path of a star around the origin: its rays reach from the radius `near` to `far`, every other one less far, and
+ * their feet take the part `wide` of the circle.
  */
 export function rays(count: number, near: number, far: number, wide = 0.5): string {
   const edge = (turn: number, r: number) => `${num(r * Math.cos(turn))} ${num(r * Math.sin(turn))}`;

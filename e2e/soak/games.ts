@@ -62,7 +62,7 @@ export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
       Boolean(bank?.isForPeople),
     ].join();
     const isOpen = table.clubId === ClubId.globalLobby && !table.password && isWanted(gameId);
-    // Of each kind the busiest table is played, among those with at most five bots: with eight, one seat is free.
+    // Of each kind the busiest table is played, among those with at most five bots: fuller ones may have no free seat.
     if (isOpen && bots < 6 && bots > (kinds.get(kind)?.bots ?? -1)) kinds.set(kind, table);
   }
   const chosen = [...kinds.values()];

@@ -37,7 +37,8 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
   const random = createRandom(world.random() * 2 ** 32);
   const players: Contestant[] = [];
   /**
-   * The times by the match's clock at which the death match begins and the match ends, or first the wait for players.
+   * The times by the match's clock at which the death match begins and the match ends. Until the match begins,
+   * `summary` is the end of the wait for players.
    */
   const times = { deathMatch: 0, summary: 0 };
   // Two players sit opposite one another, on one of the two pairs of seats.
@@ -107,7 +108,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     };
   }
 
-  /** Gives a player a seat; false when he can't pay. */
+  /** Gives a player a seat; false when he can't pay. `idx` is the client's own number for the match. */
   function sitDown(account: Account, idx = 0): boolean {
     if (!game.purse.admit(account)) return false;
     const seat = pick(

@@ -99,6 +99,7 @@ test.each(offered.filter((name) => dealers[planNamed(name).gameId]))(
       },
     );
     expect(event.phase).toBe('over');
+    // The stakes grow so fast that all is over within ten minutes of play.
     expect(event.played).toBeLessThan(10 * 60_000);
     const paid = [...event.entrants.values()].reduce(
       (sum, { prize }) => sum + Math.round((prize?.amount ?? 0) * 100),

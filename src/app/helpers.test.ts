@@ -61,7 +61,7 @@ it('a photo goes up as bytes', async () => {
   expect([...new Uint8Array(await blob.arrayBuffer())]).toEqual([0, 255, 16]);
 });
 
-// 1 stands for iOS, and 0 for a device that clubs don't know: they bar the app, not the browser.
+// 1 stands for iOS. `getDeviceType` tells clubs which app to bar: a browser is 0 for them.
 it('the browser of an iPhone knows the system, but is not the app on iOS', () => {
   vi.spyOn(navigator, 'platform', 'get').mockReturnValue('iPhone');
   expect([getOSType(), getDeviceType()]).toEqual([1, 0]);

@@ -43,7 +43,7 @@ export interface Lead {
   takeLead: Card[];
   /** The cards that split the pot. */
   chop: Card[];
-  /** The winner with each card of `takeLead`, then with each of `chop`. */
+  /** The rival who wins with each card of `takeLead`, then the one who shares with each of `chop`. */
   winners: SeatId[];
 }
 

@@ -26,6 +26,7 @@ interface Offered {
   tax: number;
   /** The terms of the insurance, or the code that says why there is none. */
   terms: Terms | NoInsurance;
+  /** The seat of the leader, who may insure the pot. */
   seat?: Seat;
   /** The premiums that were bought; absent until the player has decided. */
   bought?: Premiums;

@@ -25,7 +25,7 @@ export interface Room {
   people: Map<string, Person>;
   /** Players who were here before, by uid. */
   gone: Map<string, Person>;
-  /** The chips that players took along when they left, by uid. */
+  /** The chips that players took along when they left, by uid; `at` is the time by the table's clock. */
   leftWith: Map<string, { chips: number; at: number }>;
   /** The seats, with an empty entry for each free place. */
   seats: (Seat | undefined)[];

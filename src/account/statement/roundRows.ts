@@ -88,7 +88,7 @@ function miniGame(gameId: number, { detail }: RoundPlayer): HTMLElement[] {
   return [miniGameResultBlock(gameId, detail), make('li', '', bets)];
 }
 
-/** The players of a match of ludo, by their rank. */
+/** The table of a match of ludo. Its record has the players in the order of their ranks. */
 function standings(players: RoundPlayer[]): HTMLElement[] {
   const rankAt = (index: number) => Number(players[index]?.detail.rank);
   const isTied = (index: number) => [index - 1, index + 1].some((neighbour) => rankAt(neighbour) === rankAt(index));

@@ -142,7 +142,7 @@ const handlers: Handlers<InfoEvents> = {
 };
 
 /**
- * The name of a jackpot's winner, as other players read it: its last three letters. A shorter name is never told whole:
+ * The name of a jackpot's winner, as other players read it: its last three letters. A short name is never told whole:
  * of three letters the last one is left out, of two the first.
  */
 export function maskName(name: string): string {

@@ -140,6 +140,7 @@ function explainRefusal(code: string, reply: ApiReply): boolean {
     return true;
   }
   if (code === '169') return offerUpdate(code, reply);
+  // This is the token with which an app logs in by itself: it is not tried again.
   store.remove('headersParam');
   // This code leads to the login page without a word.
   if (code === '8100') {
@@ -263,8 +264,8 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
 const PARTNER_GAMES: Record<string, string> = { 991: '1/0', 993: '3/0', 996: '6/0' };
 
 /**
- * The address of the page that a player sees after his login, in this club: the game that his partner names, or the
- * list of games. Ludo has no page of its own.
+ * The address of the page that a player sees after his login, in this club: tambola where there is nothing else, the
+ * game that his partner names, or the list of games. Ludo has no page of its own.
  */
 export function firstPage(club: Id | undefined, gid = '0', aof = '0'): string {
   if ($app.isOnlyTbl) return `#/tambola/${$app.firstLogin ? 'tbl_createprofile' : 'lobby'}/${club || MAIN_CLUB}`;

@@ -141,7 +141,7 @@ export function blindColumns(gameId: Numeric): BlindColumn[] {
   const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
   if (isGame(gameId, 'DominoQQ')) return [ante];
   if (isGame(gameId, 'Holdem6', 'Holdem10')) {
-    // The button pays the ante of all, and one of his own.
+    // The button pays an ante like everybody, and a blind besides.
     const button = (level: Blinds) =>
       amount(Number(level.smallAmount) + (Number(level.postAnte) || Number(level.ante) || 0));
     return [ante, ['button', 'btn', button]];

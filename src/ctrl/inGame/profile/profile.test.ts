@@ -127,7 +127,8 @@ it.each([
   expect($app.setNickNameList).toHaveBeenCalledTimes(saved);
 });
 
-// Poker has `vpip` with one decimal, `pfr` with two, and `wtsd` and `wssd` cut to whole ones of at most 100.
+// Poker has `vpip` with one decimal and `pfr` with two. `wtsd` and `wssd` are rounded to one decimal, and then cut to
+// whole ones of at most 100.
 it.each<[game: keyof typeof GameType, statistics: object, figures: unknown[]]>([
   ['Holdem1', { vpip: 0.4567, pfr: '0.1234', wtsd: 1.5 }, [45.7, 12.34, 100, 0]],
   ['Holdem1', { vpip: 0.4565, wtsd: 0.456, wssd: 0.4596 }, [45.7, 0, 45, 46]],

@@ -45,7 +45,8 @@ const maxima = (all: number, takeLead = all, chop = 0) => ({ maxPremiumMap: { al
  */
 test.each<[title: string, OfferedPot, premiums: number[]]>([
   ['on the turn', offered(), [100, 240, 150, 400]],
-  ['a third of the pot caps the turn', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
+  // The button for half of the pot has no cap: the slider ends at the maximum.
+  ['on the turn, a third of the pot caps the constant profit', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
   ['on the river', offered(river, { pot: 1500, tax: 0, contribution: [1000, 500] }), [125, 300, 187, 400]],
   ['no payout above the pot', offered(river, { pot: 400, tax: 0, contribution: [0, 500] }), [100, 80, 50, 400]],
   [
@@ -130,5 +131,6 @@ test.each<[title: string, ToldPot, circumstances: object, cost: number]>([
     decimal: 0,
     ...circumstances,
   });
+  // The amounts stand in the order of the pots' ids, and there is no pot 0.
   expect(amounts.slice(0, 2)).toEqual([0, expected]);
 });

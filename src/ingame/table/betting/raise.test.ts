@@ -69,7 +69,7 @@ test.each([
 });
 
 test('the quick bets are those of the settings, or else those of the game', () => {
-  // `quickBets` explains the numbers from 1 to 9. After a first choice, the usual fourth is 4 in all games.
+  // `quickBets` explains the numbers from 1 to 9. Once the player has chosen any, the usual fourth is 4 in all games.
   expect(quickBetsOf(GameType.Holdem1, undefined, 4)).toEqual([1, 2, 3, 9]);
   expect(quickBetsOf(GameType.Holdem3, undefined, 4)).toEqual([1, 2, 3, 4]);
   expect(quickBetsOf(GameType.Holdem1, { 1: 5, 2: 0, 3: 7 }, 4)).toEqual([5, 2, 7, 4]);
