@@ -80,7 +80,7 @@ export const phoneHoldem = {
   moveAvatar: { offsetY: -195 },
   /** The animation of time that is added to the player's own turn. */
   tableExtendSprites: { posX: 85, posY: 1550, scale: 0.23 },
-  /** The animation of time that is added to the turn of another player, counted from his seat. */
+  /** The animation of time that is added to another player's turn, at his seat's place less these offsets. */
   frmExtendTime: { scale: 0.33, posXoffset: -120, posYoffset: 15 },
   /** The player's own cards at his seat. With more than three cards, the values with `omaha` hold. */
   vxkSelfCards: { posY: -32, scale: 0.85, omahaPosY: -8, omahaScale: 0.75 },
@@ -88,7 +88,7 @@ export const phoneHoldem = {
   vxkOthersCards: { posY: 6, scale: 0.7, omahaPosY: 15, omahaScale: 0.62 },
   /** The middle of the felt, from which cards fly to the players, and to which folded ones return. */
   frontCardPos: { posX: 540, posY: 960 },
-  /** The light on another player whose turn it is, counted from his seat. */
+  /** The light on another player whose turn it is, at his seat's place less these offsets. */
   othersSpotlight: { scale: 1.5, offsetPosX: 34, offsetPosY: 70 },
   /** The two beams of light on the player's own cards; angles are in radians. */
   selfSpotlight: [
