@@ -28,9 +28,7 @@ interface Question {
 export function statement({ world }: Backend): Endpoints {
   /** All lines of the player's books in the club that he asks about. */
   const allLines = ({ account, fields }: Question) => world.books.of(account, fields.cid ?? '');
-  /** The lines of the day that the player asks about. */
   const ofDay = (call: Question) => allLines(call).filter(({ at }) => dayOf(at) === call.fields.date);
-  /** The lines of the day and the game that the player asks about. */
   const ofGame = (call: Question) =>
     played(ofDay(call)).filter((line) => {
       const { gid, aof } = gameOf(line);

@@ -79,7 +79,6 @@ export interface BookedTourney {
   ticketWorth?: Amount;
 }
 
-/** A purchase of gems. */
 export interface GemsBought {
   kind: 'gems';
   gems: number;

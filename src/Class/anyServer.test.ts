@@ -93,9 +93,8 @@ const won = (wallet: number, fromBank: number, rival: number, fromRival: number)
   ],
 });
 
-/** The wallets of the banker, the player and Ben before the round. */
+/** The wallets of the banker, the player and Ben before the round; `END` has those after it. */
 const START = [90_000, 5000, 5000];
-/** The wallets of the banker, the player and Ben after the round. */
 const END = [89_500, 5400, 5100];
 const before = [gameInfo, summary(START)];
 

@@ -33,7 +33,6 @@ export const noInsuranceReasons = {
   /** No card can cost the leader the pot. */
   noOuts: '01-00-005',
 } as const;
-/** One of `noInsuranceReasons`. */
 export type NoInsurance = (typeof noInsuranceReasons)[keyof typeof noInsuranceReasons];
 
 /** The player who is ahead in a pot, and the cards that would change it. */
