@@ -46,7 +46,7 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
 
 /** What a player's cards promise before the flop, 0 to 1. */
 function startWorth(gameId: PokerGameId, ownCards: Card[]): number {
-  // The number of ranks that a short deck lacks: its cards are higher, so each is worth less.
+  // The cards of a short deck are higher, so each is worth less.
   const lift = lowestCard[gameId] - 2;
   const pairs = ownCards.flatMap((a, index) => ownCards.slice(index + 1).map((b) => pairWorth(a, b, lift)));
   const best = Math.max(...pairs, 0);

@@ -50,8 +50,8 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
     shown.close();
   };
 
-  setPlayerStatistic(profile);
-  setPlayerProfile(profile, shown);
+  showPerson(profile);
+  showActions(profile, shown);
   await showDlgOther(
     { title: 'player profile', noHeaderBar: true },
     { before: ({ body }) => body.replaceChildren(page), onClose: end, onClosedByApp: end },
@@ -59,7 +59,7 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
 }
 
 /** Shows the player's name and photo, and in the older editions his details. */
-function setPlayerStatistic(profile: Profile): void {
+function showPerson(profile: Profile): void {
   const { page, statistics, name, shownName } = profile;
   const isAnonymous = $app.appType === AppType.anonymous;
   const playerName = find(page, '#playerName');
@@ -75,7 +75,7 @@ function setPlayerStatistic(profile: Profile): void {
 }
 
 /** Offers what the viewer can do: with his own seat, or to another player. */
-function setPlayerProfile(profile: Profile, shown: Scope): void {
+function showActions(profile: Profile, shown: Scope): void {
   const { page, uid, table, isOwn } = profile;
   if (isOwn) showQuickMenu(profile, shown);
   else if (table.seated && table.sendThrowEmoji) showThrowEmojiBar(profile, shown);
