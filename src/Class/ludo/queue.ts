@@ -30,7 +30,7 @@ export interface LudoTable {
   close(): void;
   /** Takes the number of players who wait at each table of an arena, by the table's id. */
   setPlayerCount(counts: Record<string, number>): void;
-  /** Takes the number of the player's running matches that have no table. */
+  /** Takes the number of the player's running matches that have no table: the rejoin bar offers to bring them back. */
   setLobbyRejoin(count: number): void;
 }
 

@@ -38,7 +38,10 @@ function doStandUpBtn(table: OpenTable): void {
   table.willStandUp = !$app.velkarmode && !CEME.includes(table.gameId);
 }
 
-/** The ceme games. Their menu offers the same to a player who is about to stand up, in every edition. */
+/**
+ * The ceme games. Their menu stays the same for a player who is about to stand up, as every game's does with
+ * `velkarmode`.
+ */
 const CEME: number[] = [GameType.PotCeme, GameType.RotatingBankerCeme, GameType.FixedBankerCeme];
 
 function doSitOutBtn(table: OpenTable): void {

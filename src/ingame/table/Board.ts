@@ -152,7 +152,7 @@ export class Board extends Container {
   }
 }
 
-/** The mark of a card, by whether it belongs to the best hand: `best` has the numbers (`alias`) of that hand's cards. */
+/** The mark of a card, by whether it belongs to the best hand, whose cards `best` names by `alias`. */
 export function markOf(best: ReadonlySet<number>, card: Card | undefined): CardMark {
   return card && best.has(card.alias) ? 'best' : 'rest';
 }

@@ -83,7 +83,7 @@ export function makeWaiting(table: SeatedTable) {
       stopClock = countDown(table.scope, secondsTo(endTime), (left) => frame.write(fancyTimeFormat(Math.max(0, left))));
     },
 
-    /** Hides the box of a break that is over, which may have been told while the line was lost. */
+    /** Hides the box after a lost line, unless its wait is known to go on: the end may have been told meanwhile. */
     rejoin(): void {
       if (secondsTo(endsAt) <= 0) hide();
     },
