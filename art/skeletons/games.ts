@@ -22,8 +22,6 @@ const ribbon = (w: number, h: number, paint: readonly string[]) =>
 interface Banner {
   words: string;
   paint: readonly string[];
-  /** A sign above the words. */
-  sign?: string;
 }
 
 /** Several banners in one figure, one for each animation. */
@@ -35,9 +33,9 @@ function banners(seconds: number, all: Record<string, Banner>): Figure {
       all: {},
       light: { draw: `<ellipse rx="430" ry="190" fill="${glow('#ffffff', 0.5)}"/>`, on: 'all', light: true, rest: 0 },
       ...Object.fromEntries(
-        Object.entries(all).map(([name, { words, paint, sign }]): [string, Part] => {
+        Object.entries(all).map(([name, { words, paint }]): [string, Part] => {
           const size = Math.min(104, 980 / words.length);
-          const draw = `${ribbon(760, 150, paint)}${text(words, 0, 0, size, '#fff', { weight: 700, spacing: 2, more: outline(9, paint[1]) })}${sign ?? ''}`;
+          const draw = `${ribbon(760, 150, paint)}${text(words, 0, 0, size, '#fff', { weight: 700, spacing: 2, more: outline(9, paint[1]) })}`;
           return [name, { draw, on: 'all', rest: 0 }];
         }),
       ),
@@ -502,7 +500,7 @@ const coinRain: Figure = {
 
 const folder = 'dist/images/game_spine';
 const { fold, check, call, raise, plain } = actions;
-/** The figures, grouped by the atlas that holds their pictures. */
+/** The figures, grouped by the atlas that holds their pictures, with its pixels for each unit of a drawing. */
 const figureGroups = [
   figures(`${folder}/parts-ludo.json`, 0.8, {
     [`${folder}/spine_ludoDice.json`]: dice,

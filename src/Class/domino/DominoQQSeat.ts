@@ -151,7 +151,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
   /** Shows what was won or lost above the seat; at the seats at the top, which have no room above, below the name. */
   private showTotal({ win, tiles }: HandSeat): void {
     this.winBox.show(win, MAX_WIN_WIDTH, this.table.collapsed);
-    // Who has lost nothing counts as a winner, too.
+    // A player who has lost nothing counts as a winner, too.
     this.shine(win !== undefined && win >= 0);
     if (this.isOwn) {
       // The place above the player's own photo is for the words that he has won.

@@ -53,7 +53,7 @@ test('each kind of page has its canvas, its notices and its socket', async () =>
   // The tables leave the socket as it was, and the entry of the PIN leaves the canvas.
   expect(await go('#/gametable')).toBe('gametable canvas news');
   expect(await go('#/lb_verifypin')).toBe('pin no-news socket');
-  // The notices end with the page that had them, and once more with the services of the session.
+  // Home has no notices, and also ends the services of the session, which hides them once more.
   expect(await go('#/home')).toBe('home no-news no-news no-socket');
 });
 

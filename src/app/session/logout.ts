@@ -21,6 +21,9 @@ Object.assign($app, { logout, forceLogout, forceLogoutNotice } satisfies Partial
 /** True when the player has read why his session is over, so that he is not told again. */
 let knowsSessionIsOver = false;
 
+/**
+ * Logs out. The login page then says `farewell`. With `confirm` the player is asked first, and the device forgets him.
+ */
 async function logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): Promise<void> {
   if (confirm ? !(await yesnoBox('Sure to logout?')) : knowsSessionIsOver) return;
   const hasServiceAnswered = await endSession(confirm, pageLocation, param);

@@ -69,7 +69,8 @@ export class Masuk extends PokerGame2 {
     // An event is dropped when its function returns true.
     this.connection.skip<MasukEvents>({
       showdownStart: () => this.checkGameSteps('showdownStart'),
-      // A result that is told again after its round was cleared must not come back.
+      // A result that is told again after its round was cleared must not come back. With `false` the check doesn't note
+      // the result: its handler does.
       result: () => !this.isSettled && this.checkGameSteps('result', false),
     });
   }

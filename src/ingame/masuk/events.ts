@@ -87,7 +87,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       moves.setCountDown();
       view.settle();
       const ownResult = table.round.result?.find(({ isOwn }) => isOwn);
-      // Somebody who has not played hears the sound of a win.
+      // A win sounds like an all-in, a loss like a fold. Somebody who has not played hears a win.
       const total = ownResult ? (ownResult.total ?? 0) : 1;
       if (total) $app.playSound(total > 0 ? 'allIn' : 'fold');
       countIdle(ownResult !== undefined);

@@ -31,7 +31,7 @@ const phone = {
   },
   /** What differs on the panel for thirteen cards: they need two rows, with room between them for a thumb. */
   tallPanel: { pitch: 136, tiersBottom: 1078, rowBottom: 1488, hintBarY: 470, buttonY: 1665 },
-  /** How far a row of four buttons moves aside when the table has a quarter of the canvas: a fifth one enlarges it. */
+  /** How far a row of four buttons moves aside in a quadrant, for the button that enlarges the table. */
   collapsedShift: -110,
   hintBarScale: 0.6,
   /** The player's own cards on the felt before they are arranged; `longest` is the most cards in one row. */

@@ -16,8 +16,8 @@ export const footprintPath = (seat: LudoSeat) => `dist/images/game_sprites/sprit
 const FOOTPRINT = { frames: 10, size: 54, scale: 1.25, seconds: 0.42 };
 
 /**
- * The most cells over which a token hops. No throw goes farther, not even a six in the death match, which counts nine:
- * a token with a longer way has made moves that were not told, and appears at once where it stands now.
+ * The most cells over which a token hops, with some to spare: the longest throw, a six in the death match, counts nine.
+ * A token with a longer way has made moves that were not told, and appears at once where it stands now.
  */
 const LONGEST_MOVE = 12;
 

@@ -72,8 +72,8 @@ export class OfferedPot {
     if (hasTwoPremiums(this.terms)) {
       return { potId, uid, leadAmount: buys ? choice.leadAmount : 0, chopAmount: buys ? choice.chopAmount : 0 };
     }
-    // The server wants the premium in `payout` as well. `selectedOuts` has all outs, also those of a group that is left
-    // out: the two counts tell what is insured.
+    // The server wants the chosen premium in `payout` too, even when the insurance is given up. `selectedOuts` has all
+    // outs, also those of a group that is left out: the two counts tell what is insured.
     const order = { uid, potId, payout: choice.amount };
     if (!buys) return { ...order, amount: 0, selectedOuts: [], leadOuts: 0, chopOuts: 0 };
     return { ...order, amount: choice.amount, selectedOuts: outsOf(record), ...tickedOuts(record, choice) };

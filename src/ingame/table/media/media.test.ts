@@ -275,7 +275,7 @@ it.each([
 );
 
 // Each case: the kinds of devices that the club bars, whether the client runs as an app on an iPhone (else in a
-// browser), and whether the player has to stand up.
+// browser), and whether the player has to stand up, which "camDenied" tells the others.
 it.each([
   [{ other: 1 }, false, 1],
   [{ iOS: 1 }, false, 0],

@@ -96,8 +96,8 @@ export function newMove(before: TurnHand, after: TurnHand, move?: PreviousContro
 }
 
 /**
- * The move for the bubble at a seat: the player's last one, until somebody else has bet more. "Fold" and "all in"
- * stay.
+ * The move for the bubble at a seat: the player's last one in this betting round, until somebody else has bet more. An
+ * all-in stays for the whole round, a fold for the whole hand.
  */
 export function bubbleOf(hand: TurnHand, seat: TurnSeat): TurnSeat['move'] {
   if (!isBetting(hand)) return undefined;
