@@ -4,7 +4,6 @@ import { expect, test, vi } from 'vitest';
 import { enter, LOBBY_NOTICES, PHONE_SIZE } from './browser';
 import { address, browser, service } from './client';
 
-/** The notices that a player reads after his login. */
 /** What the service prints in its console: the codes that it would text. */
 const printed = vi.spyOn(console, 'log').mockImplementation(() => {});
 /** The code that was texted last, as soon as there is one. */

@@ -65,7 +65,7 @@ export function tournaments({ tourneys }: Backend): Endpoints {
       const { clubId, plan } = directed.event;
       directed.enter(account, Number(fields.bullet));
       tourneys.fillWithBots(directed);
-      // A tournament without fixed times (`every`) starts when it is full. By then it has a successor, of which the
+      // A tournament without fixed times (`startsEvery`) starts when it is full. By then it has a successor, of which the
       // client is told.
       const isFull = !plan.startsEvery && directed.event.phase !== 'open';
       const clone = isFull && tourneys.inClub(clubId).find((event) => event.plan === plan && event.phase === 'open');

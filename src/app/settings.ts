@@ -39,7 +39,7 @@ declare module './app' {
     langs: Record<string, string>;
     /** True in editions with clubs, whose lists write the number of a table without a "#". */
     isClubMode: boolean;
-    /** True when the login page has a link for those who have forgotten their password. */
+    /** In spite of its name, true when the login page has a link for players who have forgotten their password. */
     createAccount: boolean;
 
     /** The style of canvas texts that have none of their own. */
@@ -109,10 +109,7 @@ function cards(suits: readonly string[], nameOf: (suit: string, rank: string, pl
   );
 }
 
-/**
- * The tile of a game in the lobby. With `aof` 1 it leads to the game's all-in-or-fold tables, and with a `tourneyType`
- * to its tournaments.
- */
+/** Makes a tile of the lobby; `LobbyGameTile` explains its fields. */
 function tile(gid: GameId, title: string, aof: 0 | 1 = USUAL_FORM, tourneyType: 0 | 2 | 3 = 0): LobbyGameTile {
   return {
     gid,

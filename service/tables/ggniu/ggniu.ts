@@ -179,7 +179,7 @@ export function dealGgniu(room: Room): Dealer {
     endRound(true);
   }
 
-  /** Ends a round, and starts the next one after a short rest; `isVoid` when the bets were not played. */
+  /** Ends a round, and starts the next one after a short rest; `isVoid` when its banker was dismissed. */
   function endRound(isVoid = false): void {
     begin({
       name: 'rest',

@@ -16,7 +16,7 @@ declare global {
 Object.assign($app, { destroyMiniGame, updateMiniGameLanguage, minigamePositionAdjustment });
 window.addEventListener('resize', minigamePositionAdjustment);
 
-/** Whether the club wants the mini-game, which may change while its library is on the way. */
+/** Whether the mini-game is to run, which may change while its library is on the way. */
 let isWanted = false;
 
 /** Starts the mini-game, whose ball floats above the lobby; false when there is none. */

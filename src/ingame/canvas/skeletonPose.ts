@@ -11,7 +11,6 @@ export interface Picture {
   width?: number;
   height?: number;
   matrix: Matrix;
-  /** Red, green, blue and opacity, 0 to 1. */
   color: Color;
   blend: 'normal' | 'additive' | 'multiply' | 'screen';
 }

@@ -216,7 +216,7 @@ it('a new round clears the table once, however often it is told', () => {
   expect(table.checkGameSteps('deal')).toBe(false);
 });
 
-it('the player has the seat that the list of seats says, and keeps his chips in sight while hands are shown', async () => {
+it('the player has the seat that the list of seats says, and new chips only after the show-down', async () => {
   const { createSeatStore } = await import('./SeatStore');
   table.seats = createSeatStore(3);
   const me = { seatId: 0, uid: 7, status: 'playing', wallet: 100 } as const;

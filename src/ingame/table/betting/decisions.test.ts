@@ -18,9 +18,8 @@ const free = { canCheck: 1, canCall: 0, callIncrement: 0, lastBet: 20 } as const
 /** The changes to `facingBet` when somebody has raised, and a call costs 180. */
 const raised = { callIncrement: 180, lastBet: 200 } as const;
 
-/** The player's own seat. */
+/** The seats of the player and of his opponent. */
 const OWN = 0;
-/** The seat of his opponent. */
 const OTHER = 1;
 let sent: BetCommand[];
 let isOnLine: boolean;
