@@ -63,11 +63,11 @@ export interface App {
   /** The address of the client's own files; empty when they lie beside the entry page. */
   gameHtmlPath: string;
 
-  /** The games that are won by the hands of poker: the hold'em family, banker poker and poker pot. */
+  /** The games that count as poker: the hold'em family, banker poker and poker pot. */
   pokerGameIds: readonly GameId[];
   /** The games that are played with dominoes. */
   cemeGameIds: readonly GameId[];
-  /** The games that the lobby lists as table games. */
+  /** The games whose stakes the lists of tables write in a short form. */
   tableGameIds: readonly GameId[];
   /** The names of the cards' pictures in the styled decks, by the card's number. */
   cardAlias: Readonly<Record<number, string>>;

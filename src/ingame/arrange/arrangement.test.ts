@@ -35,7 +35,7 @@ function inOrder(shape: Shape): Arrangement {
 }
 
 // Each case: the game, its shape, and the aliases of the cards in each tier as they are sent to the server, from the
-// lowest tier up. Those of two levels are sent from the right.
+// lowest tier up. 5KP and its banker games call their tiers levels, and send the cards of each from the right.
 test.each([
   ['masuk', masukGame(GameType.Masuk2), [[4, 5, 6], [2, 3], 1]],
   [
