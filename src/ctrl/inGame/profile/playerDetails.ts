@@ -53,10 +53,7 @@ function showLabel({ page }: Profile, style: number, memo: string): void {
   for (const button of colourButtonsOf(page)) button.ariaPressed = String(Number(button.value) === style);
 }
 
-/**
- * Lets the viewer label the player with a colour and a remark, or take the label off. It holds at all games: `gid` is
- * 0.
- */
+/** Lets the viewer label the player at all games (`gid` 0), with a colour and a remark, or take the label off. */
 function offerLabels(profile: Profile): void {
   for (const button of colourButtonsOf(profile.page)) {
     button.onclick = async () => {
