@@ -158,7 +158,6 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     [
       [GameType.Holdem1, ['5000/10000', '50000/100000']],
       [GameType.DominoQQ, ['5000']],
-      // Players bet with chips of 1000 to 100000.
       [GameType.BankerPoker, ['1000/100000', '5000/500000']],
       // `betsInBank` is how many of the highest bets a banker has to be able to pay.
       [GameType.BankerPoker, ['1000/50000'], { name: 'The bank is free', betsInBank: 0.2, isBankForPeople: true }],

@@ -22,9 +22,7 @@ import {
   wheel,
 } from './scene';
 
-/** Playing cards by rank and suit. */
 const cards = (...faces: [Rank, Suit][]) => faces.map(([rank, cardSuit]) => card(rank, cardSuit));
-/** Domino tiles by their two numbers. */
 const tiles = (...values: [number, number][]) => values.map(([top, bottom]) => domino(top, bottom));
 
 const aceKing = cards(['A', 'spade'], ['K', 'heart']);

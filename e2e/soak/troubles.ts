@@ -7,7 +7,6 @@ declare const $app: typeof app;
 /** Makes something go wrong. Resolves when it is over, though the client may not be back yet. */
 export type Trouble = (night: Night) => Promise<unknown>;
 
-/** Troubles by name. */
 export type Troubles = Record<string, Trouble>;
 
 /** All event sockets of the player, or only some of them, by chance. */

@@ -31,7 +31,6 @@ function visitOf(world: World, sessionId = ''): Visit {
   return visit;
 }
 
-/** Random digits, as a text. */
 const randomDigits = (count: number) => Array.from({ length: count }, () => randomInt(10)).join('');
 
 /** Draws the four crooked digits that this session's next form must bring, as SVG. */

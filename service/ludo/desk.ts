@@ -62,7 +62,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     return match;
   }
 
-  /** A waiting match in an arena, in which this player, if one is named, doesn't sit yet. */
+  /** The match that waits in an arena, opened if there is none. A player who is named doesn't sit in it yet. */
   function waitingIn(arena: LudoArena, account?: Account): Match {
     const isFree = (match: Match) =>
       match.arena === arena && !match.game.players.some((player) => player.account === account);

@@ -78,7 +78,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     const session = holder ? world.sessionsOf(holder)[0] : world.session(sealedOf(token._sessid));
     const isBack = Number(token.rebuild) === 1;
     const account = world.account(session?.uid);
-    // A tournament's table is open to all of its club.
+    // A tournament's table needs no pass: it is open to all of its club.
     if (room?.tourney) {
       const { clubId } = room.table;
       return account?.clubs.includes(clubId) ? { room, account, clubId, isBack } : undefined;

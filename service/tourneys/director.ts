@@ -102,12 +102,12 @@ export function direct(event: Event, house: House) {
     } else if (pause.endsAt) {
       if (now < pause.endsAt) return;
       event.pause = undefined;
-      toAll((say) => say.all('breakEnd'));
-      toAll((say) => say.all('levelUp', levelOf(event)));
+      toAll((voice) => voice.all('breakEnd'));
+      toAll((voice) => voice.all('levelUp', levelOf(event)));
     } else if (now > pause.since + paceMs.lastHands && event.tables.every(isBetweenHands)) {
       const breakMs = (plan.breaks?.lasts ?? 1) * 60_000;
       pause.endsAt = now + breakMs;
-      toAll((say) => say.all('breakStart', { endTime: wallTimeAfter(event, breakMs) }));
+      toAll((voice) => voice.all('breakStart', { endTime: wallTimeAfter(event, breakMs) }));
     }
   }
 
@@ -124,7 +124,7 @@ export function direct(event: Event, house: House) {
     if (plan.timeChips && event.level % plan.timeChips.everyLevels === 0) giveTimeChips(1);
     if (event.level !== plan.lateLevels) return;
     event.isClosed = true;
-    if (plan.bullets > 1) toAll((say) => say.all('redeemAllBullets'));
+    if (plan.bullets > 1) toAll((voice) => voice.all('redeemAllBullets'));
   }
 
   function giveTimeChips(count: number): void {
@@ -238,8 +238,8 @@ export function direct(event: Event, house: House) {
     const wasHandForHand = event.isHandForHand;
     event.isHandForHand = event.tables.length > 1 && remaining(event).length === prizesIn(event).length + 1;
     for (const table of event.tables) table.isDone = false;
-    if (wasHandForHand) toAll((say) => say.all(event.isHandForHand ? 'handForHandRoundEnd' : 'handForHandCancel'));
-    if (event.isHandForHand) toAll((say) => say.all(wasHandForHand ? 'handForHandRoundBegin' : 'handForHandStart'));
+    if (wasHandForHand) toAll((voice) => voice.all(event.isHandForHand ? 'handForHandRoundEnd' : 'handForHandCancel'));
+    if (event.isHandForHand) toAll((voice) => voice.all(wasHandForHand ? 'handForHandRoundBegin' : 'handForHandStart'));
   }
 
   return {

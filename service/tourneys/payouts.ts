@@ -33,7 +33,8 @@ export function prizesOf(pool: Amount, entries: number, ticket = 0): Prize[] {
 }
 
 /**
- * The prizes of players who went out together, and share the places from `place` on. Of a seat they share the worth.
+ * The prizes of players who went out together, and share the places from `place` on: a seat for each, or else
+ * equal parts of what these places are worth.
  */
 export function sharePlaces(prizes: Prize[], place: number, players: number): Prize[] {
   const won = prizes.slice(place - 1, place - 1 + players);

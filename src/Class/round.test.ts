@@ -26,7 +26,7 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
     bots: true,
   });
   const { person, sit, send } = enter('ann');
-  // The player gets chips for the whole test.
+  // The player gets credit for the whole test.
   world.change(person.account, room.table.clubId, 1e9);
   let round: Round = newRound(room.seats.length, person.account.uid);
   let isAsked = false;

@@ -84,6 +84,7 @@ test('nulls and empty rows are left out of an answer, except where a place in a 
   };
   vi.stubGlobal('fetch', async () => json(said));
   expect(await ajaxJsonp('getInfo.php', {})).toEqual({
+    // This one stays: some callers take it for success.
     errCode: null,
     clubs: [{ id: 1 }],
     none: [],

@@ -156,7 +156,7 @@ async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
 
 /* ---------- Leaderboards ---------- */
 
-/** The numbers by which the service knows the boards for poker, banker games, round robin and domino qq. */
+/** The boards' numbers: poker, banker games, round robin (13 cards, ceme pot and poker pot) and domino qq. */
 const FAMILY_BOARDS = [1, 3, 2, 4];
 /** The number that stands for the boards of all these families in this month. */
 const ALL_FAMILIES = 5;

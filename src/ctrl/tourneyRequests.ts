@@ -94,7 +94,7 @@ function leaveTourney(address: string): false {
   return false;
 }
 
-/** Asks for what each place of a tournament wins. */
+/** Asks what each player of a tournament has won. */
 export const getTournamentSummaryPrize = async (tyid: Id) =>
   (await ajaxJsonp('tourney/getPrizeList.php', { tyid }, { hidesProgress: true }))?.pay;
 

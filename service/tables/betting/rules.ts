@@ -338,7 +338,6 @@ function post(player: HandPlayer | undefined, amount: number, isBlind: boolean):
   if (isBlind) player.bet += posted;
 }
 
-/** Whether a player has chips left to bet. */
 function hasChips(player: HandPlayer): boolean {
   return player.wallet > 0;
 }

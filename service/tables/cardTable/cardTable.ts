@@ -96,7 +96,7 @@ const paceMs = {
 export const seconds = {
   /** The time before a round begins. */
   start: 3,
-  /** The time for which an answer still counts after its end. */
+  /** The time for which a late answer still counts. */
   grace: 1,
 };
 

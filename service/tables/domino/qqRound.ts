@@ -38,6 +38,7 @@ export function settle(room: Room, round: Round, jackpot: Jackpot): Result {
   const { hand, seats } = round;
   const isContested = contenders(hand).length > 1;
   const strength = (seatId: SeatId) => strengthOf(handOf(round, seatId));
+  // No two hands are equal, so a pot has one winner.
   const best = (seatIds: SeatId[]) => [seatIds.reduce((top, each) => (strength(each) > strength(top) ? each : top))];
   const fee = (pot: number, feesSoFar: number) => feeOf(room, pot, feesSoFar);
 

@@ -14,7 +14,7 @@ const bidFee = 1;
 export interface Banker {
   seat: Seat;
   /** The part of the seat's chips with which the banker pays the players. */
-  credits: number;
+  chips: number;
   /** The number of rounds that the banker has begun. */
   rounds: number;
   /** The chips that the banker still owes for his bid. */
@@ -43,22 +43,22 @@ export function openBooks(room: Room) {
 
     /** Gives the bank to the seat that has bid for it. */
     appoint(seat: Seat, bid: number): Banker {
-      books.banker = { seat, credits: bid, rounds: 1, fee: Math.floor((bid * bidFee) / 100) };
+      books.banker = { seat, chips: bid, rounds: 1, fee: Math.floor((bid * bidFee) / 100) };
       return books.banker;
     },
 
     /** The chips that a seat has besides the bank. */
-    walletOf: (seat: Seat) => seat.wallet - (books.banker?.seat === seat ? books.banker.credits : 0),
+    walletOf: (seat: Seat) => seat.wallet - (books.banker?.seat === seat ? books.banker.chips : 0),
 
     /**
      * The limits of a player's bets: he must be able to lose at the worst odds. With too few chips, the most is below
      * the least.
      */
     limitsOf(seat: Seat): BetRanges {
-      const credits = books.banker?.credits ?? books.minBid;
+      const bank = books.banker?.chips ?? books.minBid;
       // A bet is at most what the player can pay at these odds, and the bank divided by this number.
       const range = (least: number, odds: number, divisor: number) => {
-        const most = Math.min(Math.floor(seat.wallet / odds), Math.max(least, Math.floor(credits / divisor)));
+        const most = Math.min(Math.floor(seat.wallet / odds), Math.max(least, Math.floor(bank / divisor)));
         return { minBet: toAmount(least), maxBet: toAmount(most) };
       };
       // A normal bet can cost `betMode` times its amount, a showhand costs it once.
@@ -75,7 +75,7 @@ export function openBooks(room: Room) {
         ...books.limitsOf(seat),
         seated: true,
         wallet: toAmount(books.walletOf(seat)),
-        bid: toAmount(books.banker?.seat === seat ? books.banker.credits : 0),
+        bid: toAmount(books.banker?.seat === seat ? books.banker.chips : 0),
         bet: toAmount(bet?.chips ?? 0),
         ...(bet && { betType: bet.type }),
       };
@@ -96,14 +96,14 @@ export function openBooks(room: Room) {
       const cardOf = (seat: Seat) => cards.get(seat) ?? 0;
       const bets = [...books.bets];
       const hands = bets.map(([seat, bet]) => ({ bet, card: cardOf(seat) }));
-      const { shares, bankerWin } = payOut(hands, cardOf(banker.seat), banker.credits, mode);
+      const { shares, bankerWin } = payOut(hands, cardOf(banker.seat), banker.chips, mode);
 
       function pay(seat: Seat, win: number): GgniuResultPlayer {
         const tax = feeOf(room, win);
         const { points, name } = scoreOf(cardOf(seat), mode);
         seat.wallet += win - tax;
         room.house += tax;
-        if (seat === banker.seat) banker.credits += win - tax;
+        if (seat === banker.seat) banker.chips += win - tax;
         return {
           uid: seat.person.account.uid,
           card: cardOf(seat),
@@ -121,9 +121,9 @@ export function openBooks(room: Room) {
         return { ...pay(seat, win), bet: toAmount(chips), betType: type, water: toAmount(water) };
       });
       const bankerResult = pay(banker.seat, bankerWin);
-      const fee = Math.min(banker.fee, banker.credits);
+      const fee = Math.min(banker.fee, banker.chips);
       banker.fee = 0;
-      banker.credits -= fee;
+      banker.chips -= fee;
       banker.seat.wallet -= fee;
       room.house += fee;
       return [{ ...bankerResult, isBanker: 1, bankerBidFee: toAmount(fee) }, ...players];

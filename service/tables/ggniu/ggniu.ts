@@ -71,7 +71,7 @@ export function dealGgniu(room: Room): Dealer {
     if (banker) banker.rounds++;
     tellRound();
     if (!banker) auction();
-    else if (banker.credits < minBid) demandTopUp(banker);
+    else if (banker.chips < minBid) demandTopUp(banker);
     else takeBets(banker);
   }
 
@@ -88,7 +88,7 @@ export function dealGgniu(room: Room): Dealer {
       timeUp() {
         if (!highestBid) return endRound();
         const banker = books.appoint(highestBid.seat, highestBid.chips);
-        say.all('bankerSelected', { uid: uidOf(banker.seat), bid: toAmount(banker.credits) });
+        say.all('bankerSelected', { uid: uidOf(banker.seat), bid: toAmount(banker.chips) });
         tellRound();
         takeBets(banker);
       },
@@ -103,8 +103,8 @@ export function dealGgniu(room: Room): Dealer {
   });
 
   /** Asks a banker with too few chips for more; without them he loses the bank. */
-  function demandTopUp({ seat, credits }: Banker) {
-    const amounts = { min: toAmount(minBid - credits), max: toAmount(books.walletOf(seat)), bid: toAmount(credits) };
+  function demandTopUp({ seat, chips }: Banker) {
+    const amounts = { min: toAmount(minBid - chips), max: toAmount(books.walletOf(seat)), bid: toAmount(chips) };
     if (amounts.max < amounts.min) return dismiss('bankerNoTopUp');
     begin({
       name: 'topUp',
@@ -250,9 +250,9 @@ export function dealGgniu(room: Room): Dealer {
       const chips = wholeChips(fields);
       if (!banker) return false;
       if (fields.decline) dismiss('bankerNoTopUp');
-      else if (banker.credits + chips < minBid || chips > books.walletOf(seat)) return false;
+      else if (banker.chips + chips < minBid || chips > books.walletOf(seat)) return false;
       else {
-        banker.credits += chips;
+        banker.chips += chips;
         takeBets(banker);
       }
       return true;

@@ -34,7 +34,7 @@ const seconds = {
   start: 3,
   /** The time in which players may still choose anew when all have chosen. */
   lastCall: 3,
-  /** The time for which a choice still counts after its end. */
+  /** The time for which a late choice still counts. */
   grace: 1,
   /** The time to choose, by the number of cards in a hand. */
   choose: (cards: number) => (cards > 8 ? 60 : cards > 4 ? 30 : 20),

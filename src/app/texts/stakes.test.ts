@@ -32,6 +32,7 @@ it.each([
   expect(getPokerModeStakes(mode, record)).toEqual({ stakes, localStakes: '' });
   otherCurrency();
   expect(getPokerModeStakes(mode, record)).toEqual({ stakes, localStakes });
+  // 1 asks for the next level, 0 for the current one, which is not told here.
   expect(getTournamentMode({ next: record }, 1, mode)).toBe(stakes);
   expect(getTournamentMode({ next: record }, 0, mode)).toBe('');
 });

@@ -16,9 +16,7 @@ import { type Box, type HandLayout, handLayout } from './showLayout';
 const COLOURS = { win: 0x8aff34, lose: 0xff4a4a, tie: 0xeeeeee };
 /** The least width of a total or verdict, so that boxes below one another are equally wide. */
 const LEAST_WIDTH = 150;
-/** Whether an amount is a win, a loss or a tie. */
 const verdictOf = (value: number) => (value > 0 ? 'win' : value < 0 ? 'lose' : 'tie');
-/** An amount with its sign. */
 const signed = (value: number) => `${value > 0 ? '+' : ''}${checkNumCommas(value || 0)}`;
 
 /** A seat's hand at the show-down: its tiers, what each has won, and the sum. */

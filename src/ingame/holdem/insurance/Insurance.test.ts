@@ -205,7 +205,7 @@ test('after a lost line the offer may come before the hand is told up to its str
   expect([dialog.hidden, orders().length]).toEqual([false, 1]);
 });
 
-test('at a table with one premium for each pot, a premium for the lead decides nothing', async () => {
+test('at a table with one premium for each pot, a `leadAmount` of 0 gives nothing up', async () => {
   const { click, orders } = await atTheTurn(offer([{ ...MAIN, leadAmount: 0 }]));
   click('.btn-right');
   expect(orders()).toHaveLength(1);

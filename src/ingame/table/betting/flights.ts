@@ -25,7 +25,7 @@ export interface Flights {
 
 /** Makes the flights over a felt, with chips of this scale. */
 export function createFlights(felt: Container, scale: number): Flights {
-  /** The groups of chips that fly, each with the function that resolves its promise. */
+  /** The groups of which no chip has arrived yet, each with the function that resolves its promise. */
   const flying = new Map<Container, (isSeen: boolean) => void>();
 
   function remove(stream: Container): void {
