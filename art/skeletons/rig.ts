@@ -109,7 +109,7 @@ export function figures(
     };
     return [path, () => JSON.stringify(build(figure, atlas, cut), (_, value) => shorten(value))] as const;
   });
-  // The atlas is packed once every figure has been built.
+  // Building a figure puts its pictures into `frames`, which must be complete before the atlas is packed.
   for (const [, make] of files) make();
   return { files: Object.fromEntries(files), atlases: { [atlas]: frames } };
 }

@@ -1,10 +1,7 @@
 /**
  * Every sound of the client by name. They are short and warm: a player hears the same table for hours, on a phone's
- * small speaker. Nothing important lies below 150 Hz or above 5 kHz.
- *
- * `mix` takes each sound with its start and its loudness. `partials` are overtones: times the pitch, loudness, and how
- * much faster they fade. `peak` says where in its time a noise is loudest, from 0 to 1, and the last number of a
- * `knock` how loud the hand's tap is.
+ * small speaker. Nothing important lies below 150 Hz or above 5 kHz. `synth.ts` tells what the numbers of a tone, a
+ * noise, a knock and a mix stand for.
  */
 import { assets } from '../assets';
 import type { Files } from '../kit';

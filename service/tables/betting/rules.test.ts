@@ -82,7 +82,7 @@ test.each<[situation: string, hand: Hand, choices: object]>([
     { canCall: false, canRaise: false, canAllIn: true, mustAllIn: true, call: 70, minRaise: 90, max: 90 },
   ],
   [
-    'the smallest raise is all there is',
+    'enough to call, but not for a full raise',
     deal([600, 600, 35]),
     { canCall: true, canRaise: true, canAllIn: true, mustAllIn: false, minRaise: 35, max: 35 },
   ],

@@ -62,8 +62,8 @@ export function outcome({ chips, type }: Bet, card: number, bankerCard: number, 
 }
 
 /**
- * Pays a round: the losers pay first, then the best cards get theirs, for as long as the bank has any. `water` is the part
- * of a win that it could not pay.
+ * Pays a round: the losers pay first, then the best cards get theirs, for as long as the bank has chips. `water` is the
+ * part of a win that it could not pay.
  */
 export function payOut(hands: { bet: Bet; card: number }[], bankerCard: number, bank: number, mode: Mode) {
   const shares = hands.map(({ bet, card }) => ({ card, win: outcome(bet, card, bankerCard, mode), water: 0 }));

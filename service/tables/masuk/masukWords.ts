@@ -99,7 +99,7 @@ export function masukWords(room: Room, play: Play) {
           seatId,
           // Tiers are told from the lowest row upwards, the cards of a claim from the top row down.
           ...(claim ? { cardCombo: laid.toReversed().flat() } : { cardLevels: levelsOf(laid) }),
-          // 4 treasures has no field for claims: they count to the lower tier.
+          // At 4 treasures clients add up the tiers alone, so claims count to the lower one.
           levelSum: hasLevelStatus ? levelSum.with(0, (levelSum[0] ?? 0) + comboSum) : levelSum,
           comboSum,
           winFinal: room.toAmount(win),

@@ -75,7 +75,7 @@ export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
       const payers = winners.filter((seatId) => pot.fromSeatId?.includes(seatId));
       return { ...pot, winnerSeatIds: payers.length ? payers : winners };
     });
-    // Nothing else happens when the chips arrive at a winner.
+    // The wallets are paid all at once, when the scene is over.
     await steps.join(view.betting.payOut(pots, () => {}));
     if (hand.seats.some(({ uid, win = 0 }) => win > 0 && sameId(uid, hand.viewer))) view.youWin.play();
   };

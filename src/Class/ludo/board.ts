@@ -17,7 +17,7 @@ export const TRACK = 52;
 /** The number of cells from the entry of one seat to that of the next. */
 const QUARTER = TRACK / 4;
 
-/** The steps of a token on the last cell of the track. It has made none in its base, and one on its entry cell. */
+/** The steps of a token on its last cell of the loop, before it turns into its lane. Its entry cell counts as one. */
 export const LAST_ON_TRACK = 51;
 /** The steps of a token that has come home. */
 export const HOME = 57;

@@ -69,7 +69,7 @@ test('a tournament opens its entries, a table its rounds', async () => {
   ]);
 });
 
-test('a second registration for a tournament is a re-entry, unless the first was refunded', () => {
+test('a further registration for a tournament is a re-entry, unless the last one was refunded', () => {
   const { registration, result, refund } = TourneyEntry;
   expect(resultTypes([registration, registration, result, registration, refund, registration])).toEqual([
     'registration',
@@ -146,12 +146,12 @@ test.each([
     MiniGameType.blackjack,
     {
       balls: [
-        [1, 2],
-        [3, 4],
+        [2, 1],
+        [3, 104],
       ],
       bonusType: [2, 0],
     },
-    "A♠ 2♠ Banker's Hand 3♠ 4♠ Player's Hand A♠ 3♠ 4♠ Jackpot: Straight",
+    "2♠ A♠ Banker's Hand 3♠ 4♥ Player's Hand 2♠ 3♠ 4♥ Jackpot: Straight",
   ],
   [MiniGameType.bigSmall, { balls: [] }, 'Please wait for the result'],
 ])('the result of mini-game %i with %j reads "%s"', (gameId, detail, text) => {

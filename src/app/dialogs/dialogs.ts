@@ -6,14 +6,14 @@ import { hideDlgModal, newDialog, showDlgModal } from './modal';
 export type { DlgCallbacks, DlgOptions, DlgParts };
 export { hideDlgModal, newDialog, showDlgModal };
 
-/**
- * The three dialogs that everybody shares. What is shown in one of them ends what it showed before, so a question that
- * may come over another one takes another dialog: `dlgCommon` is for what belongs to the session, such as welcomes,
- * results and the store; `dlgOther` for what belongs to the page or table in sight, which is why tables, tambola's
- * rooms and the router close it; `dlgConfirm` for a "yes" or "no" over either.
- */
+// Everybody shares three dialogs. What is shown in one of them ends what it showed before, so a question that may come
+// over another one takes another dialog.
+
+/** The dialog for what belongs to the session, such as welcomes, results and the store. */
 let dlgCommon: HTMLElement | undefined;
+/** The dialog for what belongs to the page or table in sight: tables, tambola's rooms and the router close it. */
 let dlgOther: HTMLElement | undefined;
+/** The dialog for a "yes" or "no" over either of the others. */
 let dlgConfirm: HTMLElement | undefined;
 
 /** Puts the shared dialogs into the page. */

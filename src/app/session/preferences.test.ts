@@ -27,7 +27,7 @@ const changes: [string, () => Promise<boolean>, object][] = [
     { raiseBtn: { [GameType.Holdem6]: { 2: 9 } } },
   ],
   [
-    'the quick bets of the first day',
+    'the return to the first quick bets',
     () => $app.setRaiseBtn(),
     { raiseBtn: { [GameType.DominoQQ]: { 1: 1, 2: 2, 3: 3, 4: 4 } } },
   ],

@@ -80,7 +80,7 @@ it('amounts below 1000 are written as they are, where English forms are asked fo
   expect([999.999, 1250, 999999].map((x) => abbrNumOnlyEN(x, 1))).toEqual(['999.999', '1.3k', '1m']);
 });
 
-it('an amount has as many decimals as it needs', () => {
+it('a whole amount has no decimals, one above 1 has two, and a smaller one as many as it needs', () => {
   expect([7, 2.5, 0.05, 0.125].map((x) => noOfDecimals(x))).toEqual([0, 2, 2, 3]);
   // The second value is the number for amounts above 1; 0 stands for the usual two.
   expect([noOfDecimals(2.5, 0), noOfDecimals(2.5, 3)]).toEqual([2, 3]);

@@ -107,7 +107,7 @@ async function askLimits(
 
 /**
  * Finds the player's position for a table that asks for it. Without a position the server decides whether he may play.
- * Resolves with undefined when he does not buy in, because the device's location is switched off.
+ * Resolves with undefined when he can't buy in: the device's location is off, or the native shell doesn't tell.
  */
 async function locate(
   table: TableWithSeats,

@@ -38,7 +38,7 @@ const ownBet: Said = ['placeBetConfirmed', { uid: 100, playerName: 'Me', amount:
  */
 const result = [
   { uid: 100, card: 7, cardType: 'Niu 7', cardRate: 7, win: 700, winAfterFee: 679, bet: 100 },
-  { uid: 9, card: 0, cardType: 'Niu 1', cardRate: 1, win: -700, winAfterFee: -700, isBanker: 1 },
+  { uid: 9, card: 1, cardType: 'Niu 1', cardRate: 1, win: -700, winAfterFee: -700, isBanker: 1 },
 ];
 
 /** The id of the last table that was opened. */
@@ -348,7 +348,7 @@ test('the scorecard has the banker, less his fee, then the player, then the best
     return { uid, cardRate, card, cardType: '', win: 0, winAfterFee: 500, ...more };
   };
   // A fee below 0, as that of user 3, counts as none.
-  const entries = [entry(1, 7, 106), entry(2, 7, 700), entry(3, 9, 9, { bankerBidFee: -5 }), entry(100, 1, 1)];
+  const entries = [entry(1, 7, 106), entry(2, 7, 610), entry(3, 9, 9, { bankerBidFee: -5 }), entry(100, 1, 1)];
   const rows = scoreRows([...entries, entry(9, 2, 2, { isBanker: 1, bankerBidFee: 50 })], 100);
   expect(rows.map(({ uid, score }) => `${uid}: ${score}`)).toEqual([
     '9: 450',

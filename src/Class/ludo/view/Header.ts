@@ -30,7 +30,7 @@ export class Header extends Container {
   private readonly lobbyHeader = new Container();
   private readonly avatar = new Photo(100, -102, -2);
   private readonly username = words('', { x: -42, y: -22, size: 30, align: 0 });
-  private readonly wallet = digits('', { x: -4, y: 22, size: 30, colour: 0xffd95a, align: 0 });
+  private readonly credit = digits('', { x: -4, y: 22, size: 30, colour: 0xffd95a, align: 0 });
 
   private readonly gameHeader = new Container({ visible: false });
   private readonly surrenderBtn: Container;
@@ -51,7 +51,7 @@ export class Header extends Container {
     const { menu, surrender, logo, player, plate } = ludoLayout().header;
     const nameFrame = put(new Container(), player);
     nameFrame.addChild(picture('header-nameframe'), this.avatar, picture('header-chip', -26, 22));
-    nameFrame.addChild(this.username, this.wallet);
+    nameFrame.addChild(this.username, this.credit);
     const exitBtn = iconButton('header-exit', menu, 'open', hooks.exit);
     this.lobbyHeader.addChild(put(picture('header-logo'), logo), nameFrame, exitBtn);
 
@@ -66,8 +66,8 @@ export class Header extends Container {
   setPlayer(name: string, head: string, credit: Amount): void {
     this.username.text = trimText(name, 9);
     shrink(this.username, 180);
-    this.wallet.text = wholeAmount(credit);
-    shrink(this.wallet, 142);
+    this.credit.text = wholeAmount(credit);
+    shrink(this.credit, 142);
     void this.avatar.update(head);
   }
 
@@ -107,6 +107,7 @@ export class Header extends Container {
 
   private setMainCountDown(match: Match): void {
     const { label, at } = deadlineOf(match);
+    // Only the clock of a death match sounds before its end, so it starts anew when that begins.
     const deadline = `${label} ${at} ${match.state === 'DEATHMATCH'}`;
     if (deadline === this.deadline) return;
     this.deadline = deadline;

@@ -95,7 +95,7 @@ const isPicture = (part: string) => /[♠♥♦♣]/.test(part);
  * The rules of a game. They are in English where the player's language has none at all, and empty where it has none for
  * this game.
  */
-export async function gameRules(gameId: number, style: number): Promise<HTMLElement[]> {
+export async function gameRules(gameId: number, cardStyle: number): Promise<HTMLElement[]> {
   const fetchTexts = languages[`./rules/${getDefaultLanguage()}.json`] ?? languages['./rules/en.json'];
   const texts = await fetchTexts?.().catch(() => {
     showNotice({ msg: 'Failed to load data. Please try again later.', class: 'warn' });
@@ -103,7 +103,7 @@ export async function gameRules(gameId: number, style: number): Promise<HTMLElem
   const page = PAGES[gameId];
   if (!page || !texts || !page.aim.every((part) => isPicture(part) || texts[part])) return [];
   const picture = (cards: string) =>
-    make('div', 'example', ...cards.split('|').map((group) => cardsPicture(group.split(' ').map(aliasOf), style)));
+    make('div', 'example', ...cards.split('|').map((group) => cardsPicture(group.split(' ').map(aliasOf), cardStyle)));
   return Object.entries(page).flatMap(([heading, parts]) => [
     make('h3', 'group-title', texts[heading] ?? ''),
     ...parts.map((part) => (isPicture(part) ? picture(part) : make('p', '', texts[part] ?? ''))),
