@@ -19,7 +19,7 @@ it('lets players of one rank share the podium, and gives an award to the better 
 it('adds up what captures have brought and cost, also when the amounts come as texts', () => {
   const scores = scoresOf([result('s', 2, { killAmountAfterTax: '45.3', deathAmount: '-0.3' })], players);
   // The scores of one player alone have neither podium nor awards.
-  expect(scores).toEqual({ rows: [expect.objectContaining({ wallet: 45, pot: 0 })] });
+  expect(scores).toEqual({ rows: [expect.objectContaining({ fromCaptures: 45, pot: 0 })] });
 });
 
 /**

@@ -20,7 +20,7 @@ export interface ScoreRow {
   /** What the player won of the pot, or lost. */
   pot: Amount;
   /** What the player won by captures, or lost. */
-  wallet: Amount;
+  fromCaptures: Amount;
   isSurrender: boolean;
 }
 
@@ -55,7 +55,7 @@ export function scoresOf(results: readonly LudoResult[], players: Match['players
         deaths: Number(result.deaths) || 0,
         steps: Number(result.steps) || 0,
         pot: Number(result.potWinAfterTax) || 0,
-        wallet: roundTo((Number(result.killAmountAfterTax) || 0) + (Number(result.deathAmount) || 0), 4),
+        fromCaptures: roundTo((Number(result.killAmountAfterTax) || 0) + (Number(result.deathAmount) || 0), 4),
         isSurrender: isSet(result.isSurrender),
       };
     })

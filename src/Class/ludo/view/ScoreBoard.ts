@@ -26,11 +26,8 @@ const AWARDS = [
 ] as const;
 /** The middle of the awards, across. */
 const AWARD_X = 770;
-/**
- * The middles of the columns. `kds` has a player's kills, deaths and steps, `pot` what he won or lost of the pot, and
- * `wallet` what he won or lost by captures.
- */
-const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, wallet: 870 };
+/** The middles of the columns. `kds` has kills, deaths and steps; `pot` and `fromCaptures` what was won or lost. */
+const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, fromCaptures: 870 };
 /** The lines between the columns, on the frame. */
 const COLUMN_LINES = [598, 788];
 /** The text keys of the columns' headers. */
@@ -39,7 +36,7 @@ const HEADERS = {
   player: TEXTS.player,
   kds: TEXTS.killsDeathsSteps,
   pot: TEXTS.potResult,
-  wallet: TEXTS.walletResult,
+  fromCaptures: TEXTS.walletResult,
 };
 /** The heights of the headers and of the first row, and the distance from one row to the next. */
 const ROWS = { header: 438, first: 522, pitch: 110 };
@@ -130,8 +127,8 @@ function line(row: ScoreRow | undefined): Container[] {
     picture(`scoreboard-bot-${row?.seat ? COLOURS[row.seat].name : 'gray'}`, COLUMNS.player),
   ];
   if (!row) {
-    const { player, kds, pot, wallet } = COLUMNS;
-    return [...plates, ...[player, kds, pot, wallet].map((x) => words('-', { ...cell, x, colour: 0xaaaaaa }))];
+    const { player, kds, pot, fromCaptures } = COLUMNS;
+    return [...plates, ...[player, kds, pot, fromCaptures].map((x) => words('-', { ...cell, x, colour: 0xaaaaaa }))];
   }
   const photo = new Photo(66, 154, 0);
   void photo.update(row.head);
@@ -146,6 +143,6 @@ function line(row: ScoreRow | undefined): Container[] {
     ...(row.isSurrender ? [put(picture('profile-surrendered'), [368, 0, 0.5])] : []),
     words([row.kills, row.deaths, row.steps].join('/'), { ...cell, x: COLUMNS.kds }),
     money(row.pot, COLUMNS.pot),
-    money(row.wallet, COLUMNS.wallet),
+    money(row.fromCaptures, COLUMNS.fromCaptures),
   ];
 }
