@@ -27,7 +27,6 @@ export interface Account {
   password?: string;
   quote: string;
   biography: string;
-  /** The player's currency. */
   currency: string;
   /** The ids of the clubs that the player sees; he begins in the first one. */
   clubs: number[];
@@ -117,7 +116,6 @@ export interface BuyIn {
   units: Amount;
 }
 
-/** The limits of the buy-in at this seat. */
 export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
   return (seatId === 0 && bank) || buyIn;
 }

@@ -65,7 +65,6 @@ const land = (from: number, until: number): Motion => ({
     [until, 0.7],
   ],
 });
-/** A thing that is suddenly gone. */
 const vanish = (time: number): Motion => ({
   fade: [
     [0, 1, 'hold'],

@@ -150,7 +150,6 @@ const squeak = (seconds: number) =>
     seconds,
     (t) => 1200 + 900 * (t / seconds),
   );
-/** An explosion. */
 const boom = (seconds = 0.7) =>
   mix(
     [
@@ -570,7 +569,6 @@ const recipes: Record<string, Recipe> = {
   'ludo-timesUp': [0.7, () => mix([0, bell(3, 0.6)], [0.14, bell(-2, 0.6)])],
 };
 
-/** Makes a sound and returns its file. */
 async function encode([seconds, sound]: Recipe): Promise<Buffer> {
   // Long sounds are music in the background, for which fewer kbit/s will do.
   return encodeMp3(level(sound(), seconds), RATE, seconds > 10 ? 64 : 80);

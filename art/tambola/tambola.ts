@@ -27,7 +27,6 @@ const page =
   (scene: string): Draw =>
   (w, h) =>
     `${panel(w, h, { radius: 36, fill: radial('#7a2490', '#35105c'), line: '#ffb627', lineWidth: 4 })}<g transform="translate(${w / 2} ${h / 2})">${scene}</g>`;
-/** A shape moved by x and y. */
 const at = (x: number, y: number, shape: string, size = 1) =>
   `<g transform="translate(${x} ${y}) scale(${size})">${shape}</g>`;
 /** A ticket around (x, y), of which some numbers are stamped. */
@@ -38,7 +37,6 @@ const arrow = at(
   0,
   '<path d="M0 -34V30M-28 4L0 34L28 4" fill="none" stroke="#ffd95a" stroke-width="14" stroke-linecap="round" stroke-linejoin="round"/>',
 );
-/** Leaves all numbers of a ticket without a stamp. */
 const noStamps = () => false;
 
 /** The scenes of the tutorial, page by page. */

@@ -64,7 +64,6 @@ interface Stay {
   last?: Booking;
 }
 
-/** Opens the books of all players. */
 export function createBooks<Player extends { currency: string; isBot: boolean }>(
   purses: Purses<Player>,
 ): Books<Player> {

@@ -24,7 +24,6 @@ export interface Plan {
   chips: number;
   /** The number of stacks of chips that a player gets for one entry, and takes one by one. */
   bullets: number;
-  /** The number of seats at a table. */
   seats: number;
   /** True when the final table has one seat more. */
   hasLargerFinal?: boolean;

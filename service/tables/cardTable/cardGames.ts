@@ -10,7 +10,6 @@ import type { Room } from '../room/room';
 export interface CardGame<P extends Piece = Piece> extends Odds {
   /** Shuffles the cards or tiles for one round. */
   pack(room: Room): P[];
-  /** The number of cards in each hand. */
   handSize: number;
   /** The number of open cards, which count for every hand. */
   commonCount: number;

@@ -9,7 +9,6 @@ export const SEATS = ['s', 'w', 'n', 'e'] as const;
 /** The side of the screen on which a seat is drawn. The player's own seat is at "s". */
 export type Side = LudoSeat;
 
-/** The position of each token. */
 export type Positions = { [Token in LudoToken]?: LudoPosition };
 
 /** The number of cells in the loop. */
@@ -31,7 +30,6 @@ export const entryOf = (seat: LudoSeat) => SEATS.indexOf(seat) * QUARTER;
 /** The four tokens of a seat, such as "sa" to "sd". */
 export const tokensOf = (seat: LudoSeat) =>
   (['a', 'b', 'c', 'd'] as const).map((letter): LudoToken => `${seat}${letter}`);
-/** The seat to which a token belongs. */
 export const ownerOf = (token: LudoToken) => token[0] as LudoSeat;
 
 /** Reads a seat that the server names; undefined when there is no such seat. */

@@ -23,7 +23,6 @@ const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';
 const OPENING_SECONDS = {
   /** The time for which the card is shown after it has turned over. */
   rest: 0.5,
-  /** The time in which the panel fades. */
   fade: 0.25,
   /** The time from the beginning of the turn until the panel has gone. */
   all: 1.3,

@@ -90,7 +90,6 @@ export function formOf(root: HTMLElement) {
   };
 }
 
-/** Writes the copyright line at the foot of a page. */
 export function writeCopyrightLine(root: HTMLElement): void {
   write(root.querySelector('.fq-credits'), copyrightLine(2020));
 }

@@ -19,7 +19,6 @@ export class BetSlide {
   /** The kind of the bet: a normal one may be lost several times over, a "showhand" only once. */
   private type: BetType = 'normal';
   private limits: Partial<BetRanges> | undefined;
-  /** True once a bet has been offered. */
   private hasOffered = false;
   private readonly input: HTMLInputElement;
 

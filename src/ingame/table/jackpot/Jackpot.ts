@@ -208,7 +208,6 @@ export class Jackpot extends Container implements TableJackpot {
     }
   }
 
-  /** Ends the celebration of the last win. */
   private closeWin(): void {
     this.celebration?.close();
     this.logo.showWin(false);

@@ -19,7 +19,6 @@ let cameraOccupied = false;
 
 /* ---------- Clips ---------- */
 
-/** The length of a video clip. */
 const CLIP_MS = 3000;
 /** The time for which a clip is also sent to others who ask. */
 const FRESH_MS = 30_000;
