@@ -20,7 +20,11 @@ export function playMachine(night: Night, room: Room): Sitting {
   let credits: number[] = [];
 
   const stop = overhear(night, room, (event) => {
-    if (event === 'stateChange') credits = [credit()];
+    if (event === 'stateChange') {
+      // A terse server leaves the credit out of this event: the machine goes on showing an earlier one.
+      if (!service.world.isTerse) credits = [];
+      credits.push(credit());
+    }
     if (event === 'drawRes') sitting.rounds++;
     sitting.steps++;
   });
