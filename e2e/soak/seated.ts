@@ -14,8 +14,11 @@ declare const $app: typeof app;
 /** A function that is told each event of a table. */
 type Hear = (event: string, args: unknown[]) => void;
 
-/** The time within which the client has to offer a move. */
-const PATIENCE_MS = 10_000;
+/**
+ * The time within which the client has to offer a move. It is longer than the silence of a dead line, after which the
+ * client has to connect anew before it hears that it may bet.
+ */
+const PATIENCE_MS = 45_000;
 
 /** The time after which a move that has not arrived counts as lost, and the game goes on without it. */
 const LOST_AFTER_MS = 1500;
