@@ -90,6 +90,7 @@ export function createBots(world: World) {
     // The square makes small amounts likelier.
     const amount = min + Math.floor(room.random() ** 2 * (steps + 1)) * units;
     if (!world.payFromTable(account, table, -amount)) return;
+    /** What the bot does besides playing: it throws things, and answers requests for clips. */
     let manners: Line['send'] | undefined;
     const person = enterAsBot(room, account, (event, args) => {
       manners?.(event, args);

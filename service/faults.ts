@@ -90,7 +90,7 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     response.json({ sessions: sessions.length });
   });
 
-  // These two orders change how the whole service speaks.
+  // These two orders change how the whole service speaks: it leaves out what it need not send, or tells events twice.
   for (const [path, manner] of [
     ['terse', 'isTerse'],
     ['repeats', 'isRepeating'],

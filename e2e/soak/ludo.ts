@@ -11,20 +11,20 @@ import { agrees, type Night, pause, type Sitting, unlessReloading } from './sitt
 
 declare const $app: typeof app;
 
-/** The number of a ludo arena for four players. */
-const ARENA = 5102;
+/** The number of ludo's table for four players at the lowest stake. */
+const TABLE_ID = 5102;
 
 /**
  * Enters the player in a match of ludo, for which the client opens a table by itself. He makes any move that it offers.
  */
 export function playLudo({ service, page, account, random }: Night): Sitting {
   // `idx` is the client's own number for its request.
-  service.ludo.hear(account, { cmd: 'join', tid: ARENA, ucid: ClubId.globalLobby, idx: Date.now() });
+  service.ludo.hear(account, { cmd: 'join', tid: TABLE_ID, ucid: ClubId.globalLobby, idx: Date.now() });
   const { game } = [...service.ludo.matches].find(({ game }) =>
     game.players.some((player) => player.account === account),
   ) as Match;
   const ownSeat = game.players.find((player) => player.account === account)?.seat ?? 's';
-  const matchIds = { tid: ARENA, rid: game.rid };
+  const matchIds = { tid: TABLE_ID, rid: game.rid };
 
   const send = (command: LudoCommand) =>
     page.evaluate((sent) => void $app.infoService?.send('ludoKing', sent), command).catch(unlessReloading);
@@ -57,7 +57,7 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
 
     async compare() {
       if (game.state === 'SUMMARY') return [];
-      const [{ texts = [] } = {}, match] = await Promise.all([readTable(page, ARENA), clientsMatch()]);
+      const [{ texts = [] } = {}, match] = await Promise.all([readTable(page, TABLE_ID), clientsMatch()]);
       const drawnInBase = tokensOf(ownSeat).filter((token) => match?.positions[token] === 'base');
       const inBase = tokensOf(ownSeat).filter((token) => !game.board.get(token));
       return [

@@ -34,6 +34,7 @@ function showSite(root: HTMLElement): undefined {
   loadSite();
 }
 
+/** The address of the tutorials. `hideTutorialApp` leaves out the chapter about this app itself. */
 function tutorialAddress(): string {
   const fields = new URLSearchParams({
     site: BUILD_SETTINGS.productName,

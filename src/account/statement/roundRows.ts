@@ -50,7 +50,7 @@ export function statementRoundRows(record: Partial<RoundRecord>, gameId: number)
   return [make('li', 'round-middle', board, translate('community cards', 'upper')), ...rows];
 }
 
-/** The number of a player's seat, which is the last two digits of its id. */
+/** The number of a player's seat. In a statement its id may be longer: then the last two digits count. */
 const seatOf = ({ detail }: RoundPlayer) => (detail.seatId == null ? '-' : detail.seatId % 100);
 const selfMark = ({ detail }: RoundPlayer) => (isSet(detail.isSelf) ? `(${cap('self')})` : '');
 

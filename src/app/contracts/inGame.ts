@@ -133,7 +133,10 @@ export interface GameTableFunc {
   /** The tournament tables that were entered. One that is no longer open was left by the player himself. */
   joinedTableList: Id[];
 
-  /** Gives the running ludo matches their tables; `force` opens a new lobby where none waits. */
+  /**
+   * Gives the running ludo matches their tables. When none waits, `force` opens a table on which the player chooses a
+   * match.
+   */
   moveLudoTable(force?: boolean): void;
   /**
    * Opens a table of ludo, and resolves when the next table may open. `isHere` tells whether the player still waits for
@@ -175,7 +178,10 @@ export interface TournamentFunc {
   unsubscribeTournament(): void;
   /** Passes the live data of a tournament on to the views that show it. */
   updateRealTimeDetail(data: FullTourneyData): void;
-  /** Brings the live data up to date with what has changed. Nobody calls it: news of changes ends the subscription. */
+  /**
+   * Brings the live data up to date with what has changed. Nobody calls it: the client ends the subscription instead, and
+   * a page that shows the data asks for them anew.
+   */
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
   /**

@@ -74,8 +74,8 @@ const RANK_LABELS: Record<string, string> = {
 };
 
 /**
- * The stakes of a table as the game list writes them. `text` is the table's `forcedBet`; poker tables write their
- * `record` instead.
+ * The stakes of a table as the game list writes them. `text` is the table's `forcedBet`. Tables of hold'em
+ * and its kin write their `record` instead.
  */
 export function forceBetStrParse(text: string, record: MainStakes | undefined, gameId: GameId): string {
   const brief = text.includes('.') ? text : text.split('/').map(short).join(' / ');
@@ -163,6 +163,7 @@ function forcedBets(mode: number, record: Stakes): ForcedBet[] {
   switch (mode) {
     case StakesMode.antes:
       return [{ name: anteName, amounts: [small] }];
+    // The amount comes as `ante`, or where that is missing as the small blind.
     case StakesMode.namedAntes:
       return ante < 0 ? [] : [{ name: anteName, amounts: [ante || small] }];
     case StakesMode.blinds:

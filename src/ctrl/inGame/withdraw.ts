@@ -44,7 +44,7 @@ function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLE
       onMove(chosen) {
         amount = chosen;
         if (confirm) confirm.disabled = !chosen;
-        // The amount is in the currency of the limits, to which `exRate` converts the wallet.
+        // What leaves the wallet is the amount, divided by `exRate`.
         writeFields(form, {
           left: amountText(table, roundTo(wallet - chosen / (limits.exRate || 1), 2)),
           amount: amountText(table, chosen),

@@ -168,8 +168,8 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   }
 
   /**
-   * True while hands are compared. The hand at this seat then stays when its player leaves, until somebody else sits
-   * down.
+   * True from the result on, until the next round; never at hold'em. The hand at this seat then stays when its player
+   * leaves, until somebody else sits down.
    */
   private get keepsHand(): boolean {
     return this.table.isSettled;

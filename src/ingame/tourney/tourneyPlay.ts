@@ -89,5 +89,6 @@ export function playTourney(table: SeatedTable): TourneyPlay {
   };
   connection.listen(events);
   connection.listen(bulletEvents(table));
+  // The lines of text on the felt.
   return { lines: levels.lines };
 }

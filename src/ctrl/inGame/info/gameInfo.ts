@@ -32,7 +32,7 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
   const tabs = [...page.querySelectorAll<HTMLElement>('[role="tab"]')];
   const panel = find(page, '[role="tabpanel"]');
   const isPoker = $app.pokerGameIds.includes(gameId);
-  // A domino game has a style for its tiles, and none for cards: they are drawn in the first one.
+  // A domino game has a style for its tiles, and shows no cards here: any style will do.
   const style = $app.isDomino(gameId, USUAL_FORM) ? 1 : cardStyle(gameId);
   const contents = [
     () => handRanks(gameId, style),
