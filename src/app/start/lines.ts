@@ -89,7 +89,7 @@ function pagePath(line: ServerLine): string {
   return areFilesBesidePage() ? '' : `${scheme()}${line.url.api}${BUILD_SETTINGS.gameRelativePath}/`;
 }
 
-/** Whether the client's pictures and fragments lie beside the entry page: in the native shell (`isAppLogin`), and locally. */
+/** Whether the client's own files lie beside the entry page, as in the native shell (`isAppLogin`) and locally. */
 export const areFilesBesidePage = () => BUILD_SETTINGS.isAppLogin || BUILD_SETTINGS.env === 'loc';
 
 /** The scheme of the addresses of a line. A service on the own machine uses that of the page. */

@@ -28,7 +28,7 @@ const PLATE = { x: -100, y: 54, room: 190 };
 const TIMER = { x: -182, y: -72 };
 /** The place of the die, the size of its frame, and the scale of its animation. */
 const DICE = { x: 108, size: 184, scale: 0.55 };
-/** The arrow beside the frame. For the players above the board it stands `lower`, clear of the match's clock between them. */
+/** The arrow beside the frame. Above the board it stands `lower`, clear of the match's clock between the players. */
 const ARROW = { x: 272, lower: 40 };
 
 /** The time that is left when the countdown turns red. */
