@@ -66,7 +66,7 @@ test('at a live-video table two players see, hear and hit one another, and the d
   // A microphone that is slow to open records nothing.
   const speak = async () => {
     await ann.mouse.down();
-    const isRecording = `$app.voiceRecording && ${TABLE}.recorder.statusText.text.includes('seconds')`;
+    const isRecording = `$app.voiceRecording && ${TABLE}.recorder.countDownSecond.text.includes('seconds')`;
     await ann.waitForFunction(isRecording, null, { timeout: 5000 }).catch(() => {});
     await ann.mouse.up();
     return bob.waitForFunction(`${seat}.lastVoice`, null, { timeout: 3000 }).catch(() => false);

@@ -80,7 +80,7 @@ function setRoundList(rids: Id[]): void {
   ludoRoundList = new Set(rids.map(String));
   keepQueued(({ rid }) => ludoRoundList.has(String(rid)));
   for (const table of [...ludoTables]) if (table.match && !ludoRoundList.has(String(table.match.rid))) table.close();
-  tellRejoinCount();
+  setJoinedTable();
 }
 
 function setPlayerCount(counts: Record<string, number> | undefined): void {
@@ -103,11 +103,11 @@ function forward(message: MatchMessage): void {
 export function setRunning(rid: Id, isRunning: boolean): void {
   if (isRunning) ludoRoundList.add(String(rid));
   else ludoRoundList.delete(String(rid));
-  tellRejoinCount();
+  setJoinedTable();
 }
 
 /** Tells each ludo table how many of the player's running matches have no table. */
-function tellRejoinCount(): void {
+function setJoinedTable(): void {
   const count = [...ludoRoundList].filter((rid) => !tableOfMatch(rid)).length;
   for (const table of ludoTables) table.setLobbyRejoin(count);
 }
@@ -117,10 +117,10 @@ export function register(table: LudoTable): Stop {
   if (!ludoTables.size) subscribePlayerCount(table.clubId);
   ludoTables.add(table);
   table.setPlayerCount(ludoTableCounts);
-  tellRejoinCount();
+  setJoinedTable();
   return () => {
     ludoTables.delete(table);
-    tellRejoinCount();
+    setJoinedTable();
     if (!ludoTables.size) unsubscribe();
   };
 }

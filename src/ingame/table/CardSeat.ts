@@ -27,7 +27,8 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   readonly showCard: View[];
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');
-  private readonly handRankText = g.text('', 26, 'white', { fontWeight: '700' });
+  /** The text with the rank of the hand at this seat, whoever sits here. */
+  private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
   /** The id of the player who sits here, or was the last to do so. */
   private lastUid: Id | undefined;
   private isTaken = false;
@@ -46,9 +47,9 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
 
     const bar = g.sprite('handrank-label-bar.png');
     bar.alpha = 0.9;
-    this.handRankText.anchor.set(0.5);
-    this.handRankText.position.set(RANK_BAR.textX, RANK_BAR.textY);
-    this.handRankBox.addChild(bar, this.handRankText);
+    this.selfHandRank.anchor.set(0.5);
+    this.selfHandRank.position.set(RANK_BAR.textX, RANK_BAR.textY);
+    this.handRankBox.addChild(bar, this.selfHandRank);
     this.handRankBox.position.set(RANK_BAR.x, RANK_BAR.y);
     this.handRankBox.visible = false;
     // The plate with the name covers the lower edge of the cards, and the box with the win lies above everything.
@@ -105,7 +106,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   protected showHandText(text: string): void {
     this.handRankBox.visible = text !== '';
     this.handRankBox.y = RANK_BAR.y + this.plate.view.y;
-    writeWithin(this.handRankText, text, RANK_BAR.textWidth);
+    writeWithin(this.selfHandRank, text, RANK_BAR.textWidth);
   }
 
   /** Moves the cards up into their place, and turns them over one after the other; undefined stays face down. */

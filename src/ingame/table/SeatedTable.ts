@@ -140,7 +140,7 @@ export abstract class SeatedTable extends GameTable {
     this.felt = frmTable.addChild(new Felt(g.texture(tableImage(this.gameId))));
     // Where players only go all in or fold (`isAOF`), the felt names the game so.
     this.info = frmTable.addChild(new TableInfo(this.gameId, this.isAOF));
-    this.drawSeats(frmTable);
+    this.makeAvatar(frmTable);
     this.makeGame(frmTable);
     // The panels that the player opens while he waits lie above this frame.
     this.frmWaiting = frmTable.addChild(new WaitingFrame());
@@ -171,7 +171,8 @@ export abstract class SeatedTable extends GameTable {
     });
   }
 
-  private drawSeats(frmTable: Container): void {
+  /** Makes the seats, and keeps them up to date. */
+  private makeAvatar(frmTable: Container): void {
     this.places = seatCombo(this.seats.list.length, this.rules.tightSides).map(seatPosition);
     this.users = this.seats.list.flatMap(({ seatId }) => {
       const place = this.places[seatId];

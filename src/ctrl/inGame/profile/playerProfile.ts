@@ -50,8 +50,8 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
     shown.close();
   };
 
-  showPerson(profile);
-  showActions(profile, shown);
+  setPlayerStatistic(profile);
+  setPlayerProfile(profile, shown);
   await showDlgOther(
     { title: 'player profile', noHeaderBar: true },
     { before: ({ body }) => body.replaceChildren(page), onClose: end, onClosedByApp: end },
@@ -59,7 +59,7 @@ export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promi
 }
 
 /** Shows the player's name and photo, and in the older editions his details. */
-function showPerson(profile: Profile): void {
+function setPlayerStatistic(profile: Profile): void {
   const { page, statistics, name, shownName } = profile;
   const isAnonymous = $app.appType === AppType.anonymous;
   const playerName = find(page, '#playerName');
@@ -75,7 +75,7 @@ function showPerson(profile: Profile): void {
 }
 
 /** Offers what the viewer can do: with his own seat, or to another player. */
-function showActions(profile: Profile, shown: Scope): void {
+function setPlayerProfile(profile: Profile, shown: Scope): void {
   const { page, uid, table, isOwn } = profile;
   if (isOwn) showQuickMenu(profile, shown);
   else if (table.seated && table.sendThrowEmoji) showThrowEmojiBar(profile, shown);

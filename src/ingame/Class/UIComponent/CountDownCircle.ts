@@ -56,7 +56,7 @@ export class CountDownCircle extends Graphics {
     const elapsed = (Date.now() - this.startedAt) / 1000;
     const left = this.turnSeconds - elapsed;
     const isOver = left < 0;
-    this.drawPart(isOver ? 1 : elapsed / this.turnSeconds, isOver);
+    this.setRadian(isOver ? 1 : elapsed / this.turnSeconds, isOver);
     if (isOver) UpdateListener.instance.unsubscribe(this.update, this);
 
     this.onCountDownUpdateHandler?.(Math.max(left, 0));
@@ -68,7 +68,7 @@ export class CountDownCircle extends Graphics {
   }
 
   /** Draws the part of the ring, 0 to 1, that has closed. */
-  private drawPart(part: number, isOver: boolean): void {
+  private setRadian(part: number, isOver: boolean): void {
     const color = isOver ? OVER_COLOUR : turnColour(part);
     this.clear()
       .arc(0, 0, this.radius, 0, part * 2 * Math.PI)

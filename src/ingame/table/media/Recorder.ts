@@ -31,7 +31,7 @@ export class Recorder extends Container {
    */
   private readonly recordingLayer = g.group('recording');
   /** The text that says which second is recorded, or that the recording is cancelled. */
-  private readonly statusText = g.text('', 36);
+  private readonly countDownSecond = g.text('', 36);
   private readonly recordAni = new Skeleton(WAVES);
   /** The recorder's index among the table's layers while the player doesn't speak. */
   private restIndex = 0;
@@ -53,7 +53,7 @@ export class Recorder extends Container {
     const hint = g.text(translate('Slide up to delete'), 30, '#afc0d1');
     for (const [text, y] of [
       [title, 16],
-      [this.statusText, 60],
+      [this.countDownSecond, 60],
       [hint, 296],
     ] as const) {
       text.anchor.set(0.5, 0);
@@ -86,7 +86,7 @@ export class Recorder extends Container {
 
   /** Shows how the recording goes, in front of everything, or hides it again. */
   private show(shown: Shown): void {
-    const { recordingLayer, statusText, parent } = this;
+    const { recordingLayer, countDownSecond, parent } = this;
     if (shown === undefined) {
       this.recordAni.clear();
       parent?.setChildIndex(this, Math.min(this.restIndex, parent.children.length - 1));
@@ -97,8 +97,8 @@ export class Recorder extends Container {
       this.onStart();
     }
     recordingLayer.visible = shown !== undefined;
-    if (shown === 'canceled') statusText.text = translate('Canceled', 'lower');
-    else if (shown) statusText.text = `${shown} ${translate(shown > 1 ? 'seconds' : 'second')}`;
-    statusText.tint = shown === 'canceled' ? '#ff6464' : 'white';
+    if (shown === 'canceled') countDownSecond.text = translate('Canceled', 'lower');
+    else if (shown) countDownSecond.text = `${shown} ${translate(shown > 1 ? 'seconds' : 'second')}`;
+    countDownSecond.tint = shown === 'canceled' ? '#ff6464' : 'white';
   }
 }

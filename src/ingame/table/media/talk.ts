@@ -97,11 +97,11 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     scope.close();
     $app.voiceRecording = false;
     if (!table.isDestroyed) show(undefined);
-    if (send && !isCanceled && seconds >= SHORTEST_SECONDS) void sendRecording(stop);
+    if (send && !isCanceled && seconds >= SHORTEST_SECONDS) void sendMedia(stop);
     else discard(stop);
   }
 
-  async function sendRecording(stop: StopRecord): Promise<void> {
+  async function sendMedia(stop: StopRecord): Promise<void> {
     try {
       const mediaData = await stop();
       const username = store.get('gameUser')?.userName ?? '';
