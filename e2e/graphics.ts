@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 
 /** What the page asks of the graphics card. */
 export interface Graphics {
-  /** MB of pictures that the card holds now. */
+  /** MB of pictures that the card holds now, without the smaller copies (mipmaps) that it makes of them. */
   pictures: number;
   /** The most MB of pictures that the card has held since the page was loaded. */
   mostPictures: number;

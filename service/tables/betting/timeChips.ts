@@ -1,7 +1,9 @@
 import type { BettingEvents } from '../../../src/wire/betting';
 import type { Room, Seat } from '../room/room';
 
-/** The fields with which a turn at a tournament's table tells that more time costs one time chip, and how many are left. */
+/**
+ * The fields with which a turn at a tournament's table tells that more time costs one time chip, and how many are left.
+ */
 export function timeChipsOf(room: Room, seat: Seat | undefined) {
   const stock = seat && room.tourney?.stockOf(seat.person);
   return stock && { extendPollPlayerCost: 1, balanceTimeChips: stock.balanceTimeChips };

@@ -2,7 +2,7 @@ import type { HandRank, TileId } from '../../../src/wire/basics';
 import type { DominoHand } from '../../../src/wire/dominoQQ';
 import { bestTileWorth, isDouble, pips, scoreOf } from './tiles';
 
-/** Hands of four tiles that beat all pairs, the best first. */
+/** Hands of four tiles that count as a whole and beat all scores, the best first. */
 const specials: [HandRank, (tiles: TileId[]) => boolean][] = [
   ['sixDewa', (tiles) => tiles.every((tile) => pips(tile) === 6)],
   ['double', (tiles) => tiles.every(isDouble)],

@@ -58,6 +58,7 @@ export interface Extras {
   popUpNewGame(tableId: Id, gameId: Id, aof?: Id, unused?: Id): Promise<void>;
   /** Opens ludo in a window of its own; `id` tells it from others. */
   popUpLudo(id?: Id): Promise<void>;
+  /** Opens a tournament in a window of its own. Nothing reads `isCompleted`, though it goes into the address. */
   popUpTournament(tyid: Id, isCompleted: Id): Promise<void>;
 
   /** Makes an upright slider at the edge of the canvas, hidden at first. */

@@ -18,6 +18,7 @@ test.each([
   expect(operatorMarkup(text)).toBe(shown);
 });
 
+// Others read three letters at most, and never a whole name. A letter counts as one with its marks.
 test.each([
   ['Marina', '*****ina'],
   ['Ann', '*****An'],

@@ -7,7 +7,7 @@ import { formOf, refusalOf } from '../requests';
 import { keepSessionIds } from '../session/sessionIds';
 import { getDefaultLanguage, setDefaultLanguage } from '../texts/texts';
 
-/** The switch of the mini-game: "0" when the launch of a partner does without it, as "xrv" always does. */
+/** The switch of the mini-game: "0" when a partner's launch doesn't ask for it with `mg`, and always for "xrv". */
 export function miniGameSwitch({ vendor, mg = '0' }: LaunchParams): string {
   if (!vendor) return '1';
   return vendor === 'xrv' ? '0' : mg;

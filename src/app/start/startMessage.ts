@@ -2,7 +2,7 @@ import { translate } from '../texts/texts';
 
 /**
  * Repeats a step of the start until it works, which it says with an empty text. Any other text tells the player what is
- * wrong, and he decides when to try again.
+ * wrong. The next try comes when he wants it, or when the device is back on the net.
  */
 export async function insist(step: () => Promise<string>): Promise<void> {
   for (;;) {

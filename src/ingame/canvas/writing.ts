@@ -46,6 +46,7 @@ export function shrinkOrBreak(text: Text, room: number): void {
   if (!blank) return;
   text.text = `${content.slice(0, blank.index)}\n${content.slice(blank.index + 1)}`;
   shrink(text, room);
+  // Two lines stay small, since they are higher than one.
   text.scale.set(Math.min(text.scale.x, SMALLEST_SCALE));
 }
 

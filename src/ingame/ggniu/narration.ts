@@ -32,7 +32,10 @@ const MESSAGES = {
 
 export type MessageKey = keyof typeof MESSAGES;
 
-/** The text of a message, with `values` in its places in braces. A place without a value stays as it is. */
+/**
+ * The text of a message, with `values` in its places in braces, whatever their letter case. A place without a value
+ * stays as it is.
+ */
 export function messageText(key: MessageKey, values: Values = {}): string {
   const byName = new Map(Object.entries(values).map(([name, value]) => [name.toLowerCase(), value]));
   return translate(MESSAGES[key]).replace(/\{(\w+)\}/g, (place, name) =>

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import type { TambolaEvent, TambolaRoomInfo } from '../../wire/http/tambola';
 import { readMoment, secondsLeft, stageOf } from './stage';
 
+/** The room in round 7, which is drawn or has its tickets on sale. */
 const info = { oneBallTime: 4, nowRound: { rid: '7' } } as TambolaRoomInfo;
 /** An event of an answer, with only those fields that matter here. */
 const event = (command: string, data: object) => ({ command, data }) as TambolaEvent;
