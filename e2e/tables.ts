@@ -25,7 +25,7 @@ export async function chooseStake(page: Page, stake: number, gid: number = GameT
   return { ms: seen - begin, entry: await page.evaluate(() => JSON.parse(sessionStorage.gameTable)[0]) };
 }
 
-/** Shows the stakes of a game, and leaves all open tables for them. */
+/** Shows the stakes of a game in the lobby, which closes all open tables. */
 export async function showStakes(page: Page, gid: number = GameType.Holdem1): Promise<void> {
   await page.evaluate((game) => {
     location.hash = `#/gamepage/${game}/0`;

@@ -1,7 +1,10 @@
 import type { Sockets } from './sockets';
 import type { World } from './world';
 
-/** Serves the "/info" sockets, of which each logged-in client has one: they tell the time, and the session's end. */
+/**
+ * Opens the "/info" sockets, of which each logged-in client has one, and tells the time and the session's end there.
+ * Ludo, tournaments and jackpots send their own messages through them.
+ */
 export function openInfo(world: World, { info }: Sockets): void {
   info.use((socket, next) => {
     const { uid, _sessid } = socket.handshake.query;

@@ -19,7 +19,10 @@ export const played = (lines: Booking[]) => ofKind(lines, 'round', 'jackpot', 't
 /** What some lines come to, in the player's currency. */
 export const sumOf = (lines: Booking[]): Amount => lines.reduce((sum, { cents }) => sum + cents, 0) / 100;
 
-/** The number of tickets in some lines. */
+/**
+ * The tickets in some lines together: those that paid for jackpots, or those for tournaments, of which a used one
+ * counts as -1.
+ */
 export const ticketsOf = (lines: { tickets?: number }[]) => lines.reduce((sum, { tickets = 0 }) => sum + tickets, 0);
 
 /** The game under which a statement counts a line; `aof` is 1 for tables where players go all in or fold. */
@@ -49,7 +52,7 @@ export function timeOf(ms: number): string {
 /** The day of a moment by the clock of the service, "2024-03-05". */
 export const dayOf = (ms: number) => timeOf(ms).slice(0, 10);
 
-/** The numbers by which statements name what was booked for a tournament. */
+/** The numbers by which statements name what was booked for a tournament; "fxFee" is the price of changing money. */
 const BET_TYPES = { registration: 0, result: 1, refund: 3, unregistration: 4, fxFee: 9 };
 
 /**

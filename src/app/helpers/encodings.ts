@@ -29,7 +29,7 @@ export function base64ToBlob(data: string, type = ''): Blob {
   return new Blob([Uint8Array.from(text, (sign) => sign.charCodeAt(0))], { type });
 }
 
-/** Turns a text into its UTF-8 bytes and back; each byte is written as a character. */
+/** Turns a text into its UTF-8 bytes and back; each byte is written as a character, and "\r\n" becomes "\n". */
 export const Utf8 = {
   encode: (text: string) => String.fromCharCode(...utf8ToBytes(text.replaceAll('\r\n', '\n'))),
   decode: (bytes: string) => new TextDecoder().decode(Uint8Array.from(bytes, (byte) => byte.charCodeAt(0))),

@@ -5,7 +5,10 @@ import { TEXTS } from '../texts';
 /** What the player reads when the token that he has chosen can't move. */
 const WRONG_TOKEN: string[] = [TEXTS.needsSix, TEXTS.selectValidToken];
 
-/** The codes of the server's refusals, by the key of the text that the player reads. */
+/**
+ * The codes of the server's refusals, by the key of the text that the player reads. A code that isn't here reads as
+ * `contactService`.
+ */
 const CODES: Record<string, string[]> = {
   [TEXTS.hasStarted]: ['00-01'],
   [TEXTS.noSeat]: ['00-02'],

@@ -8,7 +8,7 @@ import { translate } from '../../../app/texts/texts';
 import { writeFields } from '../fields';
 import './info.css';
 
-/** The text keys of the games' names in the dialog. */
+/** The text keys of the names of the games that show this dialog. */
 const NAMES: Record<number, string> = {
   [GameType.Holdem1]: "texas hold'em",
   [GameType.Holdem3]: 'omaha',

@@ -11,7 +11,8 @@ const LINE_HEIGHT = 46;
 const PADDING = 36;
 
 /**
- * The list of the hands that win the jackpot, with the multiple of the stake that each pays. A tap anywhere closes it.
+ * The list of the hands that win the jackpot, and how many times the price of a jackpot each of them pays. A tap
+ * anywhere closes it.
  */
 export class PayoutBox extends Container {
   private box: Container | undefined;
