@@ -9,7 +9,7 @@ export function openBrowser(): Promise<Browser> {
       '--disable-component-update',
       '--disable-sync',
       '--disable-quic',
-      // Cameras and microphones that play a test picture, and no questions about them.
+      // A camera and a microphone that play a test picture and sound, and no questions about them.
       '--use-fake-device-for-media-stream',
       '--use-fake-ui-for-media-stream',
     ],

@@ -49,6 +49,6 @@ export async function heapSize(page: Page): Promise<number> {
 
 /** What the browser notes while it traces a page. */
 interface Trace {
-  /** Durations in microseconds, of the page's own work only. */
+  /** `tdur` is the time in microseconds for which the page's thread worked, without its waiting. */
   traceEvents: { name: string; tdur?: number }[];
 }

@@ -4,6 +4,7 @@ import { address, browser } from './client';
 
 test('the login page needs less than 100 kB of script and style', async () => {
   const { kB } = await visitLogin(browser, address);
+  // Below 40 kB, some files would not have been counted.
   expect(kB).toBeGreaterThan(40);
   expect(kB).toBeLessThan(100);
 });

@@ -28,8 +28,9 @@ async function slowDown(page: Page): Promise<void> {
 }
 
 /**
- * Opens a first hold'em table, and returns how long its felt took after the tap, and how many kB were fetched in all: up
- * to three seconds later, since a table goes on fetching behind its felt.
+ * Opens a first hold'em table, and returns how long its felt took after the tap, and how many kB were fetched, in all
+ * and of code: up to three seconds later, since a table goes on fetching behind its felt. `prepare` sets up the page
+ * before anything is loaded.
  */
 export async function firstTable(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
   const page = await browser.newPage({ ...phone, viewport: PHONE_SIZE });
@@ -48,6 +49,7 @@ export async function firstTable(browser: Browser, address: string, prepare?: (p
   const files = await Promise.all(
     requests.map(async (request) => ({
       name: request.url(),
+      // The headers are subtracted from what came over the line, so a cached file would have less than 0.
       bytes: Math.max(0, (await request.sizes()).responseBodySize),
     })),
   );

@@ -17,7 +17,10 @@ export const measure: Bench = async (browser, address) => {
   ];
 };
 
-/** Milliseconds until the login button can be tapped, and the scripts and styles that had come by then, gzipped. */
+/**
+ * Milliseconds until the login button can be tapped, and the scripts and styles that had come by then, gzipped.
+ * `prepare` sets up the page before anything is loaded.
+ */
 export async function visitLogin(browser: Browser, address: string, prepare?: (page: Page) => Promise<void>) {
   const page = await browser.newPage({ viewport: PHONE_SIZE });
   await prepare?.(page);

@@ -10,7 +10,7 @@ export const masukBrain: Brain = (room, person, temper) => {
     // Some games propose one way to lay the cards, the others three, the best one first.
     const cardLevels = autoCardLevels ?? autoList?.[room.random() < temper.care ? 0 : 1] ?? autoList?.[0];
     if (cardLevels) return { command: 'choose', data: { combo: false, cardLevels } };
-    // Only 3 pic switch has no hints: its players keep their cards, or change one.
+    // Only 3 pic switch has no hints: its players keep their cards, or change one, as bold bots do more often.
     const isGood = byPoints(cards).odds > 0.45 + 0.2 * temper.drive;
     return isGood ? { command: 'stay' } : { command: 'change', data: { card: pick(cards, room.random) } };
   }

@@ -5,7 +5,7 @@ export interface RequestOptions {
   hidesProgress?: boolean;
   /** Called with the error code of a reply that failed. When it returns true, no notice shows. */
   refused?(code: string, reply: ApiReply): boolean;
-  /** True when no failure gets a notice, because the player has been told before. */
+  /** True when no failure gets a notice: the player does not wait for the reply, or has been told before. */
   hidesFailure?: boolean;
 }
 
@@ -19,7 +19,10 @@ export interface DlgOptions {
   btnOneText?: string;
   btnLeftText?: string;
   btnRightText?: string;
-  /** False when a tap outside does not close the dialog. With two buttons it never does. */
+  /**
+   * False when a tap outside does not close the dialog. With two buttons, or with "TOP-UP" as `btnOneText`, it doesn't
+   * anyway.
+   */
   overlayClose?: boolean;
   /** The animation with which the dialog goes after a button or a tap outside: "zoomOut", "slideOutUp". */
   aniClass?: string;
@@ -46,7 +49,8 @@ export interface DlgCallbacks {
   btnLeftClick?(): void;
   btnRightClick?(): void;
   /**
-   * Called when the player closes the dialog: by the cross, by a tap outside, and after the right or the only button.
+   * Called when the player closes the dialog: by the cross, Escape or a tap outside, and after the right or the only
+   * button.
    */
   onClose?(): void;
   /** Called when the dialog went without the player: another showing took its place, or the page closed it. */

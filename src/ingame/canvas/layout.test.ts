@@ -24,7 +24,7 @@ test('tables that move to another quadrant ignore taps for a moment, and an enla
   TimeTween.instance.update(0.1);
   expect(takesTaps()).toEqual([true, true, true]);
 
-  // The moment lasts half a second.
+  // The first table closes, and the others move up by a slot. The moment lasts half a second.
   $app.gameTable.shift();
   $app.collapseTables();
   TimeTween.instance.update(0.3);

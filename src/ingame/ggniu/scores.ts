@@ -27,8 +27,8 @@ export function scoreRows(result: readonly GgniuResultPlayer[], selfUid: Id): Sc
 }
 
 /**
- * The figures above the bets that the banker is asked to accept, by the name of their element. "points-allocated" is a
- * fixed sum of 120 and 100 for each player, the banker included.
+ * The figures above the bets that the banker is asked to accept, by the name of their element. "points-allocated" is
+ * 120, and 100 more for each player, the banker included.
  */
 export function betTotals(bets: readonly { bet: Amount; betType: BetType }[]) {
   const total = (type: BetType) =>

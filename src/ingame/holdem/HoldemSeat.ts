@@ -14,7 +14,7 @@ import type { Hand, HandSeat } from './hand';
 /** A seat that also shows its player's cards, his last move and what he has won. */
 export class HoldemSeat extends CardSeat<Card, CardView> {
   declare protected readonly table: HoldemTable;
-  /** The marks on the player's own cards that the others will see when the hand is over. */
+  /** An eye on each of the player's own cards, visible on those that the others will see when the hand is over. */
   private readonly eyes = this.showCard.map((view) => this.addEye(view));
 
   constructor(table: HoldemTable, seatId: SeatId, position: SeatPosition) {
@@ -41,7 +41,7 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
     if (!seat.cards.length) for (const eye of this.eyes) eye.visible = false;
   }
 
-  /** Adds the mark to one of the player's cards, and lets a tap on the card set it or take it away. */
+  /** Adds the eye to one of the player's cards, and lets a tap on the card set it or take it away. */
   private addEye(view: CardView): Container {
     const eye = view.addChild(g.sprite('misc-eyeIcon.png'));
     eye.scale.set(0.6);

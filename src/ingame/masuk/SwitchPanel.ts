@@ -10,7 +10,7 @@ import type { MasukGame } from './games';
 import { buttonPlaces, masukLayout } from './layout';
 import type { Moves } from './moves';
 
-/** The panel of 3 pic switch: it covers the table while the player decides whether to give one of his cards away. */
+/** The panel of 3 pic switch: it covers the table while the player decides whether to change a card for a new one. */
 export class SwitchPanel extends Container {
   private readonly cards: CutOut[];
   /** The light around the marked card. */

@@ -8,7 +8,7 @@ interface Pattern {
   title: string;
   /** The text key of the prize's name. */
   name: string;
-  /** The condition on which a ticket wins the prize. */
+  /** The condition on which a ticket wins the prize, which is shown in English in all languages. */
   rule: string;
   /** The share of the pool in per cent. */
   share: number;
@@ -41,7 +41,7 @@ export const PATTERNS: Record<TambolaPattern, Pattern> = {
   FullHouse: { title: 'Housie', name: 'housie', rule: 'First to complete entire ticket', share: 35, colour: '#b87f2b' },
 };
 
-/** The names of the prizes, as the room lists them. */
+/** The keys of the prizes, in the order in which the room lists them. */
 export const PATTERN_KEYS = Object.keys(PATTERNS) as TambolaPattern[];
 
 /** The prizes in the order in which they are mostly won, the small ones first. */

@@ -19,7 +19,7 @@ export function levelTexts(live: FullTourneyData) {
     // 0 stands for the level that is played, 1 for the next.
     stakes: getTournamentMode(live, 0, mode),
     nextStakes: getTournamentMode(live, 1, mode),
-    // In a break the level's clock stands still.
+    // `levelRemainTime` is above 0 only while the level's clock stands still, as in a break.
     toLevel: fancyTimeFormat(levelRemainTime > 0 ? levelRemainTime / 1000 : secondsTo(nextLevelTime)),
     toBreak: hasBreaks ? toBreak : '',
   };

@@ -17,7 +17,10 @@ interface Offer {
   chipsEach: Amount;
 }
 
-/** Lets the player choose a number of bullets, and tells how many chips that makes. */
+/**
+ * Lets the player choose a number of bullets, and tells him how many chips that makes. The `count` of the result
+ * follows his choice.
+ */
 export function bulletChooser({ intro, most, start = 1, chipsEach }: Offer): { element: HTMLElement; count: number } {
   const sum = make('p', 'sum');
   const icons = make('div');

@@ -22,7 +22,7 @@ export type Step =
 
 export const STREETS = ['pre_flop', 'flop', 'turn', 'river'] as const;
 
-/** The record of a hand, of which any part may be missing. */
+/** The record of a hand, of which any part may be missing. A player whom it lists is whole. */
 export type Flow = { [Part in keyof RoundFlow]?: Partial<RoundFlow[Part]> } & Pick<Partial<RoundFlow>, 'players'>;
 
 /** The moves of a street, in their order. */
