@@ -18,12 +18,12 @@ test('a player deals, draws, doubles and collects', async () => {
   // The machine holds the two pairs by itself, so the last card takes the place of the king.
   room.stacked = readCards('8S 8H 4C 4D KS 8D');
   await touch(page, at(buttons.dealX, buttons.y), () => credit() < before);
-  // The pack is shuffled again for the double-up, where any of these cards beats the first.
+  // The pack is shuffled again for the double-up, where each of the aces beats the two.
   room.stacked = readCards('2S AH AC AD AS');
   const isDoubled = () => !room.stacked.length;
   // The place belongs to the button DRAW, and after it to DOUBLE.
   await touch(page, at((buttons.dealX + buttons.doubleX) / 2, buttons.y), isDoubled);
-  // Every other tap chooses a card, and the rest press COLLECT.
+  // Every other tap chooses a card, and the rest press COLLECT, to the right of its middle: DEAL doesn't reach there.
   let taps = 0;
   const cardThenCollect = () =>
     taps++ % 2 ? at(buttons.secondDealX + 60, buttons.y) : at(cards.x + cards.step, cards.y);

@@ -13,7 +13,7 @@ interface Snapshot {
 /** The kinds of memory that the browser needs for itself: it goes on improving the code of a page for hours. */
 const BROWSERS_OWN = ['code', 'object shape', 'hidden', 'synthetic'];
 
-/** Counts all objects that the page keeps in memory, with its elements and listeners. */
+/** Adds up the memory of all objects that the page keeps, with its elements and listeners. */
 export async function takeCensus(page: Page): Promise<Census> {
   const devtools = await page.context().newCDPSession(page);
   let text = '';

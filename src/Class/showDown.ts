@@ -1,7 +1,7 @@
 import type { Amount, SeatId } from '../wire/basics';
 import type { BankerResultPlayer, Piece } from '../wire/cardTable';
 
-/** A seat, and what it won; below 0 for a loss. */
+/** What somebody won, below 0 for a loss, and a seat: his own or that of his opponent, as each list says. */
 export interface Gain {
   seatId: SeatId;
   win: Amount;
@@ -11,11 +11,11 @@ export interface Gain {
 export interface ShowDown {
   /** The seats in the order in which their hands open. */
   order: SeatId[];
-  /** What each player won from the banker, or lost to him. */
+  /** What each player won from the banker, or lost to him, with the player's seat. */
   bankerGains: Gain[];
   /** The seats whose side bet with the player nobody has won: the stakes go back. */
   tiedSeats: SeatId[];
-  /** What the player won from others, or lost to them. */
+  /** What the player won from others, or lost to them, with the seats of the others. */
   sideGains: Gain[];
 }
 

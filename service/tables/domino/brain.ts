@@ -14,6 +14,7 @@ export const dominoQQBrain: Brain = (room, person, temper) => {
 
 /** What the tiles are worth, 0 to 1. Nearly everybody has a high first pair: with four tiles the second one tells. */
 function worthOf({ cards, scores: [high = 0, low = 0], type }: DominoHand): number {
+  // A special hand beats all pairs.
   if (type !== 'none') return 1;
   // 9 is the highest score. Below it, both scores count as one number under 90.
   if (cards.length < 4) return 0.15 + 0.6 * (high / 9) ** 3;

@@ -15,7 +15,7 @@ interface Sizes {
   others: { foot: number; scale: number; collapsedScale: number };
 }
 
-/** The gap between two tiles, and the further one between two pairs. */
+/** The gap between two tiles, and what is added to it between two pairs. */
 const GAP = { tiles: 8, pairs: 22 };
 /** The distance from one tile to the next. */
 const PITCH = TILE.width + GAP.tiles;

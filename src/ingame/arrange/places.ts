@@ -15,8 +15,8 @@ export interface Rows {
   /** The distance from row to row. */
   rise: number;
   /**
-   * The distance by which the first card beside the middle lies lower, in rows that are fans. Without it, rows are
-   * straight.
+   * The distance by which the first card beside the middle lies lower, in rows that are fans; farther out they fall
+   * more steeply. Without it, rows are straight.
    */
   sag?: number;
   /** The rotation of a card in a fan compared with its neighbour, in radians. */

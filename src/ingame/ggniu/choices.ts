@@ -8,6 +8,7 @@ export interface Situation {
   selfUid: Id;
   seated: boolean;
   players: Players;
+  /** The state of the round, a `GgniuState`. */
   status?: string | undefined;
   gameInfo?: GgniuGameInfo | undefined;
   minNextBid: Amount;

@@ -19,6 +19,7 @@ export function makeAvatar(frmTable: Container) {
   const frmAvatarOverlay = frmUserTop.addChild(g.sprite('misc-headFrame-overlay.png'));
   const avatar = frmUserTop.addChild(g.sprite('dist/images/noPhoto.png'));
   for (const picture of [disc, frmAvatarOverlay, avatar]) picture.position.set(-60, 20);
+  // The dark disc behind the photo of a player who has folded: here nobody folds.
   frmAvatarOverlay.visible = false;
   avatar.setSize(120);
   writeWithin(addWords(place, 0, 80, 30, 0xffffff), translate('sit', 'upper'), 104);

@@ -9,7 +9,7 @@ export interface TableMoney {
   readonly isTournament: 0 | 1;
 }
 
-/** The text for an amount, with the decimals of this table. */
+/** The text for an amount, with at least the decimals of this table, and two at most. */
 export function amountText(table: Pick<TableMoney, 'decimal'>, amount: Amount): string {
   return checkNumCommas(displayNumber(amount, 2, table.decimal));
 }

@@ -50,8 +50,8 @@ export function showCredit(page: TambolaPage, element: HTMLElement): void {
 export const askCredit = () => void $app.clubInfo.getMyClubInfoApi();
 
 /**
- * The cities after which rooms without a name are called, by price group. The headings of the groups have another
- * order.
+ * The cities after which rooms without a name are called, by price group. In the lobby the groups have the same cities
+ * as headings, in another order.
  */
 const CITIES = ['New Delhi', 'Cairo', 'Rome', 'Paris', 'New York'];
 

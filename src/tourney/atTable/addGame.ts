@@ -4,6 +4,7 @@ import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 import { eventView } from '../event/eventView';
 
+// The add-game panel fetches its list and its events together.
 export { tourneyList } from '../lists/tourneyList';
 
 /**

@@ -57,5 +57,5 @@ export const marksOf = (tourney: Tourney) => [
   `speed ${tourney.speed}`,
 ];
 
-/** The number of the picture for a tournament whose prize is drawn by lot, 0 to 4: the dearer, the finer. */
+/** The price class of a tournament whose prize is drawn by lot, 0 to 4. It chooses the picture; 3 and 4 share one. */
 export const setTableBg = (buyIn: number) => [5000, 10_000, 20_000, 40_000].filter((limit) => buyIn > limit).length;

@@ -24,6 +24,7 @@ test.each([
   }
   const { room, enter } = openTrial(findTable, { bots: true });
   const { history } = room.dealer;
+  // Bots only play while somebody watches.
   enter('onlooker');
   room.clock.skip(() => history.ids().length >= 30);
   room.close();

@@ -29,7 +29,7 @@ function m4a(frames: number, { format = 'mp4a', codec = 0x40, sound = 0x1208, cu
   );
 }
 
-/** Makes AAC without a container: so many frames with the same head, which holds the bytes of `sound`. */
+/** Makes AAC without a container: so many frames with the same head. `sound` has its bytes for rate and channels. */
 const bareAac = (frames: number, sound = [0x50, 0x40]) =>
   bytes(...Array(frames).fill([0xff, 0xf1, ...sound, 1, 0x7f, 0xfc, 1, 0x20]));
 

@@ -12,7 +12,7 @@ const MOST_WAITING = 20;
 export interface Voices {
   /** Plays a clip after those that already wait. */
   add(clip: VoiceClip): void;
-  /** Plays a clip at once; the one that is playing ends. */
+  /** Plays a clip before those that wait; the one that is playing ends. */
   replay(clip: VoiceClip): void;
 }
 

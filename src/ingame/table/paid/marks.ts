@@ -2,7 +2,10 @@ import type { Container } from 'pixi.js';
 import { Skeleton } from '../../canvas/Skeleton';
 import { CENTER, type SeatView } from '../SeatView';
 
-/** The marks: the ears of a rabbit, and the sign of a compulsory show-down. */
+/**
+ * The marks: ears for the rabbit, and the sign of a compulsory show-down, which is a look at the cards that others have
+ * not shown.
+ */
 const MARKS = {
   ears: { label: 'frmUsedRabbit', figure: 'rabbitEars', y: -50, scale: 1.3 },
   showDown: { label: 'frmCSD', figure: 'csd', y: CENTER.y - 40, scale: 1.2 },
