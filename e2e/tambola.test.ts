@@ -39,7 +39,7 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await page.getByRole('button', { name: 'BUY 1 TICKETS' }).click();
   await page.getByRole('button', { name: 'CANCEL PURCHASE' }).waitFor();
 
-  // Room 3207 is "GO Sphinx".
+  // Room 3207 is "Sphinx".
   const room = service.hall.room(3207) as Room;
   // For this player the top line is full before the tenth ball.
   await lookAway(page, () => room.skipTo(10));

@@ -16,6 +16,7 @@ for (const side of ['left', 'right'] as const) {
   for (const [number, style] of Object.entries(tileStyles))
     for (const count of [2, 3, 4]) frames[`misc-v${number}-${count}tiles-${side}.png`] = row(count, side, style);
 }
+// The fourth tile of domino qq, as it flies to its player.
 for (const [number, style] of Object.entries(tileStyles)) frames[`misc-v${number}-1tile.png`] = row(1, 'right', style);
 
 /** Cards held like a hand, leaning to one side. */

@@ -9,7 +9,7 @@ export const measure: Bench = async (browser) => {
   try {
     const page = await enter(browser, `http://localhost:${service.port}/`, 'lotte', LOBBY_NOTICES);
     const account = service.world.accountNamed('lotte')!;
-    // Arena 5102 is for four players. `idx` is the client's own number for its request.
+    // Arena 5102 is for four players. `idx` is the number of the table that asks: the page has none yet, and opens one.
     service.ludo.hear(account, { cmd: 'join', tid: 5102, ucid: ClubId.globalLobby, idx: 1 });
     const { game } = [...service.ludo.matches].find(({ game }) =>
       game.players.some((player) => player.account === account),
@@ -19,6 +19,7 @@ export const measure: Bench = async (browser) => {
     game.clock.skip(() => game.clock.now() > 200_000);
     await page.locator('#gameStageCanvas').waitFor();
     await page.waitForTimeout(3000);
+    // The frames of 30 seconds.
     const frames = await scriptTimes(browser, page, 30);
     await page.close();
     return [{ what: 'ms of script for a frame of a ludo match of four', value: quantile(frames, 0.5), target: 2 }];

@@ -9,8 +9,7 @@ type Report = ReplyOf<'getReportItems.php'>;
 const TOURNAMENTS = 888;
 
 /**
- * The report on one day of a player: the result of each game, his stays at tables, gems that he bought, and
- * tournaments.
+ * The report on one day of a player: the result of each game and of each table, gems that he bought, and tournaments.
  */
 export function dayReport(lines: Booking[]): Report {
   /** The number of the game under which the report counts a line. */
@@ -29,7 +28,7 @@ export function dayReport(lines: Booking[]): Report {
 /** The time of day, "07:04". */
 const clockOf = (ms: number) => timeOf(ms).slice(11);
 
-/** The item for a stay at a table, from the rounds that were played there. */
+/** The item for a table, from all rounds that the player has played there on this day. */
 function stay(rounds: [BookLine<'round'>, ...BookLine<'round'>[]]): Report['items'][number] {
   const [{ place, at }] = rounds;
   const length = new Date((rounds.at(-1)?.at ?? at) - at).toISOString().slice(11, 16);

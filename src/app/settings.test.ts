@@ -14,7 +14,8 @@ const OFF_AT_4 = [
   'showStoreEventsNews',
 ];
 
-// One digit names a set of flags. Several are a flag each, which anything but a digit switches off.
+// One digit names a set of flags. Several are a flag each, in the order of the fourteen features: 0 and anything but a
+// digit switch it off. A flag without a digit is as usual, with the first two off; further digits mean nothing.
 test.each<[string, string[]]>([
   ['0', ['betChipSet', 'topupRound']],
   ['4', ['topupRound', ...OFF_AT_4]],

@@ -40,7 +40,8 @@ test('nothing sounds before the first tap', async () => {
   expect(await play('menuTap')).toBe(true);
 });
 
-// Each case: the circumstances, the sound, what brings them about, and whether the sound is heard.
+// Each case: the circumstances, the sound, what brings them about, and whether the sound is heard. Emojis have a
+// setting of their own, which is off at first; animated ones follow that of the game sounds, which is on.
 test.each<[string, string, () => void, boolean]>([
   ['with the game sounds off', 'menuTap', () => store.set('preference', { gameSFX: false }), false],
   [
@@ -61,6 +62,6 @@ test.each<[string, string, () => void, boolean]>([
 
 test('a voice message that cannot be decoded ends at once, so that the next one may come', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  // What another player sends may be an empty clip, or none at all.
+  // What another player sends may be an empty clip, or no clip but a number.
   for (const clip of [new Uint8Array(), -1 as never]) await $app.playVoice(clip);
 });

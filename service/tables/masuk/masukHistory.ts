@@ -16,6 +16,7 @@ export function createMasukHistory(room: Room, game: TierGame): Rounds & { add(i
         const { against = [], win = 0 } = scores?.get(seat) ?? {};
         // The points against each opponent, tier by tier and by claims.
         const other = against.map(({ levelWin, comboWin }) => ({ levelWin, comboWin }));
+        // `keepRecords` sets `isSelf` to 1 for the player who looks the round up.
         const about = { isSelf: 0 as const, userID: uid, seatId: seat.seatId, win: room.toAmount(win) };
         return { name, head, detail: { ...about, ...writeTiers(game, laidOf(hand)), other } };
       });

@@ -7,6 +7,7 @@ import type { ReplyOf } from '../../wire/http';
 import { openFormPage } from '../parts/formPage';
 import { iconButton } from './iconButton';
 
+/** Another player's own `name`, and as `newNick` the nickname that he has now. */
 type Nickname = ReplyOf<'getRemarkNames.php'>['items'][number];
 
 /** The page of the nicknames that the player gives others. Only he reads them. */

@@ -32,7 +32,7 @@ function build(root: HTMLElement) {
   for (const key of root.querySelectorAll<HTMLElement>('[num]'))
     key.onclick = () => press(key.getAttribute('num') ?? '');
   find('.backspace-box').onclick = () => press('Backspace');
-  // With `true` the player is asked first.
+  // With `true` the player is asked first; "verifyPin" tells the service from which page he logs out.
   find('.pin-logout').onclick = () => $app.logout(true, 'verifyPin');
   find('.pin-submit').onclick = () => showNotice({ msg: NOT_AVAILABLE, class: 'warn' });
   return { press, clear: () => show('') };

@@ -34,6 +34,7 @@ test('an item that this client does not know shows as the first of its kind', ()
     ['af21', 'af100', 'af1', 'af1'].map((code) => `misc-avatarFrame-${code}.png`),
   );
   expect(allinAnimate('aa9')).toBe('spine_headAllIn-aa1.json');
+  // With `true`, a style of dominoes is asked for.
   expect([tableStyle('ts20'), tableStyle('xx'), cardStyle('pk_cs7', false), cardStyle('pk_cs7', true)]).toEqual([
     20, 1, 7, 1,
   ]);

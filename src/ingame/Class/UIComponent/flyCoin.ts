@@ -6,8 +6,8 @@ import { TimeTween } from '../../TimeTween';
 const resting: AnimatedSprite[] = [];
 
 /**
- * Sends a coin from about one place of the canvas to another. `speed` is in canvas units a second, and `ahead` the
- * seconds by which the coin is already on its way.
+ * Sends a coin from about one place of the canvas to another. `speed` is the least, in units of `root` a second: chance
+ * makes a coin up to twice as fast. `ahead` has the seconds by which the coin is already on its way.
  */
 export function flyCoin(root: Container, from: PointData, to: PointData, speed: number, ahead = 0): void {
   const coin = resting.pop() ?? makeCoin();
