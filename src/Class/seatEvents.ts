@@ -21,7 +21,8 @@ export function seatEvents(
       if (sameId(uid, table.selfUid)) table.afterStandingUp();
       table.setSeatSummary(seatSummary);
     },
-    // This answers a player who wants to stand up; "downgradeToStander" follows when his seat is free.
+    // This answers a player who wants to stand up; "downgradeToStander" follows when his seat is free. In between, the
+    // menu offers him all that it offers to others.
     stoodUp({ uid }) {
       if (!sameId(uid, table.selfUid)) return;
       table.setNetworkLight();

@@ -1,7 +1,10 @@
 import { $app } from './app';
 import type { Media } from './contracts/shell';
 
-/* Plays files in the app; in a browser nothing is heard. Camera and microphone are in media/, which is fetched where they are needed. */
+/*
+ * Plays sounds through the native shell; in a browser nothing is heard. Camera and microphone are in media/, which is
+ * fetched where they are needed.
+ */
 Object.assign($app, { playBlob: play, playAudioFile, stopAllPlayMedia } satisfies Media);
 
 /** The files that are playing, by what ends each of them. */

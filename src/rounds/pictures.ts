@@ -9,14 +9,14 @@ export const BACK = 403;
 /** A card or a tile by its number; without one it lies face down. */
 export type Piece = Numeric | null | undefined;
 
-/** A card on a page, in one of the styles. It is cracked when it has cost the player an insured lead. */
+/** A card on a page, in the card style of this number. It is cracked when it has cost the player an insured lead. */
 export function cardPicture(alias: Piece, style: number, isCracked = false): HTMLElement {
   const name = cardName(Number(alias));
   const sheet = isCracked && name ? 'crackcardv' : 'cardv';
   return picture(`card ${sheet}${style} cd${name ? Number(alias) : BACK}`, name);
 }
 
-/** A domino tile on a page, in one of the styles. */
+/** A domino tile on a page, in the tile style of this number. */
 export function tilePicture(id: Piece, style: number): HTMLElement {
   const tile = id == null ? undefined : $app.getDominoesList(id);
   // "tb" is the back of a tile.

@@ -2,7 +2,7 @@ import type { BetLimit, Pot } from '../../../src/wire/betting';
 import type { Room } from '../room/room';
 import { choices, type Hand, pool, pots } from './rules';
 
-/* Pots and limits as players are told of them, in their amounts. */
+/* Pots and limits as players are told of them: in amounts, where the rules count the table's smallest chips. */
 
 /** A truth value as events write it. */
 export const flag = (value?: boolean) => (value ? 1 : 0);

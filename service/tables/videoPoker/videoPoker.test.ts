@@ -37,6 +37,7 @@ test('a win is doubled, kept and paid once, however the buttons are hammered', (
   for (const _ of [1, 2]) ann.send('actionCollect');
   expect(ann.last('result')).toEqual({ finalWin: 1200, balance: 11_150, countDownSeconds: 4 });
   expect(credit()).toBe(11_150);
+  // The books have what the round has brought: the win less the bet of 50, in cents.
   expect(world.books.of(ann.account, ClubId.globalLobby).at(-1)).toMatchObject({ kind: 'round', cents: 115_000 });
 });
 
@@ -47,6 +48,7 @@ test('a lower card takes the win, and the next bet must be covered', () => {
   ann.send('actionDouble');
   ann.send('actionDealSecond', { idx: 1 });
   room.clock.skip(() => ann.last('stateChange').newState === 'RESET');
+  // Of the 9950 that the bet has left her, Ann keeps 10: enough for a single bet, not for two.
   world.change(ann.account, ClubId.globalLobby, -9940);
   ann.send('actionDeal', { multiplier: 2 });
   expect(ann.last('dealRes').errMsg).toBe('Insufficient Balance.');

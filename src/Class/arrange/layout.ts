@@ -4,8 +4,9 @@ import { placesIn } from '../../ingame/arrange/places';
 import { FRAME_SECONDS } from '../../ingame/TimeTween';
 
 /**
- * Where two levels are laid on the phone canvas (1080 × 1920). A card's place is its middle; `pitch` is the distance
- * from one card or button to the next, `rise` that from one level to the other.
+ * Where the two levels, as the tiers of these games are called, are laid on the phone canvas (1080 × 1920). A card's
+ * place is its middle; `pitch` is the distance from one card or button to the next, `rise` that from one level to the
+ * other.
  */
 const phone = {
   middle: 540,
@@ -20,7 +21,7 @@ const phone = {
   lowChipsRise: 75,
 };
 
-/** Where two levels are laid on the tablet canvas (2048 × 2732). */
+/** Where the two levels are laid on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   middle: 1024,
   panel: { scale: 1.75, pitch: 250, rise: 356, levelsBottom: 1540, rowY: 1970 },

@@ -5,7 +5,7 @@ import { translate } from '../../app/texts/texts';
 import type { AuthAddress } from '../../wire/http/account';
 import type { Check } from '../parts/form';
 
-/** The addresses to which codes were sent, for the pages on which the player enters them. */
+/** The mobile numbers to which codes were texted, for the pages on which the player enters the codes. */
 export const textedTo: { registration?: AuthAddress | undefined; reset?: AuthAddress | undefined } = {};
 
 /** Writes the mobile number to which a code was sent into the page. */

@@ -9,8 +9,8 @@ const widthAt = (height: number) => (height / 2732) * 2048;
 const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
 
 /**
- * Opens a table in a window of its own. Nothing reads `_aof`, nor `unused`, which goes into the address. The 0 at the end
- * of the address says that the table is none of ludo.
+ * Opens a table in a window of its own. Nothing reads `_aof`, nor `unused`, which goes into the address. The 0 at the
+ * end of the address says that the table is none of ludo.
  */
 export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unused: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
@@ -22,7 +22,7 @@ export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unused: Id = 0)
   if (opened && !$app.gameHtmlPath) opened.sessionStorage.setItem('gameTable', tables);
 }
 
-/** Opens ludo in a window of its own; any `id` will do that tells it from others. */
+/** Opens ludo in a window of its own. The `id` only has to tell this window from others. */
 export function popUpLudo(id: Id = Date.now()): void {
   $app.popUpGameTable[id] = popUp(`#/gametable/${GameType.LudoKing}/${id}/0/1`, `table-${id}`);
 }
@@ -32,8 +32,8 @@ export function popUpTournament(tyid: Id, isCompleted: Id): void {
 }
 
 /**
- * Opens a window at a place of its own, so that several don't hide one another. It begins with a copy of this window's
- * records.
+ * Opens a window at a place of its own, so that several don't hide one another; half a second later it gets its full
+ * size. It begins with a copy of this window's records.
  */
 function popUp(address: string, name: string): Window | undefined {
   const height = 550 + randomBelow(50);

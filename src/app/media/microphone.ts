@@ -32,6 +32,7 @@ async function startRecord_browser(): Promise<StopRecord> {
     return async function stopRecord_browser() {
       if (recorder.state !== 'inactive') recorder.stop();
       release(stream);
+      // This context plays nothing: it only decodes the sound, at `SAMPLE_RATE`.
       const sound = await new OfflineAudioContext(1, 1, SAMPLE_RATE).decodeAudioData(
         await (await recorded).arrayBuffer(),
       );

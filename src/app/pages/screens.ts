@@ -24,7 +24,7 @@ const SCREENS: Record<string, Screen> = {
   home: BEFORE_LOGIN,
   init_profile: { ...BEFORE_LOGIN, isForGuests: false },
   gametable: { hasNotices: true, info: 'kept', stage: 'game', isForGuests: false },
-  // The PIN pad comes before the games: a player who is logged in has his socket there.
+  // The PIN pad belongs between login and lobby: a player who is logged in has his socket there. Guests may see it too.
   lb_verifypin: { hasNotices: false, info: 'on', stage: 'untouched', isForGuests: true },
   regist: BEFORE_LOGIN,
   reset_pswd: BEFORE_LOGIN,
@@ -52,8 +52,8 @@ export const currentClub = () => store.get('cid') ?? MAIN_CLUB;
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
 
 /**
- * The address of the stakes and tournaments of the game that the player looked at last. Ludo has none: `otherwise`
- * takes its place.
+ * The address of the stakes and tournaments of the game that the player looked at last. `otherwise` takes the place of
+ * ludo, which has none, and counts for a player who has not looked at any game yet.
  */
 export function gameRoute(otherwise: GameId = GameType.Holdem1): string {
   const gid = store.get('gid');

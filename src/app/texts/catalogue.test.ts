@@ -57,6 +57,7 @@ it('dominoes, the games that are played with them, and ranks of hands are known 
   expect($app.getDominoesList(13)).toEqual({ id: 13, alias: 't3b4', top: 3, bottom: 4 });
   expect($app.getDominoesList('27')?.alias).toBe('t6b6');
   expect($app.getDominoesList(28)).toBeUndefined();
+  // The 0 below asks for the usual form of each game, not for all in or fold.
   const [unknownGame, asText] = [77, String(GameType.FixedBankerCeme)];
   const games = [GameType.DominoQQ, asText, GameType.BankerPoker, TAMBOLA, unknownGame];
   expect(games.map((gid) => $app.isDomino(gid, 0))).toEqual([true, true, false, false, false]);

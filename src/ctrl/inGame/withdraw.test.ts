@@ -48,6 +48,7 @@ it('a withdrawal shrinks with the wallet when the hand goes on while the player 
   part('input').dispatchEvent(new Event('input'));
   expect(part('[data-field="amount"]').textContent).toBe('40.50');
 
+  // Ten chips have to stay. Of the other 32.25, whole units can go.
   seats.update(1, { wallet: 42.25 });
   expect(part('[data-field="amount"]').textContent).toBe('32.00');
   expect(part('[data-field="left"]').textContent).toBe('10.25');
