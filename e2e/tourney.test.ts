@@ -47,6 +47,7 @@ test('a player registers with three bullets, is seated and moved, goes out, re-e
   await summary.getByText('1,250').waitFor();
   await summary.locator('.btn-one').click();
   await page.locator('.game-tile').first().waitFor();
-  // Ann has paid 110 for each of two entries, and won half of the guaranteed 2,500.
+  // Of the 5,000 with which the club welcomes her, Ann has paid 110 for each of two entries. She has won half of the
+  // guaranteed 2,500.
   expect(service.world.credit(ann().account, ClubId.globalLobby)).toBe(5000 - 2 * 110 + 1250);
 }, 140_000);

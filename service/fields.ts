@@ -20,7 +20,7 @@ export function amountOf(value: unknown): number | undefined {
   return typeof amount === 'number' && Number.isFinite(amount) && amount >= 0 ? amount : undefined;
 }
 
-/** Reads a small whole number, as of a seat, an emoji or a tier; undefined for anything else. */
+/** Reads a whole number below 1000, as of a seat, an emoji or a tier; undefined for anything else. */
 export function wholeNumberOf(value: unknown): number | undefined {
   const number = amountOf(value);
   return number !== undefined && Number.isInteger(number) && number < 1000 ? number : undefined;
@@ -39,7 +39,7 @@ export function textOf(value: unknown, longest = 200): string {
 /** Reads a session's id or a table pass. They are longer than other texts, since the player's name is in them. */
 export const sealedOf = (value: unknown) => textOf(value, 5000);
 
-/** Reads the bytes of a recording; undefined for anything else, and for 5 MB or more. */
+/** Reads the bytes of a recording; undefined for anything else, for an empty one, and for 5 MB or more. */
 export function bytesOf(value: unknown): Uint8Array | undefined {
   return value instanceof Uint8Array && value.length > 0 && value.length < 5_000_000 ? value : undefined;
 }

@@ -7,7 +7,7 @@ const delay = 576;
 
 /**
  * One channel of samples as an MP3 file. The format works in whole frames and adds silence at both ends; the first
- * frame tells the player how much of it to leave out, so that a sound starts at once and a loop has no gap.
+ * frame tells the browser how much of it to leave out, so that a sound starts at once and a loop has no gap.
  */
 export async function encodeMp3(samples: Float32Array, rate: number, bitrate: 64 | 80): Promise<Buffer> {
   const encoder = await createMp3Encoder();

@@ -18,7 +18,10 @@ export interface Backend {
   hosts?: readonly string[] | undefined;
 }
 
-/** The fields of a form, which all come as texts. Where there are several forms, it has the fields of each. */
+/**
+ * The fields of a form, which all come as texts. Where there are several forms, it has the fields of each. With every
+ * form come `_sessid`, the id of the session, and `sid`, that of the player's login.
+ */
 type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { _sessid?: string; sid?: string };
 
 /** A request to an endpoint, and the player who has sent it. */

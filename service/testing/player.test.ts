@@ -57,6 +57,7 @@ test('nobody joins with the token of somebody else', async () => {
 test('video poker needs no session in its token, but a pass that was made up lets nobody in', async () => {
   const tid = [...service.world.tables.values()].find(({ gameId }) => gameId === GameType.videoPoker)?.id ?? 0;
   const vic = await logIn(host, 'vic');
+  // The client's versions, `vs` and `fuv`, don't matter here.
   const { token, machine } = await vic.ask('getToken.php', { tid, ucid: vic.clubId, vs: '', fuv: '' });
   // At video poker the code 31-04-000 says that the player has joined.
   const join = (pass: string) =>

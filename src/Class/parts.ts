@@ -49,7 +49,8 @@ export interface Wager {
   /** The stake of a side bet between two players; 0 in games without such bets. */
   readonly sideStake: Amount;
   /**
-   * `pot` where a pot lies in the middle, for which the countdown after the deal makes room; `banker` at all others.
+   * `pot` where a pot lies in the middle, for which the countdown after the deal makes room; `banker` at all other
+   * tables, even if they have no banker.
    */
   readonly kind: 'banker' | 'pot';
   /** Whether the seat is marked as the banker's. */

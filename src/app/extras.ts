@@ -36,6 +36,7 @@ function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
     MiniGameType.highLow,
   ];
   const club = $app.clubInfo.getClubInfoById(currentClub());
+  // The `permission` of a club lists the games that it offers.
   const isAllowed = !club || listOf(club.permission).some((gid) => supportedGames.includes(Number(gid)));
   const isWanted = Number(miniGame ?? !$app.minigameInstance) === 1 && isAllowed;
   if (!isWanted || playedFor !== sessionAndClub) $app.destroyMiniGame?.();

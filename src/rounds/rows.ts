@@ -15,7 +15,10 @@ export function seatRow({ detail }: RoundPlayer, player: Content, hand: HTMLElem
   return row;
 }
 
-/** Draws a hand of cards or tiles. Each group may have a note, which stands below it beside the group's label. */
+/**
+ * Draws a hand of cards or tiles, in one of the styles. Each group may have a note, which stands below it beside the
+ * group's label.
+ */
 export function handPicture({ kind, groups, worth }: Hand, style: number, notes: Content = []): HTMLElement {
   const picture = kind === 'tiles' ? tilePicture : cardPicture;
   const shown = groups.map(({ pieces, label }, index) =>
@@ -32,6 +35,6 @@ export function handPicture({ kind, groups, worth }: Hand, style: number, notes:
   return hand;
 }
 
-/** Draws cards side by side. */
+/** Draws cards side by side, in one of the styles. */
 export const cardsPicture = (cards: readonly Piece[], style: number) =>
   fan(cards.map((card) => cardPicture(card, style)));

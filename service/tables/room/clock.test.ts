@@ -11,6 +11,7 @@ test('a clock that was stopped goes on from there when all who have stopped it l
   clock.after(1000, ring);
   vi.advanceTimersByTime(60);
   const [first, second] = [clock.hold(), clock.hold()];
+  // Letting go twice counts once: the second holder still stops the clock.
   first();
   first();
   vi.advanceTimersByTime(5000);

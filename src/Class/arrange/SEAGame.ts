@@ -13,6 +13,7 @@ import { LevelsSeat } from './LevelsSeat';
 /** What 5KP and its banker games share: the player lays four of his cards into two levels. */
 export abstract class SEAGame extends RoundTable<Card> {
   declare readonly send: Send<ArrangeActions>;
+  /** The number of cards that a seat shows: those that lie in the two levels. */
   override readonly userCardQty = 4;
   /** The number of cards that each player is dealt. */
   readonly arrangeCardQty: number = 5;

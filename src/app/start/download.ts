@@ -2,8 +2,8 @@ import { parseAddress, safeAddress } from '../addresses';
 import { getOS } from '../helpers/device';
 
 /**
- * The address of the app for this device. `asked` comes with the address of the page, so anybody may have written it:
- * only our own host is asked.
+ * The address of the app for this device, as our own host tells it. `asked` is the address at which to ask. It comes
+ * with that of the page, so anybody may have written it: one on another host is ignored.
  */
 export async function findDownload(asked = ''): Promise<string> {
   const own = new URL(BUILD_SETTINGS.downloadAPILink, location.href);

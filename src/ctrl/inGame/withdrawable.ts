@@ -16,7 +16,10 @@ export async function askWithdrawLimits(
   return plainly(await ajaxJsonp('getWithDrawRangeChips.php', fields, options));
 }
 
-/** The most that may leave the table, in whole units and without the reserve. */
+/**
+ * The most that may leave the table, in whole units and without the reserve. While the `wallet` is unknown, only the
+ * server's limit counts.
+ */
 export function withdrawable(
   { maxChips, minReserveCredit = 0, units }: Pick<WithdrawLimits, 'maxChips' | 'units'> & Partial<WithdrawLimits>,
   wallet: Amount | undefined,

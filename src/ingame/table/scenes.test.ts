@@ -47,6 +47,7 @@ it('the running scene and those that wait are dropped when the table is settled'
 });
 
 it('all scenes are dropped when the game is faster than they are', async () => {
+  // While the first scene is played, two may wait: the fourth is one too many.
   for (const name of ['deal', 'flop', 'turn', 'river']) play(name);
   await pass(5);
   expect(seen).toEqual(['deal begins', 'as it is now']);

@@ -18,6 +18,7 @@ test.each<[value: number | string | undefined, text: string]>([
 /** The rates of a table in rupiah for a player whose own currency is the dollar. */
 const rupiah = { tbExCode: 'IDR', tbExRate: 0.0000625, userExCode: 'USD', userExRate: 1 };
 
+// Two decimals are kept, or as many as a tiny amount needs to show something.
 test.each<[value: string, text: string]>([
   ['5000/10000', 'USD ≈ 0.31/0.62'],
   ['2000000', 'USD ≈ 125'],

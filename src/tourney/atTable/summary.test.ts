@@ -4,7 +4,7 @@ import { store } from '../../app/store';
 import { JoinStatus, Stage } from '../words/stages';
 import { queueTourneySummary } from './summary';
 
-// The left button of the summary is to re-enter; then the player confirms it.
+// The player presses the left button of the summary, which is to re-enter, and then the right one, which confirms it.
 const answers = [false, true];
 vi.mock('../parts/ask', () => ({ ask: async () => answers.shift() }));
 

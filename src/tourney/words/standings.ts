@@ -35,8 +35,8 @@ export const isOver = ({ stage }: Pick<Tourney, 'stage'>) => isStage(stage, 'Ove
 export const isRunning = (tourney: Pick<Tourney, 'leftTime' | 'stage'>) => tourney.leftTime < 0 && !isOver(tourney);
 
 /**
- * The stacks of those who play, or undefined when nobody does. A player who has only bullets counts with the chips of
- * one.
+ * The smallest, the largest and the average stack of those who play, or undefined when nobody does. A player who has
+ * only bullets counts with the chips of one.
  */
 export function stacksOf({ tourney, rank }: Pick<EventDetail, 'tourney' | 'rank'>) {
   const playing = isRunning(tourney) ? playersOf(rank).filter(({ player }) => isPlaying(player)) : [];

@@ -10,7 +10,7 @@ export interface TwoPartAniOptions {
   visible?: boolean;
   /** Called after the first part. */
   onSplit?: () => void;
-  /** Called after the second part. */
+  /** Called after the second part, and when the animation is hidden. */
   onEnd?: () => void;
 }
 

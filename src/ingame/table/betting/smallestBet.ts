@@ -4,8 +4,8 @@ import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
 /**
- * The modes of a tournament in which the first forced bet is a blind. In all others it is an ante, also at
- * `blindsAndOneAnte`.
+ * The modes of a tournament in which the small blind counts, even if there is an ante. In all others the ante does, and
+ * `smallAmount` only where no `ante` is told.
  */
 const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
