@@ -21,6 +21,7 @@ test.each(Object.entries(loops))(
       const data = JSON.parse(String(await make())) as SkeletonData;
       for (const [name, animation] of Object.entries(data.animations ?? {})) {
         if (!looping.test(`${file} ${name}`)) continue;
+        // Differences that nobody sees don't count: places are rounded, and what is almost transparent is left out.
         const seen = (time: number) =>
           poseAt(data, animation, time)
             .filter(({ color }) => color[3] > 0.02)

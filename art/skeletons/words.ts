@@ -18,7 +18,7 @@ export const whiteLetters = vertical('#ffffff', '#dfe8f0');
 export const outline = (width: number, colour = '#3a1d00') =>
   `stroke="${colour}" stroke-width="${width}" paint-order="stroke" stroke-linejoin="round"`;
 
-/** Words in the middle of (x, y), letter by letter. */
+/** Words with their middle at (x, y), letter by letter. */
 export function letters(words: string, x: number, y: number, size: number, fill = goldLetters): Letter[] {
   const style = { weight: 700, more: outline(size * 0.09) } as const;
   const widths = [...words].map((sign) => advance(sign) * size);

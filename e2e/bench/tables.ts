@@ -9,7 +9,7 @@ export const measure: Bench = async (browser, address) => {
   // As for most players, the browser has the client's files already.
   await page.reload();
 
-  // The player needs a moment to choose, in which the client fetches the tables ahead.
+  // The player needs a moment to choose, in which the client fetches the code of its tables.
   await page.waitForTimeout(2000);
 
   const tables: ChosenTable[] = [];

@@ -6,8 +6,8 @@ import { ajaxJsonp } from '../app/requests';
 import { store } from '../app/store';
 
 /**
- * Lets the player find a table by his wishes: a stake, then how many players, then how fast. `QuickSeat` tells what
- * each function does.
+ * Lets the player say which table he wishes: a stake, then how many players, then how fast. His choices are kept on
+ * `$app`, and open no table in this edition. `QuickSeat` tells what each function does.
  */
 const quickSeat: QuickSeat = { setQuickSeat, setQuickSeatPlayer, setQuickSeatSpeed };
 Object.assign($app, quickSeat);

@@ -12,6 +12,7 @@ export interface Round {
   /** The chips in front of the seats, which have left the wallets. */
   bets: Map<SeatId, number>;
   hands: Map<SeatId, Hand>;
+  /** The open cards, which count for every hand. */
   common: Card[];
 }
 

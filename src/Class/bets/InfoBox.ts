@@ -31,6 +31,7 @@ export class InfoBox extends Container {
     this.countdown.text = seconds === undefined ? '' : `${seconds}s`;
   }
 
+  /** Lays out the texts for the banker, or for another player who waits. It doesn't make the box visible. */
   show(isBanker: boolean): void {
     this.title.visible = isBanker;
     this.countdown.y = isBanker ? 46 : 66;

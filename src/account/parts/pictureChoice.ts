@@ -9,7 +9,7 @@ export interface Picture {
   image: string;
 }
 
-/** The number of the first built-in photo; the others follow. */
+/** The server's number for the first built-in photo; the others follow. Lower numbers are photos for tambola. */
 const FIRST_PHOTO = 19;
 
 /** The twenty faces that everybody may have. */

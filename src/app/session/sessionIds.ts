@@ -11,6 +11,7 @@ export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() 
 
 /** Stores the ids that an answer brings. */
 export function keepSessionIds({ _sessid, sid }: { _sessid?: string | undefined; sid?: string }): void {
+  // The login's id goes first: a device's copy that is of another login then keeps its own session id.
   if (sid) store.startSession(sid);
   if (_sessid) store.set('_sessid', _sessid);
 }

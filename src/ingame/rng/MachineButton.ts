@@ -26,7 +26,10 @@ export class MachineButton extends Container {
     });
   }
 
-  /** Shows the key with its caption; without one it is not there. */
+  /**
+   * Shows the key with its caption; without one it is not there. One that is not `isOn` is dim, but still calls
+   * `act`, which has to refuse.
+   */
   show(caption: string | undefined, x: number, isOn = true): void {
     if (caption && (!this.visible || x !== this.x)) this.meant.renew();
     this.visible = caption !== undefined;

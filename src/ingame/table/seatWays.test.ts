@@ -20,8 +20,8 @@ it('a way around a corner begins at its first point, ends at its last, and bends
   expect(way(0.5).x).toBeLessThan(way(0.5).y);
 });
 
-// Each case: the number of seats, whether those at the sides stand closer together, and the places of the seats, where
-// an x marks those that do.
+// Each case: the number of seats, whether six and more stand closer together at the sides, and the places of the seats,
+// where an x marks those that do.
 it.each([
   ['hold’em, nine seats', 9, true, 's1 s2x s4x s6x s7 s9 s10x s12x s14x'],
   ['other games, nine seats', 9, false, 's1 s2 s4 s6 s7 s9 s10 s12 s14'],

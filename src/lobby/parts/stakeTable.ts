@@ -20,6 +20,7 @@ const columns: Column<QuickJoinStake>[] = [
   },
   {
     name: 'stakes',
+    // Of a stake such as "10/20", the first amount counts.
     value: (stake) => inCommonCurrency(Number.parseFloat(stake.blind), stake),
     cell(cell) {
       const [currency, blind, converted] = [make('span', 'soft'), make('b'), make('span', 'local')];

@@ -59,6 +59,7 @@ it('the full house is cheered last', () => {
 
 it('the ticket that is put back is the one that was tapped, and no choice holds more than 24', () => {
   expect(['old', 'new', 'new'].reduce(toggled, NOTHING).hashes).toEqual(['old']);
+  // Beside twelve tickets that are left to chance, twelve can be picked: the thirteenth, "m", is refused.
   const full = [...'abcdefghijklm'].reduce(toggled, { hashes: [], quick: 12 });
   expect([countOf(full), full.hashes.at(-1)]).toEqual([24, 'l']);
   expect(toggled(toggled(full, 'a'), 'm').hashes.at(-1)).toBe('m');

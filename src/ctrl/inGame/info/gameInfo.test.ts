@@ -25,6 +25,7 @@ test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
       const page = (await gameRules(gameId, CARD_STYLE)).map(read);
       // Only the English texts have the rules of tambola. Korean and Portuguese players read those too.
       expect(page.length > 0, `game ${gameId}`).toBe(gameId !== TAMBOLA || ['en', 'ko', 'pt'].includes(language));
+      // A card that does not exist reads as "?".
       expect(page.filter((part) => !part || part.includes('?'))).toEqual([]);
     }
   },

@@ -26,6 +26,7 @@ export async function showVideoPlayer(clip: VideoClip, title: string): Promise<v
       },
     );
   });
+  // A closed dialog stays in the page, hidden: a video would play on in it.
   videoContainer.replaceChildren();
 }
 

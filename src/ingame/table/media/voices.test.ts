@@ -28,6 +28,7 @@ it('players are heard one after the other, with a pause between, until the table
 it('a clip that is replayed is heard at once, and those that wait follow', async () => {
   vi.useFakeTimers();
   const heard: unknown[] = [];
+  // Each clip is two seconds long, and ends sooner when it is aborted.
   $app.playVoice = (clip, until) => {
     heard.push(clip);
     return new Promise((ended) => until?.addEventListener('abort', () => ended()) ?? setTimeout(ended, 2000));
