@@ -29,7 +29,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
     'getJackpotBoard.php': ({ fields }) => {
       const gid = Number(fields.gid);
       const patterns = jackpotHands[gid] ?? [];
-      // The winners are made up, but the same each time the board is opened. Some hours lie between them.
+      // The winners are made up, but the same each time the board is opened. They are spread over the last days.
       const random = createRandom(gid);
       const wins = Array.from({ length: patterns.length ? 50 : 0 }, (_, i) => ({
         time: stamp(new Date(today().setHours(0, 0, 0, 0) - (i + 1) * 7.3e6 * (1 + random()))),

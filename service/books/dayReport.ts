@@ -36,7 +36,7 @@ function stay(rounds: [BookLine<'round'>, ...BookLine<'round'>[]]): Report['item
   return { gameID, tableID, name, forcedBet, startTime: clockOf(at), gameLength: length, result: sumOf(rounds) };
 }
 
-/** The item for a purchase of gems. */
+/** The item for a purchase of gems; `tbExResult` is the price, which the statement shows. */
 function purchase({ at, gems, cents }: BookLine<'gems'>): Report['items'][number] {
   const noTable = { tableID: 0, name: '', forcedBet: '', gameLength: '' };
   return { ...noTable, gameID: GEMS, startTime: clockOf(at), result: cents / 100, gems, tbExResult: cents / 100 };

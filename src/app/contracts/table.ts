@@ -95,7 +95,7 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   readonly gameId: GameId;
   /** The slot, and so the quadrant: top left, top right, bottom left, bottom right. */
   idx: number;
-  /** The number that ludo gave with "join". */
+  /** The number that the client has given its "join" at ludo: by it, the answer finds this table. */
   id?: number;
 
   /** The table's scope, which ends with it. */

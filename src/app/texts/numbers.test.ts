@@ -35,7 +35,7 @@ it.each([
   ['halves go away from zero', myRound(-2.5), -3],
   ['thousands are grouped at tables without decimals', convertToDecimal(1234.567, 0), '1,234'],
   ['thousands are not grouped at tables with decimals', convertToDecimal(1234.567, 2), '1234.56'],
-  ['a loss is cut towards zero at a table', convertToDecimal(-1.239, 3), '-1.23'],
+  ['a loss is cut towards zero at a table', convertToDecimal(-1.239, 2), '-1.23'],
   ['there is no minus before a zero', convertToDecimal(-0.001, 2), '0.00'],
   ['two decimals are kept where two are allowed', displayNumber(33.33, 2, 2), '33.33'],
   ['chips of whole-unit tables stay whole', displayNumber(500, 2, 0), '500'],
