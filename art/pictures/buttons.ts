@@ -118,6 +118,7 @@ const slider: Record<string, Draw> = {
   'slider-btn.png': () =>
     `<circle cx="75" cy="76" r="73" fill="#000" opacity=".4"/><circle cx="75" cy="74" r="69" fill="${radial('#ffffff', '#f4f4f4', '#c4c4c4')}" stroke="#8c8c8c" stroke-width="3"/>` +
     stroke('M52 58L75 36L98 58M52 92L75 114L98 92', '#5c5c5c', 10),
+  // The ground at the slider's lower end, where no confirm button stands.
   'slider-round-fill.png': () =>
     `<circle cx="75" cy="75" r="73" fill="#0d141d" fill-opacity=".95" stroke="${trackLine}" stroke-width="3"/>`,
 };
@@ -136,6 +137,7 @@ export const atlases: Atlases = {
     'fc-marked.png': armed(actions.checkOrFold, 'checkOrFold'),
     'raise-normal.png': button(actions.raise, 'raise'),
     'allin-normal.png': button(actions.allin, 'allin'),
+    // The first of the two confirms a raise, the second laid cards.
     'confirm-normal.png': button(actions.raise, 'check'),
     'confirm2-normal.png': button(actions.check, 'check'),
     'sitin-normal.png': button(actions.check, 'chair'),

@@ -56,6 +56,7 @@ export const atlases: Atlases = {
     'misc-9sp-redBtn.png': stretched(['#e0505b', '#a81a28'], '#ffb9b3'),
     'misc-settingsIcon.png': mark('cog'),
     'misc-insIcon.png': mark('checked-shield'),
+    // At a table with the mark "IP/GPS", a buy-in asks where the player is.
     'misc-iplockIcon.png': mark('padlock'),
     // At a VIP table, players need a camera.
     'misc-vipIcon.png': mark('film-projector'),

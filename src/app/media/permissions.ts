@@ -12,7 +12,7 @@ export const requestMicPermission = () => request('microphone');
 export const requestCameraPermission_browser = async () => release(await _getUserMedia({ video: true }));
 export const requestMicPermission_browser = async () => release(await _getUserMedia({ audio: true }));
 
-/** The error of a device that the player has refused. Any other error is a fault of the device. */
+/** The error of a device that the player has refused in the app. A browser has an error of its own for that. */
 export class Refused extends Error {}
 
 /** Checks a permission in the app, without a question to the player. */

@@ -243,6 +243,7 @@ export function spectateTourneyTable(tid: Id, ucid: Id): void {
     tid,
     to: tid,
     instanceId: table.instanceId,
+    // `lastTable` is the one table that may have another number of seats than the rest.
     seatsPerTable: sameId(lastTable?.tid, tid) ? Number(lastTable?.seatsPerTable) : live.seatsPerTable,
     user: { ucid, uid: store.get('gameUser')?.userID ?? '' },
     // Whether players are seen by camera is told by the tournament's details, which are fetched with the table.
