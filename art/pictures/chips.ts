@@ -57,7 +57,7 @@ const stakeChip =
     const dash = num((2 * Math.PI * (r - 15)) / 16);
     return (
       `${outline(w, h, shade(face, 0.55))}` +
-      // White marks run over the rim as well.
+      // The marks run over the rim as well.
       `<circle cx="${r}" cy="${r + drop}" r="${r - 3}" fill="none" stroke="${mark}" stroke-opacity=".55" stroke-width="6" stroke-dasharray="${dash} ${dash}"/>` +
       `<circle cx="${r}" cy="${r}" r="${r - 2}" fill="${vertical(shade(face, 1.15), face)}"/>` +
       `<circle cx="${r}" cy="${r}" r="${r - 15}" fill="none" stroke="${mark}" stroke-width="24" stroke-dasharray="${dash} ${dash}"/>` +

@@ -61,8 +61,8 @@ export function tables({ world }: Backend): Endpoints {
       // A player who comes back has to bring the chips with which he has left, but not at tables with a bank: there he
       // may have had the bank, and take another seat now.
       const leaveAmount = (!isTopUp && !table.bank && world.rooms.leftWith(table.id, account.uid)) || 0;
-      // The banker must fill his bank up to the least buy-in, rounded up to whole units; at other seats a single unit is
-      // enough.
+      // A banker who tops up must fill his bank up to the least buy-in, rounded up to whole units; at other seats a
+      // single unit is enough.
       const missingToBank = range === table.bank ? -floorTo(wallet - range.min, units) : 0;
       const min = Math.max(isTopUp ? Math.max(units, missingToBank) : range.min, leaveAmount);
       const withTax = 1 + (table.buyInTax ?? 0) / 100;

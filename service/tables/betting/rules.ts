@@ -64,6 +64,7 @@ export interface Choices {
   /** True also for the first bet of a round, which is made by the move "raise". */
   canRaise: boolean;
   canAllIn: boolean;
+  /** True when all in is the only way to stay. */
   mustAllIn: boolean;
   /** The chips that a call adds to the bet. */
   call: number;

@@ -61,7 +61,7 @@ export async function checkPlayerCameraPermission(
 /** Makes the player stand up if the club has barred his kind of device. */
 export function checkBuyInPermission(table: MediaTable): void {
   const { other, iOS, android } = table.token.noBuyInDevice ?? {};
-  // `getDeviceType` returns 0 for other devices, 1 for iOS and 2 for Android.
+  // `getDeviceType` returns 1 for the app on iOS, 2 for the app on Android, and 0 for anything else.
   if (!isSet([other, iOS, android][getDeviceType()])) return;
   showNotice({ msg: 'Your device is prohibited in this club', duration: 'slow', class: 'error' });
   table.playerAction('standUp');

@@ -79,7 +79,7 @@ export function potPage(insurance: InsuranceControls, pot: OfferedPot): PotPage 
 const cardsOf = (table: InsuredTable, cards: readonly Card[]) =>
   fan(cards.map(({ alias }) => cardPicture(alias, cardStyle(table.gameId))));
 
-/** Lists the leader first, then those who can still beat him. */
+/** Lists the leader first, then the others in the pot who have not folded. */
 function players(table: InsuredTable, { record }: OfferedPot): HTMLElement {
   const leader = Number(record.targetSeatId);
   const rivals = record.fromSeatId.filter((seatId) => {
