@@ -70,6 +70,7 @@ export async function logIn(host: string, name: string, clubId: number = ClubId.
     },
     join: (tableId, play = {}) => join(host, player, _sessid, tableId, play),
   };
+  // Any password is right until the player has chosen one.
   const login = { acc: name, pwd: 'x' } as RequestOf<'login.php'>;
   const { user, _sessid: session } = await player.ask('login.php', login);
   _sessid = session;

@@ -83,7 +83,7 @@ const cup: Plan = {
   hasPast: true,
 };
 
-/** The cup without bullets, for the tournaments that are made of it. */
+/** The cup with one bullet that has the chips of all three, for the tournaments that are made of it. */
 const plain: Plan = { ...cup, guarantee: 0, bullets: 1, chips: 3000, hasPast: false };
 
 const grand: Plan = {
@@ -213,7 +213,7 @@ export function modeOf({ gameId }: Plan) {
   return gameId === GameType.Holdem6 ? StakesMode.antesAndButton : StakesMode.blindsAndAntes;
 }
 
-/** The stakes of each level. */
+/** The stakes of each level. Where there are antes and no blinds, `smallAmount` is the ante. */
 export function blindsOf(plan: Plan): Blinds[] {
   const mode = modeOf(plan);
   return growth.map((times) => {

@@ -108,8 +108,8 @@ function leaveIfGone(cid: Id, code: string): boolean {
 const EMPTY = 999;
 
 /**
- * Sorts tables: those with the most free seats beside a player first, then full ones, then empty ones. Among equals a
- * higher `mode` comes first, and then higher stakes.
+ * Sorts tables: first those with players, the least full ones before the others, and then those without players. Among
+ * equals a higher `mode` comes first, and then higher stakes.
  */
 function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
   const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : EMPTY);

@@ -150,6 +150,7 @@ export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purc
 
   if (mode === insuranceModes.apart) {
     const { leadAmount = 0, chopAmount = 0 } = purchase;
+    // Here clients don't read `most`: their sliders end at the premium that pays the whole pot.
     const paysThePot = (outs: Card[]) => Math.ceil(terms.worth / oddsFor(gameId, odds, outs.length));
     if (leadAmount > paysThePot(lead.takeLead) || chopAmount > (lead.chop.length && paysThePot(lead.chop))) return;
     return [...cover('leadAmount', leadAmount, lead.takeLead), ...cover('chopAmount', chopAmount, lead.chop)];

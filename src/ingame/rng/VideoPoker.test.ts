@@ -26,7 +26,10 @@ const DEALT = readCards('8S 8H 4C 4D KS');
 /** The hand after the draw: a full house. */
 const DRAWN = readCards('8S 8H 4C 4D 8D');
 
-/** A change of state. The player has bet 20 of his 1000 chips: twice the lowest bet. */
+/**
+ * A change of state. The player has bet 20 of his 1000 chips: twice the lowest bet. With "RESET" the machine ignores
+ * this `multiplier`, and keeps the bet that it shows.
+ */
 const state = (newState: string, more: object = {}): Said => [
   'stateChange',
   { newState, previousState: '', balance: 980, multiplier: 2, currentWin: 0, type: '', ...more },
@@ -178,6 +181,7 @@ test.each([
 test('a win is counted up to the chip, and its sound ends with the count or with the table', async () => {
   const stopSound = vi.spyOn($app, 'stopSound');
   const { tell, words, table } = await sit();
+  // The box shows for 3 seconds, and the amount stands still for the last 0.8 of them.
   tell(['result', { finalWin: 12345, balance: 0, countDownSeconds: 3 }]);
   await passSeconds(1.9);
   expect(words()).not.toContain('12,345');

@@ -27,6 +27,7 @@ export interface TableTexts {
 
 /** Describes a table for a list. */
 export function tableTexts(table: ClubTableItem): TableTexts {
+  // Banker poker counts as poker elsewhere, but its stakes are limits of a bet: it has no blinds or antes.
   const isPoker = $app.pokerGameIds.includes(Number(table.gameID) as GameId) && !isGame(table.gameID, 'BankerPoker');
   return {
     name: table.name || `${translate('table #', 'capitalize')}${table.id}`,

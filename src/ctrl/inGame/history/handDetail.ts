@@ -63,7 +63,10 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
     offerActions(record);
   }
 
-  /** Offers to play the round once more and to report its players, where that is possible. */
+  /**
+   * Offers to play the round once more and to report its players, where that is possible. A report names at least two
+   * others, who seem to have played together.
+   */
   function offerActions(record: Partial<RoundRecord>): void {
     const id = record.round?.id ?? '';
     const players = playersOf(record);

@@ -177,7 +177,7 @@ it("another player's voice is measured before it is decoded, and his photo stays
   const hearVoice = vi.spyOn(table, 'hearVoice');
   const setLiveProPic = vi.spyOn(table, 'setLiveProPic').mockImplementation(() => {});
   const voice = { type: 'audio', uid: 7, username: 'p7' } as const;
-  // The length of a file without a header is unknown, so it isn't played.
+  // A file without a header isn't played, whatever its size: the length of its sound is unknown.
   receiveMedia?.({ ...voice, mediaData: new Uint8Array(66_000) });
   expect(hearVoice).not.toHaveBeenCalled();
   receiveMedia?.({ ...voice, mediaData: wavOf(new Float32Array(9)) });
