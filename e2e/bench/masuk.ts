@@ -61,6 +61,7 @@ export const measure: Bench = async (browser, address) => {
     ['gameInfo', { roundId: 2 }],
     ['newPlayer', { seatInfo }],
     ['stateChange', { newState: 'SHOWDOWN' }],
+    // The empty list is that of the wallets after the round.
     ['result', players, []],
   );
   const frames = await scriptTimes(browser, page, 6);

@@ -71,6 +71,7 @@ test('every view of a statement adds up to the row that leads to it, and the per
   const account = welcomeWithPast(world, 'veteran');
   const ask = asking(world, account);
 
+  // The made-up past of "veteran" covers three weeks.
   const { items: days, total } = ask('web/getTotalData.php', {});
   expect(days.length).toBeGreaterThan(14);
   const credit = world.credit(account, ClubId.globalLobby);

@@ -81,6 +81,7 @@ test('the boards of this month come in the order of the families on the page, wi
     }),
   };
   // 5 asks for the boards of all families. Their own numbers are 1 poker, 3 banker games, 2 round robin, 4 domino qq.
+  // The latest month for which a family has a board, here December, counts as this month.
   const boards = await $app.gameList.getLeaderBoardApi(5);
   expect(boards?.map(({ data }) => data[0])).toEqual(['1 12', '3 12', '2 12', '4 12']);
   expect(boards?.[0]?.data).toHaveLength(10);

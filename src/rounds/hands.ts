@@ -118,7 +118,7 @@ function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { kind: 'cards', groups, worth: '' };
 }
 
-/** The hand of a game without tiers: whatever its record has. A scratch card has points and no picture. */
+/** The hand of a game without tiers: whatever its record has. Ggniu's scratch card has points and no picture. */
 function plainHand(detail: RoundPlayer['detail']): Hand {
   const cards = piecesOf(detail);
   const worth = rankText(detail.cardType) || pointsText(detail.point);

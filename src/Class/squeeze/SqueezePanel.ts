@@ -14,7 +14,10 @@ import { Peel } from './Peel';
 import { PeelHint } from './PeelHint';
 import { revealButton } from './revealButton';
 
-/** The card in the units of its picture. `reach` is how far the finger pulls until it opens: `across` from a side. */
+/**
+ * The card in the units of its picture. `reach` is how far the finger pulls until it opens: `across` from its left or
+ * right side, `other` from elsewhere.
+ */
 const CARD: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160, other: 225 } };
 /** The pictures of the cards without their ranks, so that the player counts the pips. */
 const SECRETS = 'dist/images/game_sprites/classicCardsBiPai.json';

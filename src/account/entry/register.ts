@@ -39,7 +39,7 @@ function build(root: HTMLElement) {
 
   form.onSubmit(async () => {
     const [acc, address] = [name.value, contact.address()];
-    // A name with a cross may go out as well: the service says why it refuses it.
+    // A name that `nameCheck` marks with a cross may go out as well: the service says why it refuses it.
     const isFine = form.passes([
       [acc, name],
       [address.phone || address.email, contact.field()],

@@ -79,6 +79,7 @@ export function formOf(root: HTMLElement) {
       ({
         refused(_code, { errMsg }) {
           complain(errMsg || 'errDefault', noticeClass);
+          // With `true` the request shows no notice of its own.
           return true;
         },
       }) satisfies RequestOptions,

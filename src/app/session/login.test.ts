@@ -289,5 +289,6 @@ test("a partner's player reads once that he is out, also in a window that stays 
   for (let poll = 0; poll < 3; poll++) await ajaxJsonp('getInfo.php', {}, { hidesProgress: true });
   expect(told).toHaveBeenCalledOnce();
   await ($app.logout(true, 'profile') as unknown as Promise<void>);
+  // The window was to close when the session had ended, and again when the player logged out himself.
   expect(closed).toHaveBeenCalledTimes(2);
 });

@@ -23,6 +23,7 @@ let knowsSessionIsOver = false;
 
 /**
  * Logs out. The login page then says `farewell`. With `confirm` the player is asked first, and the device forgets him.
+ * `pageLocation` tells the service where the logout was asked for, and `param` why.
  */
 async function logout(confirm: boolean, pageLocation: string, param?: object, farewell?: string): Promise<void> {
   if (confirm ? !(await yesnoBox('Sure to logout?')) : knowsSessionIsOver) return;

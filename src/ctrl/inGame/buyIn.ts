@@ -25,7 +25,10 @@ Object.assign($app.gameTableFunc, {
   bankerBuyIn,
 });
 
-/** Lets the player buy more chips. Where the launch has switched that off, he stands up instead. */
+/**
+ * Lets the player buy more chips. Where the launch has switched that off, he stands up instead. `demand` is there when
+ * he has too few to play on, as `buyChips` explains.
+ */
 async function reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined> {
   if (!$app.lgParamSetting.showTableTopup) {
     table.playerAction('standUp');
@@ -68,7 +71,10 @@ async function buyChips(
   };
 }
 
-/** Asks the banker for more chips. The server waits for so many `seconds`; undefined when the player gave no answer. */
+/**
+ * Asks the player, who is the banker, to buy more chips for the bank. The server waits for so many `seconds`. Resolves
+ * with undefined when he gave no answer.
+ */
 async function bankerBuyIn(
   table: TableWithSeats,
   limits: BuyInLimits,

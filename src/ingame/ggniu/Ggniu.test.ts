@@ -347,7 +347,8 @@ test('the scorecard has the banker, less his fee, then the player, then the best
   const entry = (uid: number, cardRate: number, card: number, more = {}) => {
     return { uid, cardRate, card, cardType: '', win: 0, winAfterFee: 500, ...more };
   };
-  // A fee below 0, as that of user 3, counts as none.
+  // A fee below 0, as that of user 3, counts as none. Of cards with equal points, the one with the higher number is
+  // better: 610 beats 106.
   const entries = [entry(1, 7, 106), entry(2, 7, 610), entry(3, 9, 9, { bankerBidFee: -5 }), entry(100, 1, 1)];
   const rows = scoreRows([...entries, entry(9, 2, 2, { isBanker: 1, bankerBidFee: 50 })], 100);
   expect(rows.map(({ uid, score }) => `${uid}: ${score}`)).toEqual([

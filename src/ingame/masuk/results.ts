@@ -54,13 +54,13 @@ function overall(game: MasukGame, { levelSum, comboSum, cardLevels }: MasukResul
   return isOwn && game.hasVerdicts ? { ...outcome, tiers: [] } : outcome;
 }
 
-/** What came of the comparison of the player's own hand with that of one opponent. */
+/** What one opponent has won from the player, or lost to him, by the comparison of their hands. */
 function against(game: MasukGame, ownResult: MasukResultPlayer, seatId: SeatId): Outcome {
   const record = ownResult.detail?.find((other) => sameId(other.seatId, seatId));
   if (!record?.levelWin) return { tiers: [], total: undefined };
   const { levelWin, levelStatus, comboWin, cardLevels } = record;
   if (!game.hasLevelStatus) return byTier(game, levelWin, comboWin, isLaid(cardLevels));
-  // At 4 treasures the server tells whether each tier is won (1), tied (0) or lost (-1).
+  // At 4 treasures the server tells whether the opponent has won (1), tied (0) or lost (-1) each tier.
   const tiers = game.tiers.map((_, tier) => levelStatus?.[tier] ?? undefined);
   return { tiers: tiers.reverse().map((status) => status && Number(status)), total: sum(levelWin) };
 }

@@ -43,6 +43,7 @@ export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'ran
   const kind = (getTypeName(tourney.type) || 'sng').toUpperCase();
   if (isOver(tourney)) return say(`${kind} has ended on (+datetime+)`, { datetime: longDate(tourney.endTime) });
   if (isRunning(tourney)) {
+    // With several bullets, a player who has lost his chips may still take more.
     const hasBullets = tourney.bullets > 1;
     const playersLeft = playersOf(rank).filter(({ player }) =>
       hasBullets ? isPlaying(player) : player.balanceChips > 0,
@@ -141,7 +142,7 @@ export function blindColumns(gameId: Numeric): BlindColumn[] {
   const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
   if (isGame(gameId, 'DominoQQ')) return [ante];
   if (isGame(gameId, 'Holdem6', 'Holdem10')) {
-    // The button pays an ante like everybody, and a blind besides.
+    // The button pays an ante like everybody, and a blind besides, which some levels have as `ante`.
     const button = (level: Blinds) =>
       amount(Number(level.smallAmount) + (Number(level.postAnte) || Number(level.ante) || 0));
     return [ante, ['button', 'btn', button]];

@@ -12,7 +12,7 @@ import { box, edged, Photo, picture, pressable, put, wholeAmount, wordButton, wo
 
 /** The size of the frame. */
 const SIZE = { width: 994, height: 997 };
-/** The corner of the paper in its frame: all places below are on the paper. */
+/** The corner of the paper in its frame. Places below count from there, except those of `COLUMN_LINES`. */
 const PAPER = { x: 15, y: 10 };
 /** The places of the first and the second winner. `foot` is the lower end of the block on which each stands. */
 const PODIUM = [
@@ -28,7 +28,7 @@ const AWARDS = [
 const AWARD_X = 770;
 /** The middles of the columns. `kds` has kills, deaths and steps; `pot` and `fromCaptures` what was won or lost. */
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, fromCaptures: 870 };
-/** The lines between the columns, on the frame. */
+/** The lines between the columns, counted from the corner of the frame. */
 const COLUMN_LINES = [598, 788];
 /** The text keys of the columns' headers. */
 const HEADERS = {

@@ -105,7 +105,7 @@ export class Tokens extends Container {
     this.shown[key] = position;
   }
 
-  /** Lets a captured token walk home. */
+  /** Lets a captured token walk back to its base. */
   async kickChess(steps: Steps, key: LudoToken): Promise<void> {
     const token = this.tokenOf(key);
     const cells = wayBack(ownerOf(key), this.shown[key] ?? 'base').map((cell) => this.centreOf(cell));

@@ -52,7 +52,7 @@ test.each([
     { cards: [0, 27], point: 2, sideWinAfTax: -3, bankerWinAfTax: 5 },
     'Ann 0-0 6-6 2 Pts +5 Side Bet -3',
   ],
-  // Domino qq rounds what was won or lost up.
+  // Domino qq rounds wins and losses to the larger amount: a loss of 10.2 is written as 11.
   [GameType.DominoQQ, { cards: [1, 2], isFold: 1, win: -10.2 }, 'Ann 0-1 1-1 ? ? Fold -11'],
   [
     GameType.DominoQQ,
