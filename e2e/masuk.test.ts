@@ -86,7 +86,7 @@ test('four of five cards are laid into two tiers', async () => {
   await page.close();
 });
 
-/** Waits until a white card lies at this place. */
+/** Waits until a card lies at this place: a two of hearts, which is white at the spot that is looked at. */
 async function panelSeen(page: Page, { x, y }: { x: number; y: number }): Promise<void> {
   const [left, top] = at(x + 30, y - 65);
   const isWhite = async () => {

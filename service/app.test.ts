@@ -261,7 +261,7 @@ test('settings come back as they were sent, and only what is owned can be worn',
   const { _sessid } = await login('eve');
   // `rBtn1_B2` is the choice for the second quick bet of hold'em.
   await ask('setPreferences.php', { _sessid, rBtn1_B2: 4, autoConfirm: 1 });
-  // `g1` is hold'em. Everybody owns the table style 902, and only those who have bought it the table style 920.
+  // `g1` is hold'em. Everybody owns the table style 902 ("ts2"), and only those who have bought it the style 920.
   await ask('store/setPreferences.php', { _sessid, 'background[g1]': 902 });
   expect(await ask('store/setPreferences.php', { _sessid, 'background[g1]': 920 })).toHaveProperty('errCode');
   const { settings } = await ask('store/getPreferences.php', { _sessid });

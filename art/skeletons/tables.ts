@@ -420,7 +420,7 @@ const slideTile: Figure = {
 
 const variation = 'dist/images/variation-img/game_spine';
 const common = 'dist/images/game_spine';
-/** The figures, grouped by the atlas that holds their pictures. */
+/** The figures, by the atlas that holds their pictures, with the number of pixels for each unit of the drawing. */
 const figureGroups = [
   figures(`${variation}/parts-rabbit.json`, 0.5, { [`${variation}/spine_rabbit.json`]: rabbit }),
   figures(`${variation}/parts-jackpot.json`, 0.8, {

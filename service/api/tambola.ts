@@ -96,8 +96,8 @@ export function tambola({ hall }: Backend): Endpoints {
     '/tambola/getTambolaReportItems.php': ({ account, fields }) => {
       const items = roundsOf(account)
         .filter(({ room, round }) => room.ticketsOf(account, round)[0]?.buyer?.ucid === fields.cid)
-        // A day of the statement runs from half past two to half past two: clients take the time by which its clock
-        // is ahead off the present time as well.
+        // A day of the statement begins at half past two in the morning: to find today's date, clients take
+        // `CLOCK_AHEAD_MS` off the present time as well.
         .filter(
           ({ room, round }) =>
             format_date(room.onTheWall(round.startsAt) - CLOCK_AHEAD_MS, 'YYYY-MM-DD') === fields.date,

@@ -100,7 +100,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
     ftSeat: plan.hasLargerFinal ? 1 : 0,
     reEntryTimes: plan.reEntries,
     redeemAllBullets: plan.lateLevels + 1,
-    // 999 stands for never. Where no start is set, the end of unregistration stays a day away.
+    // With 999 the player can't unregister at all. Where no start is set, the end of unregistration stays a day away.
     stopUnregistrationTime: ownEntry?.hasWonSeat
       ? 999
       : timeOf(

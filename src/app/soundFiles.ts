@@ -87,7 +87,10 @@ function sameName(prefix: string, names: string): Record<string, string> {
   return Object.fromEntries(names.split(' ').map((name) => [prefix + name, prefix + name]));
 }
 
-/** The files of tambola's numbers, called out quickly or slowly: "tbl_short7", "tbl_long90". */
+/**
+ * The files of tambola's numbers, called out quickly or slowly: "tbl_short7", "tbl_long90". Only the edition for
+ * tambola alone has them.
+ */
 function voiceOf(name: string): string | undefined {
   const voice = BUILD_SETTINGS.tblOnly && /^tbl_((?:short|long)\d+)$/.exec(name);
   return voice ? `tambola/${voice[1]}` : undefined;

@@ -170,7 +170,7 @@ export interface NavMenu {
   setMenu(tab: number): void;
   /** Shows the greeting of the season, once in a run. */
   makePopupHalloween(): Promise<void>;
-  /** Fetches the page of events ahead, out of sight. */
+  /** Fetches the page of events out of sight, before the player opens it. */
   makePopupIframe(): Promise<unknown>;
 }
 

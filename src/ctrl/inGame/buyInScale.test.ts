@@ -18,8 +18,8 @@ const dollars = { minChips: 40, maxChips: 1000, units: 1, balance: 1050 };
 
 // The last argument of `buyInScale` is true for a top-up.
 describe('the buy-in', () => {
-  // `steps` is the last position of the slider, and `amounts` has the amount at some of its positions. Twenty steps each
-  // are of 1, 5, 10, 20 and 50 units, and the last one ends at the maximum.
+  // `steps` is the last position of the slider, and `amounts` has the amount at some of its positions. Twenty steps
+  // each are of 1, 5, 10, 20 and 50 units, and the last one ends at the maximum.
   it.each<[title: string, limits: Omit<typeof dollars, 'balance'>, steps: number, amounts: Record<number, number>]>([
     [
       '20 units has a position for each',
@@ -76,7 +76,8 @@ describe('the buy-in', () => {
   it('begins at a position that depends on the game, on the seat, and on how far the slider goes', () => {
     const startOf = (gameId: GameId, seatId: number, maxChips: number) =>
       buyInScale({ minChips: 0, maxChips, units: 1 }, { gameId, seatId }, false).start;
-    // At banker poker, seat 0 is the banker's.
+    // At banker poker the slider begins at position 4, and at 22 for seat 0, which is the banker's. With 15 chips at
+    // most, it ends at 15.
     expect([
       startOf(GameType.Holdem1, 0, 999),
       startOf(GameType.BankerPoker, 1, 999),

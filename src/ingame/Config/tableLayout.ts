@@ -35,7 +35,7 @@ const phone = {
   emojiPanel: { padding: 20, width: 150, height: 130, scale: 0.28, tabHeight: 100 },
   /** The menu of server lines, below its button. */
   networkMenu: { x: 595, y: 235, scale: 1 },
-  /** The round buttons in the corners of a table. */
+  /** The round buttons in the corners of a table, in the editions with `velkarmode`. */
   buttons: {
     leaveTableIcon: { x: 80, y: 170 },
     standUpIcon: { x: 80, y: 300 },

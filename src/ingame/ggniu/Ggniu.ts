@@ -75,7 +75,7 @@ export class Ggniu extends GameTable implements Situation {
   isWaiting = false;
   /** The scope that ends with the round. */
   round = this.scope.child();
-  /** Shows what waits until a list of players tells that it is for this one, such as a card to scratch. */
+  /** Shows what waits for a list of players to tell whether it is for the player himself, such as a card to scratch. */
   unseen: (() => unknown) | undefined;
   private view?: Panel;
   /** Ends the countdown that runs. */

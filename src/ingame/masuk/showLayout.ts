@@ -52,8 +52,8 @@ interface HandPlaces {
   /** The y of the lowest row of the player's own hand. */
   ownBottom: number;
   /**
-   * How far a hand at the side moves from there to the middle of the felt's height, from 0 to 1. Tall hands have to
-   * keep clear of those at the top and at the bottom.
+   * How far a hand at the side moves from the height of its seat to the middle between the hands at the top and at the
+   * bottom, from 0 to 1. Tall hands have to keep clear of those.
    */
   pull: number;
 }

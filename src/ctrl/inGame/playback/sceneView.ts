@@ -19,7 +19,7 @@ export interface Look {
 
 /**
  * The spots for seats: the distance from the left and from the top in per cent of the picture, and the classes of the
- * seat, which tell on which side of it the middle lies.
+ * seat, which tell on which side of it the middle lies. The bet of a "low" seat stands further up.
  */
 const SPOTS = {
   bottom: [50, 92, 'top'],
