@@ -87,7 +87,7 @@ function styleSheet(): string {
   rules.push('.card[class*="crackcardv"]{background-size:1300% 400%}');
   for (const [row] of suits.entries())
     for (const [column] of ranks.entries()) {
-      // The number in the class is the card's alias, as servers send it: 1 is the ace of spades, 113 the king of hearts.
+      // The class ends with the card's alias, as servers tell it: 1 is the ace of spades, 113 the king of hearts.
       const name = `cd${row * 100 + column + 1}`;
       rules.push(cell(`.card.${name}`, column, row, 13, 5), cell(`[class*="crackcardv"].${name}`, column, row, 13, 4));
     }

@@ -66,8 +66,8 @@ beforeEach(() => {
 });
 
 /**
- * What the server says when it seats the player at the table `tid`; `from` in `more` is the table that he leaves. The name
- * of the tournament should be JSON, but no table may fail for it.
+ * What the server says when it seats the player at the table `tid`; `from` in `more` is the table that he leaves. The
+ * name of the tournament should be JSON, but no table may fail for it.
  */
 const move = (tid: number, more: object = {}) =>
   ({

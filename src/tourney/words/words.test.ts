@@ -101,7 +101,8 @@ test('running tournaments come first, whichever way the column is turned', () =>
   }
 });
 
-// A button in brackets can't be pressed; "edit" stands for the button that changes the bullets.
+// A button in brackets can't be pressed; "edit" stands for the button that changes the bullets. A tournament that is
+// full can be left until it starts, also after 19:55, when unregistration ends for others.
 test.each([
   [{}, '19:00', 'register'],
   [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:00', 'unregister edit'],
@@ -157,10 +158,11 @@ test('times by the clock of the service are read by that of the device, whicheve
   // The service's clock is two hours behind, and its answer comes in the middle of a minute.
   const told = cup({ tourneyTime: '2026-01-05 18:00', stopUnregistrationTime: '2026-01-05 17:55', leftTime: '595' });
   expect(inLocalTime(told, now)).toMatchObject({ ...times, leftTime: '595' });
-  // This start is held back for ten minutes, until there are enough players.
+  // This start was due ten minutes ago and waits for more players. Its seconds stand at 0, so the two hours known
+  // before count.
   const held = cup({ tourneyTime: '2026-01-05 17:40', leftTime: 0 });
   expect(inLocalTime(held, now).tourneyTime).toBe('2026-01-05 19:40');
-  // The seconds of a tournament that is over may stand still: the two hours known before count.
+  // The seconds of a tournament that is over may stand still as well.
   const over = cup({
     stage: Stage.Over,
     tourneyTime: '2026-01-04 18:00',

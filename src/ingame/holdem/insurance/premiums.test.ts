@@ -59,12 +59,13 @@ test.each<[title: string, OfferedPot, premiums: number[]]>([
     offered({ ...river, ownTurns: new Set() }, { turnInsurance: { amount: 40, mandatoryAmount: 0 } }),
     [100, 240, 150, 400],
   ],
+  // The maximum has one decimal only, also where chips have cents.
   [
     'with cents',
     offered({ decimal: 2 }, { pot: 12.1, tax: 0.1, contribution: [8, 4.1], ...maxima(3.97) }),
     [1.03, 2.4, 1.5, 3.9],
   ],
-  // Here the constant profit is that of the pot before tax.
+  // Here the constant profit is that of the pot before tax, and the maximum is what pays the whole pot after tax.
   ['a premium for the lead alone', offered({ mode: 1 }), [100, 242, 150, 300]],
 ])('quick premiums: %s', (_, { covers: [cover] }, expected) => {
   expect(QUICK_BUTTONS.map((name) => cover?.quick[name])).toEqual(expected);

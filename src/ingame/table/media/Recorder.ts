@@ -26,8 +26,8 @@ export async function makeRecorder(table: MediaTable, onStart: () => void): Prom
 export class Recorder extends Container {
   readonly talk: Talk;
   /**
-   * The layer that shows while the player speaks. It covers the whole table, so that a tap anywhere else only ends the
-   * recording.
+   * The layer that shows while the player speaks. It covers the whole table, so that a tap anywhere else only cancels
+   * the recording.
    */
   private readonly recordingLayer = g.group('recording');
   /** The text that says which second is recorded, or that the recording is cancelled. */

@@ -32,8 +32,8 @@ const moreTime: Said = ['extendPollPlayer', { seatId: 2, extendSeconds: 30 }];
 const granted: Said = ['extendPollPlayerRes', { code: 0, seatId: 2, extendPollPlayerCost: 20, gemLeft: 5 }];
 
 /**
- * A hand that ended on the flop. The player can buy the "rabbit", a look at the cards that would have come, for 50 gems,
- * and the show-down, a look at the hands of the others, for 1,500.
+ * A hand that ended on the flop. The player can buy the "rabbit", a look at the cards that would have come, for 50
+ * gems, and the show-down, a look at the hands of the others, for 1,500.
  */
 const foldedOnTheFlop: Said[] = [
   ...hand.slice(0, 7),
@@ -66,6 +66,8 @@ test.each<[string, object, isTournament: 0 | 1, isThere: boolean]>([
   expect(button('frmClock') !== undefined).toBe(isThere);
 });
 
+// A turn can be extended twice. With `velkarmode` the client doesn't count the time that was just bought: the next
+// event of the turn tells how often it was extended.
 test.each<[string, object, events: Said[], velkarmode: boolean, isThere: boolean]>([
   ['a turn whose time was already up', { countDownSeconds: -4 }, [moreTime], true, true],
   ['the first extension', {}, [moreTime, granted], false, true],
