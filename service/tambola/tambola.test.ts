@@ -54,6 +54,7 @@ it('the first to complete a pattern wins it, equals share, and the pool is paid 
   // Each row has five numbers in sequence, from the given one.
   const card = (...rows: number[]) => rows.map((first) => NUMBERS.slice(first - 1, first + 4));
   const tickets = [card(1, 11, 21), card(1, 6, 31)].map((rows, id) => ({ id, card: rows }));
+  // Of the 1007 cents the early five get 5 per cent, each row and the corners 15, and the full house what is left.
   const wins = winsOf(tickets, NUMBERS, 1007).map(({ pattern, at, ticket, cents }) => [
     pattern,
     at + 1,

@@ -5,7 +5,7 @@ import type { Sounds } from './contracts/shell';
 import { soundFile } from './soundFiles';
 import { store } from './store';
 
-/** The short sounds, which are played by name. Many may play at a time. */
+/** Plays short sounds by their names, and voice messages. Many may play at a time. */
 const sounds: Sounds = { playSound, playVoice, stopSound, stopAllSound };
 Object.assign($app, sounds);
 

@@ -148,7 +148,7 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
-  /** Deals the cards, and lets players scratch theirs open. */
+  /** Deals the cards, which are numbers of three digits, and lets players scratch theirs open. */
   function scratch(banker: Banker): void {
     const cards = new Map([banker.seat, ...bets.keys()].map((seat) => [seat, Math.floor(room.random() * 1000)]));
     say.all('acceptBetConfirmed');
@@ -194,6 +194,7 @@ export function dealGgniu(room: Room): Dealer {
     // Between two rounds, chips that were bought or withdrawn come and go, and so do players.
     room.settle();
     tellChips();
+    // When a banker was dismissed, a terse service leaves out this state.
     if (!isVoid || !room.world.isTerse) setState('RESET');
   }
 

@@ -47,7 +47,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
   private readonly cardsScore = [0, 1].map(() => new Badge('misc-circleFrame.png', 72, 90));
   /** The name of a special hand, which has no scores. */
   private readonly cardsRank = new Badge('misc-longFrame.png', 56, 430);
-  /** The number of tiles for which the small backs beside the photo stand. */
+  /** The number of tiles for which the small backs beside the photo stand: 3, and 4 once the last tile is dealt. */
   private dealt = 3;
 
   constructor(table: SeatedTable, seatId: SeatId, position: SeatPosition) {

@@ -115,6 +115,7 @@ export function moveLudoTable(force = false): void {
   for (const [rid, waiting] of ludoJoinResQ) {
     const { match, status } = waiting;
     if (status === 'new') continue;
+    // A match whose own table is about to open leaves the one with the rejoin bar to others.
     const table = askerOf(match.idx) ?? (isQueued(entryFor(match.idx)) ? undefined : takeRejoining());
     if (table) {
       ludoJoinResQ.delete(rid);

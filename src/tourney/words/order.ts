@@ -43,7 +43,7 @@ function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: 
   const pool = Math.max(entries * Number(buyIn), Number(gtdPrizeAmt) || 0);
   if (!(Number(isSatellite) > 0)) return pool;
   const seats = pool / Number(satTicketAmt) || 0;
-  // Money that is left over counts as one more seat, and its own fraction of a seat stays.
+  // Money that is left over counts as one more seat besides its own fraction: 3.5 seats count as 4.5.
   return Number.isInteger(seats) ? seats : seats + 1;
 }
 

@@ -76,7 +76,7 @@ async function askRemark({ shownName }: Profile, style: number): Promise<string 
   return isSaved ? typed('playerLabelRemarks') : undefined;
 }
 
-/** Lets the viewer give the player a nickname, which only he reads. */
+/** Lets the viewer give the player a nickname, which nobody else reads. */
 async function editNickName({ uid, name }: Profile): Promise<void> {
   const known = Object.hasOwn($app.nickNameList, uid) ? ($app.nickNameList[uid] ?? '') : '';
   const content =

@@ -272,7 +272,7 @@ export class Insurance implements InsuranceControls {
     this.moveOn(offer, wasOpen);
   }
 
-  /** Shows the next pot that waits for the player. After his last one the dialog closes. */
+  /** Shows the next pot that waits for the player. After his last one (`wasOwn`) the dialog closes. */
   private moveOn(offer: Offer, wasOwn: boolean): void {
     this.stopTelling();
     if (offer.active?.isOpen) this.tellPremium(offer.active);
