@@ -72,7 +72,7 @@ export function shade(colour: string, factor: number): string {
   return `#${mixed.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 }
 
-/** A fill for a light, which is bright in the middle and gone at the rim of its shape. */
+/** A fill for a light, which has the opacity `strength` in the middle, and is gone at the rim of its shape. */
 export function glow(colour: string, strength = 1): string {
   const parts = [1, 0.62, 0.26, 0.07, 0].map((part) => `${colour}/${num(part * strength)}`);
   return define(`<radialGradient id="$">${stops(parts)}</radialGradient>`);
@@ -227,7 +227,7 @@ export function nested(x: number, y: number, w: number, h: number, inner: string
   return `<svg x="${x}" y="${y}" width="${w}" height="${h}">${inner}</svg>`;
 }
 
-/** A whole SVG document, with all definitions in place. */
+/** A whole SVG document, with all definitions in place, and `scale` pixels for each unit. */
 export function picture(w: number, h: number, inner: string, scale = 1): string {
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${w * scale}" height="${h * scale}" ` +

@@ -66,7 +66,7 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   expect(await step('next')).not.toBe(secondStep);
   expect(await step('previous')).toBe(secondStep);
 
-  // The player's statement of the Global Lobby.
+  // The player's statement of the Global Lobby, club 1. Nothing reads the number behind it.
   await page.evaluate(() => {
     location.hash = '#/club_statement/1/0';
   });

@@ -37,6 +37,7 @@ it.each([
   ['amounts typed in', [' 5 ', '0', '-1', '1.5'].map(isGt0), [true, false, false, false]],
   ['mail addresses', ['a.b+c@mail.co', 'a@b'].map(isEmail), [true, false]],
   ['filled on both sides', pad('ab', 5, '-'), '-ab--'],
+  // The second word has no partner, so it is removed.
   ['words replaced in pairs, whatever their case', str_ireplace(['A', '$'], ['x'], 'aAb$'), 'xxb'],
   ['digest', md5('abc'), '900150983cd24fb0d6963f7d28e17f72'],
   ['recordings', ArrayBufferToBase64(new Uint8Array([0, 255, 16])), 'AP8Q'],

@@ -156,7 +156,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
       for (const insuredCard of ['turn', 'river'] as const) {
         for (const policy of result.insurance?.[insuredCard] ?? [])
           flow.insurance[insuredCard][policy.potId] = policyEntry(policy);
-        // The list has an entry for each pot.
+        // A policy stands at the number of its pot, so pots before it that nobody has insured need an entry as well.
         flow.insurance[insuredCard] = Array.from(flow.insurance[insuredCard], (entry) => entry ?? noInsurance);
       }
       const players = result.players.map((player) => {

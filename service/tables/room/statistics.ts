@@ -86,6 +86,7 @@ function countHand(tally: Tally, { actions, commCards, players }: RoundFlow, sea
     moves.some((move) => move.seatId === seat && commands.includes(move.command));
   const allMoves = Object.values(actions).flat();
   if (did(actions.pre_flop, seatId, 'Call', 'Bet', 'Raise', 'ReRaise', 'AllIn')) tally.paid++;
+  // An all-in may be a call, so it counts as no raise.
   if (did(actions.pre_flop, seatId, 'Bet', 'Raise', 'ReRaise')) tally.raised++;
   if (!commCards.flop.length || did(actions.pre_flop, seatId, 'Fold')) return;
   tally.flops++;

@@ -63,7 +63,8 @@ export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat
 const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Kind', '3Picture': 'Three Pictures' };
 
 /**
- * The fields that tell in a finished round how a hand was laid. The cards of each tier come from the last to the first.
+ * The fields that tell in a finished round how a hand was laid, the lowest tier first. The cards of each tier come from
+ * the last to the first.
  */
 export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {
   // Where a game has three tiers, clients show their names as they come.
@@ -71,7 +72,7 @@ export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<Roun
   const types = tiers.map((tier) => (claim ? '' : inWords(String(game.worth(tier).type))));
   return {
     levelCards: tiers.flatMap((tier) => tier.map(({ alias }) => alias).reverse()),
-    // The name of a claim stands in place of the last tier's.
+    // The name of a claim stands in place of the top tier's.
     levelTypes: claim ? types.with(-1, claim.type) : types,
     isCombo: claim ? 1 : 0,
   };

@@ -21,7 +21,7 @@ let wallet: number;
 const facts = { isOnLine: true, hasSideBets: true, banker: 0 };
 let decisions: RoundDecisions;
 
-/** Seat 0 has the bank; the player has 100 chips, and the least bet is 10. */
+/** Seat 0 has the bank; the player has 100 chips. The least bet is 10, and each challenge costs as much. */
 beforeEach(() => {
   vi.useFakeTimers();
   notice.mockClear();

@@ -21,6 +21,7 @@ export function deal(view: HandView, before: Hand, hand: Hand): Scene {
     if (players.length) $app.playSound('domino-Deal');
     await Promise.all(
       players.map(async (seat, index) => {
+        // Until the fourth tile has arrived, the seat shows the backs of three.
         seat.hold(3);
         await steps.wait(1.2 * FRAME_SECONDS * index);
         // Without a place for the deck, the tiles come from the middle of the table.

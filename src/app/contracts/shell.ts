@@ -143,7 +143,7 @@ export interface Preferences {
   /** Chooses a table style by its number, in a build without a store. */
   setBackgroundStyle(style: { gameId: GameId; bgId: number }): Promise<boolean>;
   setThemeAPI(mode: 'light' | 'dark'): Promise<boolean>;
-  /** Names another player; an empty name deletes the last one. */
+  /** Gives another player a name that only the giver reads; an empty name takes it back. */
   setNickNameList(name: { uid: Id; newNick: string }): Promise<boolean>;
 }
 

@@ -28,7 +28,7 @@ export function wholeTimes(amount: Numeric, unit: Numeric): number {
   return all > 0 && one > 0 ? Number(BigInt(all) / BigInt(one)) : 0;
 }
 
-/** Rounds down to one decimal, and writes the others as 0. */
+/** Rounds down to one decimal, or to none with 0 `decimals`, and writes the others as 0. */
 export const roundDownZeroFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals && 1), decimals);
 
 /**

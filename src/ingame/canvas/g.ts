@@ -173,7 +173,7 @@ export const g = {
   putRelaCenterV(ref: Container, child: Container): void {
     child.y = ref.y + (ref.height - child.height) / 2;
   },
-  /** Puts an object into the middle of the canvas, from left to right. */
+  /** Centres an object on the canvas from left to right, then moves it to the right by `offset`. */
   putScrCenterH(object: Container, offset = 0): void {
     object.x = ($app.canvasWidth - object.width) / 2 + offset;
   },

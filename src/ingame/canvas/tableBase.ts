@@ -56,7 +56,7 @@ class Block extends Container {
   fit({ top, bottom, clearTop }: View): void {
     const width = $app.canvasWidth / 2;
     const middle = (top + bottom) / 2;
-    // The upper blocks begin below the notices.
+    // The upper block begins below the notices.
     const upperEdge = clearTop + topLine().height;
     const y = this.slot === 1 ? upperEdge : middle;
     const height = (this.slot === 1 ? middle : bottom) - y;

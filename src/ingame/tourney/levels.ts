@@ -13,7 +13,7 @@ import type { InfoLine } from '../table/furniture/TableInfo';
 import type { StakeLines } from '../table/infoLines';
 import type { SeatedTable } from '../table/SeatedTable';
 
-/** A level with its stakes, those of the next one, and the time when that begins. */
+/** A level, counted from 0, with its stakes, those of the next one, and the time when that begins. */
 type Level = BettingEvents['levelUp'][0];
 
 /** The time for which the tournament's live data is waited for, before a later hand asks for it again. */

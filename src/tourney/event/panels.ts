@@ -44,7 +44,7 @@ export interface PanelOptions {
   hasOwnFigures?: boolean;
 }
 
-/** All there is to know of an event, in panels of which one is open. */
+/** All there is to know of an event, in panels of which at most one is open. */
 export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: PanelOptions) {
   const panels = Object.fromEntries(
     Object.keys(HEADINGS).map((name) => [name, makePanel(name as PanelName)]),
@@ -102,6 +102,7 @@ export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: Pan
     const withStakes = (name = '-', stakes = '') => [name, ' ', make('span', 'badge', stakes)];
     const stack = (amount?: number) => (amount === undefined ? '-' : wholeChips(amount));
     const entries = checkNumCommas(live?.totalEntries ?? detail?.tourney.entries);
+    // A fact without content is left out: so is the break in a tournament without breaks.
     panels.live.draw([level, stacks, entries], () => [
       factList([
         ['current level', ...withStakes(level?.level, level?.stakes)],

@@ -2,8 +2,8 @@ import { $app } from '../../../app/app';
 import type { Side } from '../board';
 
 /**
- * Where a part of a ludo table stands, and how large it is, where 1 is its size on a phone. The place is that of the
- * part's middle, but for the lobby, the board and the score board that of their top left corners.
+ * Where a part of a ludo table stands, and how large it is, where 1 is the size of its pictures. The place is that of
+ * the part's middle, but for the lobby, the board and the score board that of their top left corners.
  */
 export type Spot = readonly [x: number, y: number, scale?: number];
 
