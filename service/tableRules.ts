@@ -48,7 +48,7 @@ const bankerGames = new Set(
 const fixedBankGames = new Set(
   gamesOf('FixedBankerCeme', 'BankerPoker', 'Sakong', 'Banker6plus', 'BankerSKP', 'BankerGKP'),
 );
-/** Games in which players can buy a jackpot. */
+/** Games in which players can pay for a chance of the jackpot. */
 const jackpotGames = new Set([
   ...blindGames,
   ...gamesOf(

@@ -129,7 +129,7 @@ export function noise(frequency: Curve, seconds: number, style: NoiseStyle = {})
   });
 }
 
-/** A knock on wood or felt: a low tone that falls, with the tap of the hand. */
+/** A knock on wood or felt: a low tone that falls, and the tap of the hand, whose loudness is `tap`. */
 export function knock(frequency: number, seconds = 0.12, tap = 0.4): Sound {
   const body = tone(glide(frequency * 1.5, frequency, 0.02), seconds, { decay: seconds / 4, attack: 0.001 });
   return mix([0, body], [0, noise(frequency * 7, 0.012, { peak: 0.1, seed: frequency }), tap * 2]);

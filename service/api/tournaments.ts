@@ -65,8 +65,8 @@ export function tournaments({ tourneys }: Backend): Endpoints {
       const { clubId, plan } = directed.event;
       directed.enter(account, Number(fields.bullet));
       tourneys.fillWithBots(directed);
-      // A tournament without fixed times (`startsEvery`) starts when it is full. By then it has a successor, of which the
-      // client is told.
+      // A tournament without fixed times (`startsEvery`) starts when it is full. `inClub` then opens its successor, of
+      // which the client is told.
       const isFull = !plan.startsEvery && directed.event.phase !== 'open';
       const clone = isFull && tourneys.inClub(clubId).find((event) => event.plan === plan && event.phase === 'open');
       return { errCode: 0, ...(clone && { cloneTYID: clone.tyid }) };

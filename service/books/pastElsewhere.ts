@@ -40,6 +40,7 @@ const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>]
   [MiniGameType.baccarat, { balls: [9, 212, 110, 304, 0, 102] }, { Player: 10 }],
   // "Puppy" is the first of the two hands.
   [MiniGameType.rockPaperScissors, { balls: [0, 1] }, { Puppy: -3 }],
+  // The last ball gives the colour: 1 to 7 are red.
   [MiniGameType.luckyBall, { balls: [9, 3], luckyNumber: 3 }, { Red: 8 }],
   [MiniGameType.goal, { balls: [3], bonusType: 3 }, { 'Goal - Right': 12.5 }],
   [MiniGameType.dragonTiger, { balls: [13, 207] }, { Tiger: -5 }],

@@ -147,7 +147,7 @@ export function createTourneys(
       if (plan.hasPast)
         for (const days of [4, 1, 0]) addPast(clubId, plan, Date.now() - days * DAY_MS - (20 + n) * MINUTE_MS);
     }
-    // The first tournament is under way when somebody first looks.
+    // One more of the first kind is under way when somebody first looks.
     if (offered[0]) add(clubId, offered[0]).seatPlayers(0);
   }
 

@@ -28,7 +28,7 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
   if (isStage(stageOf(event), 'FullBeforeStart', 'FullRunning')) throw new Refusal(5012, 'Registration is full');
   checkBullets(event, bullets);
   const price = plan.buyIn + feeAt(plan, phase === 'running' ? event.level + 1 : 0);
-  // A price is rounded up when it is changed as an amount below 0.
+  // `exchange` rounds down what a player gets, and up what he pays: an amount below 0.
   const paid = wonIn ? 0 : -event.world.exchange(-price, plan.currency, account.currency);
   const ticket = wonIn && { tickets: -1, other: idAndName(wonIn) };
   if (!book(event, account, -paid, { move: 'registration', ...ticket }))

@@ -346,7 +346,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       walletsChanged: changed,
 
       seatFreed(person, seatId, why) {
-        // A player who hadn't bet yet leaves the round as well.
+        // Whoever has bet keeps his seat until the round is over. This player had not, and leaves the round as well.
         round?.seats.delete(seatId);
         summary.tellFreed(person, seatId, why);
         betting.endIfDone?.();

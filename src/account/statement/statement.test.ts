@@ -132,7 +132,8 @@ test('ludo marks those who share a rank', () => {
 
 // What the balls of a record are depends on the game: a ball, dice, hands of rock, paper, scissors, or cards, which at
 // baccarat are dealt to both sides in turn, with 0 for none. The ball of odd and even is shown as four binary digits,
-// and its ones are counted. At blackjack `bonusType` begins with the number of the jackpot.
+// and its ones are counted. At lucky ball the last ball gives the colour, and "l" says that the lucky number is among
+// the balls. At goal 4 is a save on the left. At blackjack `bonusType` begins with the number of the jackpot.
 test.each([
   [MiniGameType.bigSmall, { balls: [3] }, 'balls_3 Small'],
   [MiniGameType.oddEven, { balls: [7] }, 'chess_0 chess_1 chess_1 chess_1 Odd'],

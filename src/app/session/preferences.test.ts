@@ -58,6 +58,7 @@ test.each(changes)('%s holds once the service has agreed, and not before', async
 });
 
 test('settings that the account does not have leave those of the device alone', async () => {
+  // A theme below 0 is none. The quick bets are stored as the account has them: here it has none either.
   request.mockResolvedValue({ settings: { theme: -1 } });
   await $app.getUserPreferencesSettings();
   expect(store.get('theme')).toBe(1);

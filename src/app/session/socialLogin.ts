@@ -35,7 +35,7 @@ type SocialReply = LoginReply & ApiReply & { atoken?: string };
 export async function askWithFacebook(appId: string): Promise<SocialReply | undefined> {
   const reply = await ask(appId);
   if (!refusalOf(reply) || !store.get('atoken')) return reply;
-  // The token of the last login may have expired. Without it the player logs in anew.
+  // The service's token of the last login, `atoken`, may have expired. Without it the player logs in anew.
   store.remove('atoken');
   return ask(appId);
 }
@@ -43,7 +43,7 @@ export async function askWithFacebook(appId: string): Promise<SocialReply | unde
 async function ask(appId: string): Promise<SocialReply | undefined> {
   const atoken = store.get('atoken');
   const inApp = Boolean(globalThis.nativeShell);
-  // In the app, the token of an earlier login is enough.
+  // In the app, the service's own token is enough, and Facebook is not asked for one.
   const token = inApp && atoken ? undefined : await accessToken(appId);
   if (!token && !(inApp && atoken)) return undefined;
   const deviceToken = await pushToken();

@@ -12,8 +12,8 @@ import { isTableOpen, spectateTourneyTable } from '../seating/moves';
 export const wholeChips = (amount: Amount) => checkNumCommas(roundUpFixed(amount, 0));
 
 /**
- * The running tables of a tournament, which the player can watch for the club `ucid`. One may be unfolded to its best
- * ten players; it stays so while the figures change.
+ * The running tables of a tournament, which the player can watch as a member of the club `ucid`. One may be unfolded to
+ * its best ten players; it stays so while the figures change.
  */
 export function liveTables(ucid: Id) {
   const element = make('div', 'tn-tables');

@@ -73,7 +73,10 @@ const STATUS: Record<number, typeof OPEN> = {
   [Stage.Over]: { class: 'completed', name: 'completed', text: 'finished in' },
 };
 
-/** The player's state in a tournament; `name` and `text` are text keys. */
+/**
+ * The state of a tournament, or "joined" when the player has entered one that has not begun. `name` and `text` are text
+ * keys.
+ */
 export function getStatus(joinStatus: Numeric, stage: Numeric) {
   const status = STATUS[Number(stage)] ?? { class: '', name: '', text: '' };
   return status === OPEN && Number(joinStatus) === JoinStatus.Entered

@@ -19,7 +19,10 @@ interface Ranking {
   ranks: Rank[];
 }
 
-/** The hands of poker, the best first. `pays` tells what each pays, and under `others` what all the rest pay. */
+/**
+ * The hands of poker, the best first; with `isShort` in the order of the short deck. `pays` tells what each pays, and
+ * under `others` what all the rest pay.
+ */
 function poker(isShort: boolean, pays: Record<string, string> = {}): Rank[] {
   return pokerRanks(isShort).map(([rank, cards]) => [$app.getHandRankText(rank), cards, pays[rank] ?? pays.others]);
 }

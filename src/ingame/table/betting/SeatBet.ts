@@ -67,7 +67,10 @@ export class SeatBet extends Container {
     this.localBetAmount.position.set(0, 68);
   }
 
-  /** Puts the chips and the amount side by side, with their common middle at a place of the seat. */
+  /**
+   * Puts the chips and the amount side by side, with their common middle at a place of the seat. Both shrink until they
+   * are not wider than `room`.
+   */
   lieFlat({ x, y }: PointData, scale = 1, room = Number.POSITIVE_INFINITY): void {
     const width = 50 + this.betAmount.width;
     this.scale.set(Math.min(scale, room / width));
