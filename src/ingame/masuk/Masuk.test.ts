@@ -218,7 +218,7 @@ test.each<[title: string, deal: object, taps: number[], meanwhile: Said[], comma
   ['the hint, where nothing can be claimed', { autoCardLevels: hint, canClaim: 'false' }, [], [], [choice(hint)]],
   ['without a hint, what lies there', {}, byHand, [], [choice(asDealt)]],
   ['with a hint of other cards, what lies there', { autoCardLevels: foreign }, byHand, [], [choice(asDealt)]],
-  ['nothing for half a hand', {}, [6, 0], [], []],
+  ['nothing for a hand that is not whole', {}, [6, 0], [], []],
   [
     'nothing once the time runs for something else',
     { autoCardLevels: hint },

@@ -67,7 +67,7 @@ it.each([
   expect(all.filter(shown)).toEqual(parts);
 });
 
-it('the profile throws things at its player or at all, and closes with its table', async () => {
+it('the profile throws things at all players, and closes with its table', async () => {
   const table = await open(2);
   shown('#emojiSendAll')?.click();
   shown('[data-idx="5"]')?.click();

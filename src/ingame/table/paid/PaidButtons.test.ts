@@ -73,7 +73,7 @@ test.each<[string, object, events: Said[], velkarmode: boolean, isThere: boolean
   ['the first extension', {}, [moreTime, granted], false, true],
   ['the second extension', { extendPollPlayerCounter: 1 }, [moreTime, granted], false, false],
   ['the second extension, told the other way round', { extendPollPlayerCounter: 1 }, [granted, moreTime], false, false],
-  ['the second where the service sets no limit', { extendPollPlayerCounter: 1 }, [moreTime, granted], true, true],
+  ['the second, which the next turn event counts', { extendPollPlayerCounter: 1 }, [moreTime, granted], true, true],
 ])('whether the clock button shows after more time: %s', async (_, turn, events, velkarmode, isThere) => {
   Object.assign($app, { velkarmode });
   const { tell, button } = await holdem([ownTurn({ extendPollPlayerCost: 10, ...turn })]);
