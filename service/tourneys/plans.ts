@@ -18,7 +18,7 @@ export interface Plan {
   /** True when the fee grows with the level at which a player enters. */
   isPricedByLevel?: boolean;
   guarantee: Amount;
-  /** How fast the levels rise: 1 regular, 2 turbo, 3 hyper. */
+  /** The speed that the lobby names: 1 regular, 2 turbo, 3 hyper. How long a level lasts stands in `levelMinutes`. */
   speed: 1 | 2 | 3;
   /** The chips of one bullet. */
   chips: number;

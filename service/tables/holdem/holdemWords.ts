@@ -102,6 +102,7 @@ export function wordsOf(play: Play) {
       isSitOut: flag(seat?.isSitOut),
       amount: round?.result ? 0 : room.toAmount(player?.bet ?? 0),
       wallet: room.toAmount(seat?.wallet ?? 0),
+      // The time chips and bullets that he has left.
       ...(seat && room.tourney?.stockOf(seat.person)),
       ...(previousControl && { previousControl }),
     };

@@ -37,6 +37,7 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
       let ticket: Ticket | undefined;
       return {
         element,
+        // `leftBall` is the number of balls that the ticket still needs for a prize.
         show({ ticketID, card, leftBall }) {
           if (!ticket) {
             ticket = makeTicket(card);
