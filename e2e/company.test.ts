@@ -32,6 +32,7 @@ async function sitDown(acc: string, { table }: Room, seatId: number): Promise<Pa
   await page.waitForFunction(`${TABLE}?.joined && ${TABLE}.recorder`);
   await page.evaluate(`void ${TABLE}.takeSeat(${seatId})`);
   await page.getByRole('button', { name: 'join game' }).click();
+  // The seats first move around the table, until the player's own is at the bottom.
   await page.waitForFunction(`${TABLE}.seated && !${TABLE}.isMoveSeat`);
   return page;
 }

@@ -48,7 +48,8 @@ test('a service that leaves out names still has a lobby, stakes and tournaments,
     world.isTerse = false;
   });
   const page = await enter(browser, address, 'lotte', LOBBY_NOTICES);
-  // Each page has something that has to be seen on it.
+  // Each page has something that has to be seen on it. The routes name club 1 and its tournament 7001; "gamepage"
+  // names game 1. A 0 at the end says that the game is not all-in-or-fold, or that the tournament is not over.
   for (const [route, row] of [
     ['gamelist/1', '.game-tile'],
     ['gamepage/1/0', 'tbody tr'],

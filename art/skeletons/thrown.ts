@@ -1,6 +1,7 @@
 /**
  * The things that players throw at each other. The first pose of an animation is the thing as it flies, turning, over
  * the table; the rest happens where it lands, on the other's photo. After 2.4 seconds nothing is left.
+ * `rig.ts` tells what the numbers of a motion stand for, and `motions.ts` those of `fling`.
  */
 import { type Files, glow, palette, picture, text, vertical } from '../kit';
 import { emoji } from '../noto';

@@ -39,6 +39,7 @@ export const measure: Bench = async (browser, address) => {
   }));
   // The thirteen cards of a seat: every fourth one of the pack.
   const hand = (seatId: number) => deck().filter((_, index) => index % 4 === seatId);
+  // Here "level" means a tier. The amounts only have to be drawn, and need not add up.
   const players = seatInfo.map(({ uid, seatId }) => {
     const cardLevels = [hand(seatId).slice(0, 5), hand(seatId).slice(5, 10), hand(seatId).slice(10)];
     const detail = [1, 2, 3].map((other) => ({ seatId: other, cardLevels, levelWin: [1, -1, 1] }));

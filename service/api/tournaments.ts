@@ -9,7 +9,10 @@ import { type Backend, done, type Endpoints } from './call';
 
 /** The endpoints for the lists of tournaments, their pages, and the way into one. */
 export function tournaments({ tourneys }: Backend): Endpoints {
-  /** A tournament of the player's clubs. For any other the request is refused with `errCode`, as if there were none. */
+  /**
+   * A tournament of the player's clubs, and what can be done to it. For any other the request is refused with
+   * `errCode`, as if there were none.
+   */
   function find(account: Account, tyid: string | undefined, errCode: number): Directed {
     const directed = tourneys.find(tyid);
     if (directed && account.clubs.includes(directed.event.clubId)) return directed;

@@ -23,7 +23,7 @@ export interface TableRooms extends Rooms {
 
 /**
  * Opens a room for every table of the world whose game has a dealer. A room listens below "/" + `table.rules.machine`,
- * and lets a player in whose "joinTable" brings a table pass.
+ * which names its game ("/g1"), and lets a player in whose "joinTable" brings a table pass.
  */
 export function attachTables(world: World, sockets: Sockets): TableRooms {
   const rooms = new Map<string, Room>();

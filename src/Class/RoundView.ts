@@ -64,6 +64,7 @@ export class RoundView<P extends Piece = Piece> {
         cards: isSecret ? this.reveal.seen(seat.cards) : seat.cards,
         holdsCards: isDealt && seat.isPlaying && !seat.cards.length && view.seatId !== table.selfSeatId,
         isBanker: table.wager.isBankerSeat(view.seatId),
+        // The player and his rival have side bets against one another.
         isRival: !isOver && isMatched(seat),
       });
     }

@@ -173,6 +173,7 @@ test('at hold’em the latest list of players counts, after the result as well',
 
 test.each<[title: string, redeemed: Said]>([
   // A bullet is a stack of chips that a player of a tournament may still take. Code 82 says that he has got it.
+  // With `forcedRedeem`, the server would have taken all his bullets for him.
   ['is redeemed at once', ['redeemBulletsRes', { code: 82 }]],
   ['was to be redeemed after the hand', ['bulletUsed', { forcedRedeem: 0, redeemBullets: 1 }]],
 ])('domino qq: the chips of a bullet that %s show in the show-down', async (_, redeemed) => {

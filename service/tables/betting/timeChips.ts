@@ -5,6 +5,7 @@ import type { Room, Seat } from '../room/room';
  * The fields with which a turn at a tournament's table tells that more time costs one time chip, and how many are left.
  */
 export function timeChipsOf(room: Room, seat: Seat | undefined) {
+  // The stock of a player is what he has left: time chips, and bullets.
   const stock = seat && room.tourney?.stockOf(seat.person);
   return stock && { extendPollPlayerCost: 1, balanceTimeChips: stock.balanceTimeChips };
 }

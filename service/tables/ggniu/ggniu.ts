@@ -278,6 +278,8 @@ export function dealGgniu(room: Room): Dealer {
 
   return {
     history,
+    // The fields that a terse service leaves out of each event, or sends as text; "*" stands for all events. `water`
+    // is set for a player whom the banker had too few chips to pay.
     terse: {
       '*': { whenNone: ['water', 'bankerBidFee', 'bankerUid', 'winAfterFee'], asText: ['wallet'] },
       playerInfo: { whenNone: ['bid', 'bet'] },

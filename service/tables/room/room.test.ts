@@ -92,6 +92,7 @@ test('a player who comes back in the middle of a hand sees cards, bets and the r
   ben.act('raise', 100);
   ann.lose();
 
+  // With `true`, her client says that it comes back.
   const annAgain = trial.enter(ann.account.acc, true);
   // The table says that the player has joined again.
   expect(annAgain.last('joinResult')).toEqual({ code: '00-04-001' });

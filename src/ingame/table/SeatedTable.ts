@@ -173,6 +173,7 @@ export abstract class SeatedTable extends GameTable {
 
   /** Makes the seats, and keeps them up to date. */
   private makeAvatar(frmTable: Container): void {
+    // With `tightSides`, six seats and more leave room at the bottom.
     this.places = seatCombo(this.seats.list.length, this.rules.tightSides).map(seatPosition);
     this.users = this.seats.list.flatMap(({ seatId }) => {
       const place = this.places[seatId];

@@ -24,7 +24,7 @@ export function factList(facts: [heading: string, ...content: Content[]][]): HTM
     'dl',
     'tn-facts',
     ...filled.flatMap(([key, ...content]) => [
-      // As a title, "DC" would become "Dc".
+      // As a title, "DC", which is a lost connection, would become "Dc".
       make('dt', '', translate(key, key === 'DC Protection' ? undefined : 'capitalize')),
       make('dd', '', ...content),
     ]),
@@ -141,7 +141,10 @@ export function prizes({ tourney, prize, prizePool }: EventDetail): Content[] {
   ];
 }
 
-/** How many seats in the target tournament a satellite has to win, in sentences. */
+/**
+ * How many seats in the target tournament a satellite has to win, in sentences. Each is worth `satTicketAmt`, and the
+ * guaranteed ones together `gtdPrizeAmt`.
+ */
 function seatRules({ gtdPrizeAmt, satTicketAmt, targetTourneyName: target }: TourneyDetails): Content[] {
   const ticket = Number(satTicketAmt) > 0 ? wholeTimes(Number(gtdPrizeAmt), Number(satTicketAmt)) : '-';
   const values = { ticket, target, amount: checkNumCommas(satTicketAmt) };

@@ -27,7 +27,7 @@ afterEach(() => {
 
 /**
  * A pot that the player may insure, as the server offers it: two players are left in it, and with one of the `outs` he
- * loses the lead.
+ * loses the lead. `contribution` is what the seats of `fromSeatId` have paid into it.
  */
 const pot = (potId: number, size: number, outs: string, more: object = {}) => ({
   potId,

@@ -37,6 +37,7 @@ export class SitInButton extends Container {
 
   private sitIn(): void {
     const { table } = this;
+    // A club may bar kinds of devices from its tournaments.
     if (!table.isTournament || !isDeviceBarred(table.blockedDevice)) table.playerAction('sitIn');
   }
 }
