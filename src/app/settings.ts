@@ -49,6 +49,7 @@ declare module './app' {
     trendingGames: readonly LobbyGameTile[];
     pokerGames: readonly LobbyGameTile[];
     bankerGames: readonly LobbyGameTile[];
+    /** The tiles of 13 cards and of the games for one pot, which players know as "round robin". */
     roundRobinGames: readonly LobbyGameTile[];
     specialGames: readonly LobbyGameTile[];
     /** The code of the flag that stands for a currency. */
@@ -132,7 +133,8 @@ const CURRENCIES =
 
 /**
  * The codes of the flags by currency. Some pictures show another flag than their code says: "VA" that of the European
- * Union, "TV" Australia's, "GL" Denmark's, "WL" the British one.
+ * Union, "UI" Antigua's, "TV" Australia's, "GL" Denmark's, "WL" the British one, "WF" French Polynesia's, "E2" that of
+ * Curaçao.
  */
 const currencyFlag = {
   ...Object.fromEntries(CURRENCIES.split(' ').map((code) => [code, code.slice(0, 2)])),

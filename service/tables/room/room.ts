@@ -18,9 +18,9 @@ import { statistician } from './statistics';
 
 export type * from './contract';
 
-/** The seconds for which a seat is kept for a player who is off line. */
+/** The seconds for which a cash table keeps the seat of a player who is off line. */
 const seatKeptSeconds = 90;
-/** The number of turns that a player may let pass before he loses his seat. */
+/** The number of missed turns in a row that costs a player his seat at a cash table. */
 const mostMissedTurns = 3;
 
 /** What a table is opened with. */

@@ -6,9 +6,8 @@ const tile: Sheet = { width: 160, height: 320, corner: 20, reach: { across: 120,
 
 type Pair = [x: number, y: number];
 
-// A finger pulls a corner or side by 100 in the direction `way`. The fold then goes through two points of the card's
-// rim. `faceEnd` is the corner of the face that is turned up furthest, as a share of its size; 0.5 stands for a whole
-// side.
+// A finger goes in the direction `way` until `pullOf` is 100. The fold then goes through two points of the card's rim.
+// `faceEnd` is the corner of the face that is turned up furthest, as a share of its size; 0.5 stands for a whole side.
 test.each<[Hold, way: Pair, foldStart: Pair, foldEnd: Pair, faceEnd: Pair]>([
   ['topLeft', [0.8, 0.6], [144, 0], [0, 192], [1, 0]],
   ['top', [0, 1], [0, 100], [200, 100], [0.5, 1]],

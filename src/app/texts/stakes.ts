@@ -152,7 +152,10 @@ export interface ForcedBet {
   amounts: number[];
 }
 
-/** The bets before the cards by the table's mode, one of `StakesMode`. Empty when one of the amounts is missing. */
+/**
+ * The bets before the cards by the table's mode, one of `StakesMode`. Empty when one of several amounts is missing; a
+ * single ante may be 0.
+ */
 function forcedBets(mode: number, record: Stakes): ForcedBet[] {
   const [small, big, ante, postAnte] = [record.smallAmount, record.bigAmount, record.ante, record.postAnte].map(
     (amount) => Number(amount ?? 0),

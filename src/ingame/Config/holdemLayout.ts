@@ -7,7 +7,10 @@ export const phoneHoldem = {
   tableInfo: { scale: 1 },
   /** The row of bet buttons. */
   betBtns: { posX: 0, posY: 1365, scale: 1 },
-  /** The button with which a player who sits out comes back. At tournaments it has the places with `tourney`. */
+  /**
+   * The button with which a player who sits out comes back. `spriteScale` is that of its picture, without its label. At
+   * tournaments the values with `tourney` hold.
+   */
   sitInBtn: {
     posX: 540,
     posY: 1365,
