@@ -178,7 +178,10 @@ export function createFloor(event: Event, house: House, director: Director) {
       }
     },
 
-    /** Moves players from a table that is between two hands to emptier ones, or all of them if the others have room. */
+    /**
+     * Moves players from a table that is between two hands to emptier ones. The table with the fewest players is closed
+     * if the others have room, and all tables are once the final one can begin.
+     */
     balance(table: EventTable): void {
       const { tables } = event;
       if (isGatheringForFinal()) {

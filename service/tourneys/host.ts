@@ -39,6 +39,7 @@ export function hostOf(
       if (pause?.endsAt)
         say.to(person, 'breakStart', { endTime: wallTimeAfter(event, pause.endsAt - event.clock.now()) });
       else if (pause && isBetweenHands(table)) say.to(person, 'breakWait');
+      // One place before the prizes, a table that has ended its hand waits for the others.
       if (event.isHandForHand) say.to(person, 'handForHandStart');
 
       const entrant = event.entrants.get(person.account.uid);

@@ -3,7 +3,7 @@ import type { DominoHand } from '../../../src/wire/dominoQQ';
 import { answerTurn } from '../betting/brain';
 import type { Brain } from '../room/temper';
 
-/** Plays domino qq for a bot: it bets by what its tiles are worth. */
+/** Plays domino qq for a bot: it bets by what its tiles are worth, and by its `temper`, as careful or as bold. */
 export const dominoQQBrain: Brain = (room, person, temper) => {
   let worth = 0;
   return (event, [said]) => {

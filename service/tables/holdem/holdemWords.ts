@@ -8,7 +8,10 @@ import { emojiGem } from '../room/chatter';
 import type { Person } from '../room/room';
 import { isIn, type Play, rankings } from './holdemRound';
 
-/** The fields that the service leaves out of each event of a hand when it is told to be terse. */
+/**
+ * The fields that the service leaves out of each event of a hand when it is told to be terse: those under `optional`
+ * always, those under `whenNone` when they are 0, false or empty.
+ */
 export const terse: Terse<HoldemEvents> = {
   '*': { whenNone: ['isFold', 'isAllIn', 'isSitOut', 'head', 'isRebuild', 'smallBlind', 'bigBlind', 'timeout'] },
   gameInfo: { whenNone: ['isTimeChips', 'isFinalTable', 'buyInTax', 'winnerTax', 'canWithdraw'] },

@@ -5,7 +5,10 @@ import { seatInfo } from '../room/peerSeats';
 import { type Person, playerOf, type Room } from '../room/room';
 import { handOf, laidOf, levelsOf, type Play, type Round, seatsThat } from './masukRound';
 
-/** What a masuk table says, and to whom: nobody hears of cards that aren't his until they are shown. */
+/**
+ * What a masuk table says, and to whom: nobody hears of cards that aren't his until they are shown. In the names of the
+ * fields, a tier is a "level" and a claim a "combo".
+ */
 export function masukWords(room: Room, play: Play) {
   const say = room.voice<MasukEvents>();
   const { isSwitch, hasHintBar, hasLevelStatus, tiers } = masukGame(room.table.gameId);

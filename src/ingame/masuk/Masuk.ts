@@ -102,6 +102,7 @@ export class Masuk extends PokerGame2 {
 
   override setTablePause(): void {
     super.setTablePause();
+    // The server may not have got what the player last chose, and tells so when he is back.
     this.round = withChoice(this.round, doubted);
   }
 

@@ -22,6 +22,7 @@ export class SwitchPanel extends Container {
     super({ label: 'sakongCardPanel', visible: false });
     const { middle, buttonScale, switchPanel } = masukLayout();
     const { scale, y: bottom, pitch } = switchPanel;
+    // The cards lie in a single row: `rise`, the distance from row to row, plays no part.
     this.cards = placesIn([game.cards], { x: middle, bottom, pitch, rise: 0 }).map((place, index) => {
       const card = new CutOut(CLASSIC_CARDS);
       card.position.copyFrom(place);

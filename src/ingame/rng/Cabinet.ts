@@ -91,6 +91,7 @@ export class Cabinet extends Container {
 
     const { main, double, toggleBet } = buttonsOf(machine);
     this.toggleBetBtn.show(toggleBet ? `${multiplier}X` : undefined, buttons.toggleBetX);
+    // While `isArmed` is false, the main button is dim, and a press does nothing.
     this.dealBtn.show(
       main && translate(main, 'upper'),
       main === 'collect' ? buttons.secondDealX : buttons.dealX,

@@ -121,7 +121,7 @@ function rankingsOf(gameId: number): Ranking[] {
   }
 }
 
-/** The hands of a game from the best to the worst, in pictures. */
+/** The hands of a game from the best to the worst, in pictures of this card style. */
 export function handRanks(gameId: number, style: number): HTMLElement[] {
   const item = ([name, cards, pays = '']: Rank) => {
     const text = typeof name === 'number' ? pointsText(name) : translate(name, 'capitalize');

@@ -56,7 +56,7 @@ test('nothing is chosen when the slider changes its place, or the mouse button i
     move(finger(-TRAVEL));
     slider.release(finger(-TRAVEL));
     expect(slider.step).toBe(5);
-    // The knob goes back to the lower end.
+    // The knob goes back to the lower end, where `amt` is 1.
     slider.amt = 1;
   };
   expectNoChoice(() => table.scale.set(0.5));

@@ -106,6 +106,7 @@ async function captureFace(): Promise<string | undefined> {
     clearInterval(updateLiveProPicInterval);
     showNotice({ msg: 'Camera Access is required. Turn it on under Settings', class: 'warn' });
     for (const table of photoTables()) {
+      // In a browser, the card and domino tables say in a dialog, too, that they need the camera.
       if (!inShell && !table.rules.reportsMediaFaults) explainCamera();
       reportException(table, error, { selfUid: table.selfUid });
       table.playerAction('standUp');
