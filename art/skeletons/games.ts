@@ -1,6 +1,7 @@
 /**
  * Moving figures of ludo and tambola: banners, the die, tokens, prizes. Each row of a motion is a time in seconds, the
- * values at that time, and how they get to the next row (`Motion` in rig.ts).
+ * values at that time, and how they get to the next row (`Motion` in rig.ts). A part moves along with the one that it
+ * is `on`.
  */
 import { type Atlases, actions, type Files, glow, icon, num, panel, text, vertical } from '../kit';
 import { dieFace } from '../lobby/scene';
@@ -401,7 +402,7 @@ const rejoin: Figure = {
 
 /**
  * The winning patterns by the names of their animations: their words, and whether they need the number at a place of
- * the ticket, counted row by row from 0 to 14.
+ * the ticket, counted row by row from 0 to 14. Any five numbers make an early five: these are an example.
  */
 export const patterns = {
   TopLine: ['TOP LINE', (i: number) => i < 5],

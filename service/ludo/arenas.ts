@@ -16,8 +16,8 @@ export const afterTax = (amount: Amount) => Math.floor(amount * 100 * (1 - TAX) 
 
 /**
  * Ten arenas, which is what the tables of ludo are called here: for each of five stakes one for two players and one for
- * four. Half of the buy-in, `units`, goes into the pot. The other half, `inGWallet`, pays the amount `kill` for each
- * token that is captured.
+ * four. Half of the buy-in, `units`, goes into the pot. The other half, `inGWallet`, pays the amount `kill` for each of
+ * the player's tokens that is captured.
  */
 export const arenas: LudoArena[] = [100, 200, 400, 1000, 2000].flatMap((units, level) =>
   ([2, 4] as const).map((maxPersons, mode): LudoArena => {

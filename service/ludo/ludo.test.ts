@@ -43,6 +43,7 @@ function join(tid: number, { name = 'ann', seed = 1 } = {}) {
     player,
     send,
     toOwnTurn: () => game.clock.skip(() => turns.asItStands().currentSeatId === player.seat),
+    /** Throws this number, which `preset` sets for the next throw. */
     roll(dice: number) {
       send({ cmd: 'preset', dice });
       return send({ cmd: 'roll' });

@@ -168,7 +168,7 @@ async function openAfter(last?: Said) {
 }
 
 test('a round of banker poker ends the same wherever the line was cut', async () => {
-  // The wallets and the side bets are right as soon as the player is back.
+  // The wallets and the side bets are right as soon as the player is back, whether he has missed no event, one or four.
   const atOnce = (sitting: Sitting) => {
     const sideBets = sitting.picture().filter((part) => part.includes('misc-vs-label'));
     return [wallets(sitting as Sitting<BankerPoker>), sideBets];

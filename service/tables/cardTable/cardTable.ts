@@ -308,8 +308,8 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
 
     return {
       history,
-      // The fields that the service leaves out of each event when it is told to be terse. The result of ceme pot
-      // may name the players by their seats alone.
+      // The fields that the service leaves out of each event when it is told to be terse: those of `whenNone` only
+      // where they are 0, false or empty. The result of ceme pot may name the players by their seats alone.
       terse: {
         '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
         seatSummary: { whenNone: ['amount'] },

@@ -237,7 +237,8 @@ export function dealDominoQQ(room: Room): Dealer {
   return {
     history,
 
-    // The fields that the service leaves out of each event when it is told to be terse.
+    // The fields that the service leaves out of each event when it is told to be terse: those of `whenNone` only where
+    // they are 0, false or empty.
     terse: {
       seatSummary: { whenNone: ['amount', 'bankerAmount', 'isBanker', 'isAllIn', 'isFold', 'isSitOut'] },
       pollPlayer: { optional: ['currentPots'], whenNone: ['canCheck', 'canCall', 'canBet', 'canRaise', 'mustAllIn'] },

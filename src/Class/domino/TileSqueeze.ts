@@ -69,6 +69,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     return this.squeeze !== undefined;
   }
 
+  /** The tiles that the player sees before he slides the cover off: none. */
   known(tiles: readonly TileId[]): undefined[] {
     return tiles.map(() => undefined);
   }

@@ -31,7 +31,8 @@ async function view(name: string, answer: object) {
   return { rows: [...table!.querySelectorAll('tbody tr, tfoot tr')].map(read), targets };
 }
 
-// A withdrawal is a loss in the row of its period, but not in the total.
+// A withdrawal is a loss in the row of its period, but not in the total. The third button of the row, which has the
+// result, opens the games.
 test('a period tells deposits, withdrawals and the result, and a missing amount is no 0', async () => {
   const sums = { currType: 'usd', deposit: 1200.5, withdraw: 200 };
   const answer = { items: [{ startDate: '2024-02-29 12:00', ...sums }], total: { ...sums, winloss: '-3' } };
@@ -133,7 +134,8 @@ test('ludo marks those who share a rank', () => {
 // What the balls of a record are depends on the game: a ball, dice, hands of rock, paper, scissors, or cards, which at
 // baccarat are dealt to both sides in turn, with 0 for none. The ball of odd and even is shown as four binary digits,
 // and its ones are counted. At lucky ball the last ball gives the colour, and "l" says that the lucky number is among
-// the balls. At goal 4 is a save on the left. At blackjack `bonusType` begins with the number of the jackpot.
+// the balls. At goal 4 is a save on the left, and the `bonusType` 7 a bonus for any save. At blackjack `bonusType`
+// begins with the number of the jackpot.
 test.each([
   [MiniGameType.bigSmall, { balls: [3] }, 'balls_3 Small'],
   [MiniGameType.oddEven, { balls: [7] }, 'chess_0 chess_1 chess_1 chess_1 Odd'],
@@ -175,6 +177,7 @@ test('the statement of a day has a row for each table, and for each entry of a t
   expect(read(tableRow({ ...table, gameID: GameType.Holdem6, gameLength: '' }))).toContain('A 0 1k WIN');
   const entryRow = (more: object) =>
     read(tourneyRow({ tyid: 8, tyName: 'The Very Long Autumn Cup', gameID: GameType.Holdem1, ...more } as never));
+  // With -1 tickets the player has paid with one that he won at the tournament `satelliteID`.
   expect(entryRow({ betType: TourneyEntry.registration, tickets: -1, satelliteID: 3 })).toMatch(
     /^--:--.* The Very Long Autum\.\. \(#3 Prize\)$/,
   );

@@ -124,6 +124,7 @@ function leavePage(): void {
     $app.gameTable.splice($app.gameTable.indexOf(table), 1);
   }
   for (const name of TABLE_PANELS) document.querySelector(`section.${name}`)?.remove();
+  // No table is on its way any more.
   $app.addingTid = 0;
 }
 

@@ -18,7 +18,8 @@ beforeEach(() => {
   store.set('nickNameList', { 5: 'Shark' });
 });
 
-// Each case: what is changed, how, and the records that are stored then. A quick bet of 9 is all in.
+// Each case: what is changed, how, and the records that are stored then. A quick bet of 9 is all in,
+// the theme 0 is the dark one, and "g15" stands for domino qq.
 const changes: [string, () => Promise<boolean>, object][] = [
   ['a switch', () => $app.setUserPreferencesSettings({ autoConfirm: 1 }), { userPreferences: { autoConfirm: 1 } }],
   [

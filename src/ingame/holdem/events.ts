@@ -48,7 +48,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
   function looksForSale({ players, rabbitCost, compulsorySDCost }: HoldemResult): Looks {
     const { hand, seated, isSitOut, selfSeatId = -1, token } = table;
     const hasRabbit = seated && !isSitOut && !hand.isRevealed && hand.board.length < 5;
-    // Where `isCSD` is 1, a player can buy a look at the cards that stay hidden.
+    // Where `isCSD` is 1, a player can buy a look at the cards that stay hidden, for `compulsorySDCost` gems.
     const isHidden = hand.seats[selfSeatId]?.isPlaying && players.some(({ isFold }) => Number(isFold));
     return {
       rabbit: hasRabbit ? Number(rabbitCost) || 0 : undefined,
@@ -128,8 +128,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         // With `true` the animation begins 3 seconds on: this player has just come back.
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
       }
-      // At a VIP table players need a camera: one who no longer allows his has to stand up, and so has one whose kind
-      // of device the club has barred.
+      // At a VIP table players need a camera: one who no longer allows his has to stand up (`true`), and so has one
+      // whose kind of device the club has barred.
       if (table.seated && isVIP(table) && !$app.velkarmode) {
         void camera.checkPlayerCameraPermission(table, 'doResult', true);
         void camera.checkBuyInPermission(table);

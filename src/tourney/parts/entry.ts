@@ -49,6 +49,7 @@ export async function askToRegister(tourney: TourneyDetails, options: EntryOptio
       'p',
       'price',
       make('span', 'soft', cap('buy-in')),
+      // What a late re-entry costs may depend on the level.
       buyIn(tourney, isReEntry && isLate ? tourney.level : undefined),
     ),
     tbExCode === userExCode ? '' : make('small', 'soft', translate('buyInCurrencyDisclaimer')),
@@ -65,8 +66,8 @@ export async function askToUnregister({ tyid }: TourneyDetails): Promise<boolean
 }
 
 /**
- * Lets a registered player change the number of bullets (stacks of chips) with which he begins. Resolves like
- * `askToRegister`.
+ * Lets a registered player change the number of bullets (stacks of chips) with which he begins: `balanceBullets` are
+ * those that he has not taken. Resolves like `askToRegister`.
  */
 export async function askForBullets({
   tyid,

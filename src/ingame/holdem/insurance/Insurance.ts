@@ -307,7 +307,7 @@ export class Insurance implements InsuranceControls {
     this.stopTelling();
     this.stopTelling = this.offerScope.every(PACE_MS.slider, () => {
       if (!pot.choice.amount) return;
-      // Without a line, `table.send` would show a notice each time.
+      // Without a line, `table.send` would show a notice each time. `potId` names the pot's slider.
       table.connection.send('sendRealTimeUpdateSliderBar', {
         nPot: pot.record.potId,
         potId: `#sliderPot${pot.record.potId + 1}`,

@@ -30,7 +30,8 @@ const HALF_CHIP = 22;
 
 /**
  * The places of the chips on a phone, by the seat's place on the left side: the table's rail is round there, so the
- * chips lie further towards the middle. Seats on the right have the mirror image.
+ * chips lie further towards the middle. Seats on the right have the mirror image. Places with an "x" stand closer
+ * together than the others.
  */
 const PHONE_CHIPS: Partial<Record<PlaceId, PointData>> = {
   s2x: { x: 298, y: -10 },
