@@ -1,4 +1,4 @@
-/** Words over the middle of a table: a won pot, an all-in, more time, the last seconds before a tournament. */
+/** Words over a table: a won pot, an all-in, more time, the last seconds before a tournament. */
 import { suit } from '../cards';
 import { type Atlases, type Files, glow, icon, num, palette, panel, text, vertical } from '../kit';
 import { copies, fling, pop, pulse, show, spin } from './motions';
@@ -288,7 +288,7 @@ function countdown(): Figure {
 }
 
 const spine = 'dist/images/variation-img/game_spine';
-/** The figures, grouped by the atlas that holds their pictures. */
+/** The figures, grouped by the atlas that holds their pictures, with so many pixels for each unit of a drawing. */
 const figureGroups = [
   figures(`${spine}/parts-words.json`, 1, {
     [`${spine}/spine_win.json`]: youWin(),

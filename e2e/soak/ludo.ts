@@ -61,6 +61,7 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
       const drawnInBase = tokensOf(ownSeat).filter((token) => match?.positions[token] === 'base');
       const inBase = tokensOf(ownSeat).filter((token) => !game.board.get(token));
       return [
+        // `isProgress` marks a figure that is no amount, but tells whether the table keeps up.
         { what: 'tokens in the base', drawn: String(drawnInBase.length), due: inBase.length, isProgress: true },
         ...game.players.map((player) => {
           const wallet = { what: `chips of ${player.seat}`, due: Math.floor(game.purse.walletOf(player)) };

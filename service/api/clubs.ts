@@ -37,6 +37,7 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
         (!aof || String(item.isAoF) === aof),
     );
 
+  /** A club as the client lists it. `pop` is the notice for those who come in. */
   function clubRecord(account: Account, club: Club): ClubRecord {
     const tables = tablesOf(club);
     const playing = tables.reduce((sum, table) => sum + playersAt(table), 0);

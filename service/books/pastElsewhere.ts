@@ -42,6 +42,7 @@ const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>]
   [MiniGameType.rockPaperScissors, { balls: [0, 1] }, { Puppy: -3 }],
   // The last ball gives the colour: 1 to 7 are red.
   [MiniGameType.luckyBall, { balls: [9, 3], luckyNumber: 3 }, { Red: 8 }],
+  // Ball 3 is a goal on the right, and so is the bonus with the number 3.
   [MiniGameType.goal, { balls: [3], bonusType: 3 }, { 'Goal - Right': 12.5 }],
   [MiniGameType.dragonTiger, { balls: [13, 207] }, { Tiger: -5 }],
   [

@@ -5,7 +5,7 @@ import { spare, type Terse } from '../terse';
 import type { World } from '../world';
 import { type Desk, openDesk, type Said } from './desk';
 
-/** What a terse service leaves out of the messages of ludo. */
+/** What a terse service leaves out of the messages of ludo when it is 0, false or empty, and what it sends as text. */
 const terse: Terse = {
   ludoKing: {
     whenNone: ['dice', 'skipTurn', 'timeUp', 'currentSeatId'],

@@ -146,7 +146,7 @@ export function direct(event: Event, house: House) {
     b.wallet -= won;
   }
 
-  /** Ends a hand of a table. */
+  /** Ends a hand of a table. While tables play hand for hand, it then waits for the others (`isDone`). */
   function settle(table: EventTable): void {
     table.isDone = event.isHandForHand;
     tidy(table);
@@ -233,7 +233,10 @@ export function direct(event: Event, house: House) {
     giveTimeChips(plan.timeChips?.finalTable ?? 0);
   }
 
-  /** Begins and ends play hand for hand, and tells the tables of it. */
+  /**
+   * Begins and ends play hand for hand, and tells the tables of it. They play so while the next player to go out is
+   * the last without a prize.
+   */
   function keepHandForHand(): void {
     const wasHandForHand = event.isHandForHand;
     event.isHandForHand = event.tables.length > 1 && remaining(event).length === prizesIn(event).length + 1;
@@ -247,7 +250,10 @@ export function direct(event: Event, house: House) {
     seatPlayers,
     callBreak,
 
-    /** Enters a player; one who comes late has his seat at once. */
+    /**
+     * Enters a player; one who comes late has his seat at once. A tournament without a timetable (`startsEvery`) begins
+     * when it is full.
+     */
     enter(account: Account, bullets: number): void {
       const entrant = register(event, account, bullets);
       if (event.phase !== 'open') floor.seat(entrant);

@@ -81,7 +81,7 @@ export function refusalOf(reply: ApiReply | undefined): string {
   return code === '0' ? '' : code;
 }
 
-/** The requests that the client sends by itself while the player plays. */
+/** The requests that the client sends by itself while the player plays. The service knows one with a slash before it. */
 const AUTOMATIC_REQUESTS: Endpoint[] = [
   'exception.php',
   'extendSession.php',

@@ -37,6 +37,7 @@ export abstract class SEAGame extends RoundTable<Card> {
     this.connection.listen<ArrangeEvents>({
       deal: (deal) => this.arranging?.doDeal(deal),
       arrangeRes: (answer) => this.arranging?.arrangeRes(answer),
+      // At the show-down the hands lie over the writing on the felt, which is hidden then.
       stateChange: ({ newState }) => this.coverInfo(newState === 'SHOWDOWN'),
     });
     super.register();

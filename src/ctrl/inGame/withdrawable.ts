@@ -17,8 +17,8 @@ export async function askWithdrawLimits(
 }
 
 /**
- * The most that may leave the table, in whole units and without the reserve. While the `wallet` is unknown, only the
- * server's limit counts.
+ * The most that may leave the table: a multiple of `units`, without the chips that have to stay there. While the
+ * `wallet` is unknown, only the server's limit counts.
  */
 export function withdrawable(
   { maxChips, minReserveCredit = 0, units }: Pick<WithdrawLimits, 'maxChips' | 'units'> & Partial<WithdrawLimits>,

@@ -29,7 +29,7 @@ const [HINT, NEXT, CLAIM, CONFIRM, CHANGE] = ['hint', 'next', 'claim', 'confirm2
 
 /** The player's hand at masuk. */
 const cards = readCards('AS AH 5C 5D 9S QH');
-/** The tiers that the server proposes, the lowest one first. */
+/** The tiers that the server proposes, the lowest one first; the top one is a card, not a list. */
 const hint = [readCards('5C 5D 9S'), readCards('AS AH'), cards[5]];
 const seatInfo = [100, 101].map((uid, seatId) => ({
   seatId,

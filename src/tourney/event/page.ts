@@ -26,6 +26,7 @@ export async function tournament_event(_cid: string, tyid: string): Promise<void
   const view = eventView(tyid, page.scope, {
     cid,
     isAtTable: false,
+    // With `isStrict`, a reply that doesn't say that it worked is a failure.
     entry: { ucid: cid, isStrict: true },
     onEntryAnswered: () => void $app.clubInfo.getMyClubInfoApi(),
     onDetail({ tourney }) {

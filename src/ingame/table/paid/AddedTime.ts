@@ -21,7 +21,7 @@ export class AddedTime extends Container {
     super({ label: 'frmExtendTime', visible: false, eventMode: 'none' });
   }
 
-  /** Shows the added time over the seat or, on the player's own turn, over the clock button. */
+  /** Shows the added time over the clock button on the player's own turn, and over the seat for others and as "dc". */
   play({ frmSeat }: SeatView, seconds: number, { isOwn = false, isOffLine = false }): void {
     const name =
       isOffLine && seconds !== OFFLINE_EXTENSION_SECONDS ? 'dc' : PICTURED_SECONDS.includes(seconds) && `${seconds}sec`;
