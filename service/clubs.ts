@@ -5,7 +5,10 @@ import { makeTable, type Special } from './tableRules';
 import { insuranceModes } from './tables/holdem/insurance';
 import type { World } from './world';
 
-/** The clubs with their tables: what there is to play before anybody has logged in. */
+/**
+ * The clubs with their tables: what there is to play before anybody has logged in. `pop` is the notice for those who
+ * enter a club, `buyInTax` what it takes of each buy-in, in per cent.
+ */
 export function addClubs(world: World): void {
   world.clubs.push(
     {

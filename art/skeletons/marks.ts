@@ -40,6 +40,7 @@ const clock: Figure = {
     ring: {
       seconds: RING_SECONDS,
       parts: {
+        // The lines beside the bells show while they ring, at an opacity of 0.8.
         sound: show(0, 0.7 * RING_SECONDS, 0.8),
         clock: { turn: [[0, 0], ...shakes, [0.7 * RING_SECONDS, 0]] },
       },

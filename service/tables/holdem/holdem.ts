@@ -292,6 +292,7 @@ export function dealHoldem(room: Room): Dealer {
         if (pot.fromSeatId.length > 1) wins.set(seatId, (wins.get(seatId) ?? 0) + share);
       }
     }
+    // Whether an insurance pays for the turn card, and for the river card: the desk forgets it with `payOut`.
     const hits = insurance.hits();
     const insuranceResult = insurance.payOut();
 

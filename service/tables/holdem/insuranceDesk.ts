@@ -30,6 +30,7 @@ interface Offered {
   seat?: Seat;
   /** The premiums that were bought; absent until the player has decided. */
   bought?: Premiums;
+  /** All premiums for the pot, also those that the player has to buy, each with the outs that it covers. */
   covers: Cover[];
 }
 

@@ -35,6 +35,7 @@ test('a win is doubled, kept and paid once, however the buttons are hammered', (
     for (const idx of [0, 1, 2]) ann.send('actionDealSecond', { idx });
   }
   for (const _ of [1, 2]) ann.send('actionCollect');
+  // By the 4 seconds the client knows a win of the largest kind.
   expect(ann.last('result')).toEqual({ finalWin: 1200, balance: 11_150, countDownSeconds: 4 });
   expect(credit()).toBe(11_150);
   // The books have what the round has brought: the win less the bet of 50, in cents.

@@ -41,6 +41,7 @@ beforeEach(() => {
     selfSeatId: OWN,
     isBankerSeat: (seatId: SeatId) => seatId === facts.banker,
     limits: () => ({ min: 10, max: 60, wallet }),
+    // A lost bet costs nothing on top of itself.
     reserve: () => 0,
     placeBet: send('bet'),
     placeSideBet: send('sideBets'),
@@ -105,6 +106,7 @@ test.each<[string, box: string, steps: (() => unknown)[]]>([
   ['a player whose bet was refused', 'bet', [bet, () => answer({ code: BET_REFUSED })]],
   ['a player whose bet had an unknown answer', 'bet', [bet, () => answer({ code: '13-00-77' as never })]],
   ['a player who has bet without a line', 'bet', [setFacts({ isOnLine: false }), bet]],
+  // The server knows of no bet, so its amount is 0.
   ['a player who comes back, and whose bet has not arrived', 'bet', [bet, () => decisions.rebuild(0)]],
   ['a player who has bet where there are no side bets', 'waiting', [setFacts({ hasSideBets: false }), bet, answer]],
   ['a player who is asked in the last second', 'none', [() => decisions.open(1)]],

@@ -31,7 +31,10 @@ const seats = (wallets: number[], banker?: number): Said => [
 ];
 const state = (newState: string): Said => ['stateChange', { newState }];
 
-/** The hands of a round of ceme pot. Tiles are numbers as in `TileId`: 27 is the double six, 0 the double blank. */
+/**
+ * The hands of a round of ceme pot. Tiles are numbers as in `TileId`: 27 is the double six, 0 the double blank. `win`
+ * is what a player gets of the pot, `winFinal` that less what he has paid into it.
+ */
 const potPlayers = [
   { seatId: 0, cards: [27, 0], score: 2, win: 0, wallet: 18_500, winFinal: -1500 },
   { seatId: 1, cards: [20, 19], score: 9, win: 4500, wallet: 23_000, winFinal: 3000 },
@@ -40,7 +43,10 @@ const potPlayers = [
 /** The beginning of the round. Servers call what each player pays into the pot `name`. */
 const potInfo: Said = ['gameInfo', { roundId: 31, forcedBet: { name: 1500 } }];
 const potDeal: Said = ['deal', { seatId: 0, cards: [27, 0], countDownSeconds: 10 }];
-/** A round of ceme pot. The 1,500 chips that each player pays into the pot have left his wallet already. */
+/**
+ * A round of ceme pot. The 1,500 chips that each player pays into the pot have left his wallet already. The last value
+ * of "result" is true where it is told again to a player who comes back.
+ */
 const potRound: Said[] = [
   potInfo,
   seats([18_500, 18_500, 9000]),

@@ -108,6 +108,7 @@ const players = [
 const raise = poll(2, 500, facing(200), move(1, 'raise', 200, 9700));
 const fold = poll(0, 500, facing(200), move(2, 'fold', 0, 9900));
 const call = state('FLOP', 700, move(0, 'call', 200, 9700));
+/** The result. Its last value is true where it is told again to a player who comes back. */
 const result: Said = ['result', { players }, false];
 /** A hand until the fourth tile is dealt. */
 const untilFourTiles = [...start, raise, fold, call, fourTiles];

@@ -91,6 +91,7 @@ export function formOf(root: HTMLElement) {
   };
 }
 
+/** Writes the copyright line of a page, if it has one. Only the login page names another year. */
 export function writeCopyrightLine(root: HTMLElement): void {
   write(root.querySelector('.fq-credits'), copyrightLine(2020));
 }

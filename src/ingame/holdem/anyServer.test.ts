@@ -41,6 +41,7 @@ test('cut after any event, the hand goes on as if nothing had happened', async (
     before: seating,
     round: hand,
     rejoin,
+    // The player misses none, one or five events. The whole picture has to be right as soon as he is back.
     missedCounts: [0, 1, 5],
     atOnce: ({ picture }) => picture(),
   });

@@ -21,6 +21,7 @@ test.each([
   ['BANKER POKER', FULL_DECK],
 ])('there is a guide to %s, which ranks these hands in the order %s', async (game, order) => {
   const root = document.createElement('div');
+  // Opens the first guide, above which the menu leads to the others.
   gameGuides(root).selectNav(0);
   [...root.querySelectorAll<HTMLElement>('li button')]
     .find(({ textContent }) => textContent?.startsWith(`${game} `))

@@ -108,6 +108,7 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
   const { tableId: from, tableInfo, gameSetting, blockedDevice, tourneyTime, tourneyType } = table;
   const isSameTable = sameId(from, move.tid);
   table.disconnect();
+  // The table of a player who was out would close once he has read his summary, but now he plays on.
   table.closeTableAfterSummary = false;
   removeJoinedTableListByTid(from);
   if (isSet(move.isReEntry)) tellJoined(move);

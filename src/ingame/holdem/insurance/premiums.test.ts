@@ -8,15 +8,18 @@ import { canToggle, mandatoryOf, payoutOf, QUICK_BUTTONS, shownOdds, type Terms 
 /** The odds for one out, for two outs, and so on. */
 const ODDS = [30, 15, 10, 7, 6, 5, 4, 3.5, 3, 2.5, 2.2, 2, 1.8, 1.6, 1.5, 1.4, 1.3, 1.2, 1.1, 1];
 
-/** The odds of a table that lists them for up to so many outs. */
+/**
+ * The odds of a table that lists them for up to so many outs, and only for two players (`p2`). `notInsurance` is the
+ * lowest at which a pot is offered; on the turn, a `maxPremium` of 3 caps two quick premiums at a third of the pot.
+ */
 function oddsUpTo(outs: number): Terms['odds'] {
   const odds = Object.fromEntries(ODDS.slice(0, outs).map((odd, index) => [index + 1, odd]));
   return { notInsurance: 1, p2: { turn: odds, river: odds, maxPremium: 3 } };
 }
 
 /**
- * An offered pot of 1210 with 7 outs that cost the lead and none that split the pot, unless the test says something
- * else.
+ * A pot of 1210 that is offered to the player himself, with 7 outs that cost the lead and none that split the pot,
+ * unless the test says something else.
  */
 function offered(terms: Partial<Terms> = {}, pot: ToldPot = {}, [lead, chop] = [7, 0]): OfferedPot {
   const outs = { takeLead: deck().slice(0, lead), chop: deck().slice(lead, lead + chop), winnerUids: [] };
@@ -93,13 +96,14 @@ test.each<[title: string, OfferedPot, odds: number, isOffered: boolean]>([
 
 test('a buyer who leaves out some outs has to insure his premium against them, and one group always stays', () => {
   const pot = offered({ decimal: 2 }, maxima(300, 200, 100), [4, 2]);
+  // The player is the buyer himself, as the last value says.
   const mandatory = () => mandatoryOf(pot.terms, pot.record, pot.choice, true);
   pot.choose('amount', 250);
   expect([mandatory(), pot.total]).toEqual([0, 250]);
   pot.tick('lead', false);
   expect([pot.choice.amount, pot.covers[0]?.odds, mandatory(), pot.total]).toEqual([100, 15, 14.29, 114.29]);
   expect(canToggle(pot.terms, pot.record, pot.choice, 'chop')).toBe(false);
-  // The order of user 7 lists all outs, and counts those that he insures.
+  // User 7 buys (`true`). His order lists all outs, and counts those that he insures.
   expect(pot.order(7, true)).toMatchObject({ amount: 100, leadOuts: 0, chopOuts: 2, selectedOuts: { length: 6 } });
 });
 
