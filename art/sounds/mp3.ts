@@ -37,7 +37,7 @@ export async function encodeMp3(samples: Float32Array, rate: number, bitrate: 64
 
 /**
  * The number of bytes of the frame that begins at `at`. The third byte of its header has the bit rate in the upper
- * half, and in the second lowest bit whether the frame is a byte longer.
+ * half, and in the second lowest bit whether the frame is a byte longer. All sounds have 44,100 samples a second.
  */
 function frameLength(file: Buffer, at: number): number {
   // In kbit/s, by their numbers in the header.

@@ -90,6 +90,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
         if (!running) socket.emit('housieTicketPlaced', { tid, tickets, leftRounds: 0 });
         return;
       }
+      // Clients offer orders for 2 to 10 rounds.
       const isSound = tickets >= 1 && tickets <= MOST_TICKETS && rounds >= 2 && rounds <= 10;
       const order = room && isSound && !running && { account, ucid: String(ucid), room, tickets, leftRounds: rounds };
       if (!order || !place(order)) {

@@ -245,6 +245,7 @@ export const bankerAmong = (players: readonly { seatId: SeatId; isBanker?: unkno
 function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, bankerSeat: SeatId | undefined) {
   if ('winFinal' in player) return { win: player.winFinal };
   const { bankerWinFinal: win, sideBetWinFinal: sideWin, sideBetList } = player;
+  // The entry with the banker's seat is the bet with him, and he himself has no side bets.
   const hasSideBets = player.seatId !== bankerSeat && sideBetList.some(({ seatId }) => seatId !== bankerSeat);
   return { win, ...(hasSideBets && { sideWin }) };
 }

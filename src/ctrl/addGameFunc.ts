@@ -33,6 +33,7 @@ async function ini(): Promise<void> {
 
 function build(panel: HTMLElement) {
   const find = finder(panel);
+  // The currency that the player has chosen stays when he looks at another game.
   const showStakes = stakeList(find('.stakes'), 'keepCurrency');
   /** The game whose stakes or tournaments are shown; undefined while the panel lists the games. */
   let game: LobbyGameTile | undefined;

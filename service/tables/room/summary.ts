@@ -22,6 +22,7 @@ export function openSummary(room: Room, inRound: (seat: Seat) => Partial<SeatSum
         ...wears,
         wallet: room.toAmount(seat.wallet),
         ...waiting,
+        // The time chips and bullets that the player has left.
         ...room.tourney?.stockOf(seat.person),
         ...inRound(seat),
       };

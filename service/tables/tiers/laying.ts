@@ -31,6 +31,7 @@ export function hintsFor(game: TierGame, cards: readonly Card[]): Tiers[] {
     const tier = cardsOf(set);
     return game.tiers.includes(tier.length) ? { set, size: tier.length, ...game.worth(tier) } : undefined;
   });
+  /** The best way to lay each combination of kinds. Its `odds` add up how often each tier wins, roughly. */
   const best = new Map<string, { odds: number; sets: number[] }>();
 
   /** Lays the next tier in every way that the cards of the set `left` allow, and then those above it. */

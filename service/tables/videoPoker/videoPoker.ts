@@ -7,7 +7,10 @@ import { deck, height, packCards } from '../room/cards';
 import type { Dealer, Person, Room } from '../room/room';
 import { handOf, PLACES, worthHolding } from './hands';
 
-/** The seconds without a move of the player after which the service plays his hand to its end. */
+/**
+ * The seconds without a move of the player after which the service plays his hand to its end. They are as long however
+ * fast the game runs.
+ */
 const patienceSeconds = 300;
 
 /** One player's machine. Amounts are chips. */
@@ -190,6 +193,7 @@ export function dealVideoPoker(room: Room): Dealer {
   return {
     // Video poker has no history to look at.
     history: { ids: () => [], record: () => undefined, flow: () => undefined },
+    // A terse service always leaves out what is `optional`, and what is in `whenNone` if it is empty; "*" is any event.
     terse: { '*': { whenNone: ['errCode', 'type', 'autoLockList'] }, stateChange: { optional: ['balance'] } },
     // These codes say that the player has joined, and that he has joined again.
     joinCodes: ['31-04-000', '31-04-001'],

@@ -28,6 +28,7 @@ function build(root: HTMLElement) {
     // Without `isLogin` the login page waits for the new password, and does not log the player in again by itself.
     const user = store.get('gameUser');
     if (user) store.set('gameUser', { ...user, isLogin: false });
+    // With `false` the player is not asked whether he wants to log out.
     const leave = () => $app.logout(false, 'updatePwd', undefined, RELOGIN);
     infoBox(RELOGIN, 'note', { onClose: leave, onClosedByApp: leave });
   });

@@ -306,6 +306,7 @@ describe('a player with a seat who leaves', () => {
     table.setSelfSeat(0);
   });
 
+  // Whatever comes from the server after the wish to leave tells that it has arrived.
   it.each([
     ['the server says so', () => say('leaveResult', { status: 'success' })],
     ['the server says it as it does to all', () => say('playerLeft', { uid: 7 })],

@@ -63,6 +63,7 @@ test.each([
   expect(getBuyIn(cup(change), level)).toEqual({ text, local });
 });
 
+// Seconds below 0 tell of a time that has passed, which is as long as one to come.
 test('a stretch of time is never less than a minute', () => {
   expect([getTime(30), getTime(-90_061)]).toEqual([
     { time: '00h01m', days: 0 },

@@ -60,6 +60,7 @@ export class ClockButton extends PaidButton {
 
   /** Fetches the clock's pictures, for a player who has sat down. */
   prepare(): void {
+    // The clock mostly rests, and is not worth a draw call of its own.
     this.ani ??= this.addChild(new Skeleton(clockSkeleton, { drawnWithOthers: true }));
     this.ani.scale.set(0.6);
   }

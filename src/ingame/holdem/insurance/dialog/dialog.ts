@@ -87,6 +87,7 @@ export async function openDialog(insurance: InsuranceControls): Promise<{ draw()
       writeFields(extend, { seconds: `+ ${extension.sec}s`, gems: extension.gem ? `${extension.gem}` : '' });
 
     find('.modal-footer').className = `modal-footer ${pot.isOpen ? 'twoButtons' : 'oneButtons'}`;
+    // Where no premium can be bought, there is nothing to give up.
     write(left, translate(pot.covers.length ? 'give up' : 'close'));
     write(minimize, translate('minimize'));
     left.disabled = pot.isSent;
