@@ -197,6 +197,7 @@ function throwEmoji({ game }: Match, player: Contestant, command: Fields): strin
   const idx = wholeNumberOf(sent.idx);
   const { account } = player;
   if (idx === undefined) return REFUSALS.throwEmoji.hasNoEmoji;
+  // `idx` is the number of the emoji, and `set` that of the set from which a player's own one comes.
   let data: LudoEmoji = { throw: 0, idx, toUid: account.uid, set: wholeNumberOf(sent.set) ?? 1 };
   if (sent.throw) {
     const aims = game.players.filter((other) => other !== player && (command.all || other.seat === command.toSeatId));

@@ -9,7 +9,7 @@ import { storyOf, tambolaPicture } from '../stories';
 import type { World } from '../world';
 import { luckyOrder, makeCard, NUMBERS, numbersOf, type Win, winsOf } from './rules';
 
-/** What sets a room apart from the others. */
+/** What sets a room apart from the others. Its `rangeType` is the number of its price group. */
 export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {
   id: number;
   /** The price of a ticket in cents of a dollar. */

@@ -27,6 +27,7 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
   if (event.isClosed || !entriesLeft(event, earlierEntry)) throw new Refusal(5011, 'Registration is closed');
   if (isStage(stageOf(event), 'FullBeforeStart', 'FullRunning')) throw new Refusal(5012, 'Registration is full');
   checkBullets(event, bullets);
+  // The fee may grow with the level at which a player enters: 0 stands for the time before the start, 1 for the first.
   const price = plan.buyIn + feeAt(plan, phase === 'running' ? event.level + 1 : 0);
   // `exchange` rounds down what a player gets, and up what he pays: an amount below 0.
   const paid = wonIn ? 0 : -event.world.exchange(-price, plan.currency, account.currency);
@@ -40,6 +41,7 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
     entries: (earlierEntry?.entries ?? 0) + 1,
     chips: bullets * plan.chips,
     bullets: plan.bullets - bullets,
+    // The bullets that the player has asked for during a hand, and gets after it.
     redeems: 0,
     timeChips: plan.timeChips?.first ?? 0,
     paid,

@@ -125,6 +125,7 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
   enter(ann, 1);
   seatPlayers();
   expect(() => unregister(event, ann)).toThrow('started');
+  // After this hand she loses her chips and all her bullets.
   order(annsEntry(), 'out');
   run(() => !annsEntry().sitsAt);
   // She pays 110 once more, and begins with all three bullets of 1000 chips.
@@ -137,7 +138,7 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
 });
 
 test('a satellite plays hand for hand before its prizes, and its winner has a seat that he cannot give back', () => {
-  // The house promises 960, which are three seats at 320.
+  // The house promises 960, which are three seats in the target at 320. In the plan, `seats` are those of each table.
   const { event, target, enter, seatPlayers, run, ann, heard } = open({
     ...planNamed('Ticket Race'),
     seats: 2,

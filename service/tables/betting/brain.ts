@@ -13,7 +13,10 @@ export function answerTurn(room: Room, person: Person, temper: Temper, poll: Pol
   });
 }
 
-/** The bot's move, by the worth of its hand, 0 to 1, and its temper. */
+/**
+ * The bot's move, by the worth of its hand, 0 to 1, and its temper: how much it waits for good hands (`care`), bets
+ * rather than calls (`drive`), and bets with nothing (`nerve`).
+ */
 function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
   const { canCheck, canCall, canRaise, canAllIn, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
     poll.betLimit as NonNullable<PollPlayer['betLimit']>;

@@ -19,6 +19,7 @@ export class GKP extends SEAGame {
 
   protected override makeWager(view: RoundView): Wager {
     const result = ({ players }: ArrangeEvents['result'][0], atOnce: boolean) => {
+      // `before` is the round as it was before this event.
       const { before, round } = this;
       // What each player has won is shown only to those who see the hands open.
       if (atOnce || round.state !== 'SHOWDOWN')

@@ -41,7 +41,8 @@ export async function askPartner(params: LaunchParams): Promise<string> {
   }
   if (refusalOf(reply)) return reply.errMsg || FAILED;
   if (isSet(reply.duplicateUser)) {
-    // No line is chosen yet, so the host that knows the session is asked.
+    // The account is in use on another device, whose session ends now. No line is chosen yet, so the host that knows
+    // the session is asked.
     const { href } = new URL('/mem/kickAndLogin.php', new URL(url, location.href));
     const kicked = await post(href, { sid: reply.sid, _sessid: reply._sessid });
     if (refusalOf(kicked)) return kicked.errMsg || FAILED;

@@ -47,6 +47,7 @@ function settingsOf({ gameId, gameSetting, isTournament }: OpenTable): HTMLEleme
   if (raiseTitle) switches.push(settingSwitch('vibration'), tableSwitch('raiseAutoRelease'));
   add('general settings', ...switches);
 
+  // The lobby has the next two forms as well, so they are told where they stand.
   if (!isTournament && !$app.velkarmode) add('Auto ReBuy Settings', autoRebuy('table'));
   if (raiseTitle) add(raiseTitle, raisePresets(gameId, 'table'));
   return page;

@@ -171,6 +171,7 @@ export class MasukView {
     panel.show(isOpen ? choice : undefined, isDealOver, table.collapsed);
     this.timer.giveWay(isOpen ? gameId : undefined);
 
+    // The button goes (`isChangeHidden`) as soon as any player announces that he will stand up.
     const mayChange = isDealOver && !round.isChangeHidden && table.getSelfCurrentStatus() === 'player';
     this.btnArrange.show(choice !== undefined && !isOpen && mayChange);
     this.userCards.visible = choice !== undefined && !isOpen && !this.switching.has(selfSeatId);

@@ -29,7 +29,10 @@ export function refreshEmbedded(): void {
   for (const follow of followers) follow();
 }
 
-/** What each page of the web store is asked to look up again when the player comes back to it. */
+/**
+ * What each page of the web store is asked to look up again when the player comes back to it: the balance, the red dots
+ * at new events, or the pictures for his profile.
+ */
 const STORE_PAGES = { store: 'getAmount', event: 'getReddot', setProfile: 'getProduct' } as const;
 
 /** Shows a page of the web store in a frame, where it stays from visit to visit. */

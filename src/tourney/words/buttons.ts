@@ -12,7 +12,7 @@ export interface BtnSetting {
   canEdit: boolean;
 }
 
-/** What decides which button a player has. */
+/** What decides which button a player has. `balanceEntryTimes` is how often he may still enter. */
 type Chances = Pick<
   TourneyDetails,
   'stage' | 'joinStatus' | 'balanceEntryTimes' | 'bullets' | 'stopUnregistrationTime'
@@ -23,7 +23,7 @@ export function getBtnSetting(tourney: Chances, now: number): BtnSetting {
   const { stage } = tourney;
   const only = (state: BtnSetting['state'], isEnabled = true) => ({ state, isEnabled, canEdit: false });
   if (isEntered(tourney) && isStage(stage, 'Open', 'FullBeforeStart')) {
-    // A tournament that is full can be left until it starts.
+    // A tournament that is full can be left until it starts, even where `NEVER` says that players may not unregister.
     const until = tourney.stopUnregistrationTime;
     const isLate = isStage(stage, 'Open') && (Number(until) === NEVER || now >= timeOf(until));
     return { state: 'unregister', isEnabled: !isLate, canEdit: tourney.bullets > 1 };

@@ -38,7 +38,7 @@ const byStatus = by(
 
 const nameOf = ({ name }: Tourney) => name ?? '';
 
-/** The worth of the prizes: money, or the seats of a satellite. */
+/** The worth of the prizes: money, or the number of seats that a satellite gives, each worth `satTicketAmt`. */
 function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: Tourney): number {
   const pool = Math.max(entries * Number(buyIn), Number(gtdPrizeAmt) || 0);
   if (!(Number(isSatellite) > 0)) return pool;

@@ -31,7 +31,7 @@ export const isPlaying = ({ balanceChips, balanceBullets }: RankedPlayer) => bal
 /** Whether the tournament has ended. */
 export const isOver = ({ stage }: Pick<Tourney, 'stage'>) => isStage(stage, 'Over');
 
-/** Whether the tournament has begun, and has not ended. */
+/** Whether the tournament has begun, and has not ended. `leftTime` has the seconds until the start. */
 export const isRunning = (tourney: Pick<Tourney, 'leftTime' | 'stage'>) => tourney.leftTime < 0 && !isOver(tourney);
 
 /**

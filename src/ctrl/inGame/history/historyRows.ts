@@ -55,6 +55,7 @@ export function photoOf(head: string | undefined): HTMLElement {
 const labelled = (key: string, ...content: (Node | string)[]) =>
   make('small', '', `${translate(key, 'capitalize')} `, ...content);
 
+/** Whether the player has bought insurance: `insuranceCon` lists what he has bought. */
 const isInsured = ({ insuranceCon }: Detail) => Object.keys(insuranceCon ?? {}).length > 0;
 
 /** The pot, and what the house made of the insurance. */

@@ -24,7 +24,7 @@ export interface Scene {
    */
   board: { alias: Numeric; isCracked: boolean }[];
   pots: Amount[];
-  /** The premiums whose insurance the next card decides. */
+  /** The premiums in the middle of the table. Each stays until its insurance pays, or the river card has come. */
   premiums: Premium[];
   /** The premiums for the turn card that brought no payout. The seats show them as lost with the river card. */
   carried: (Premium & { seatId: SeatId })[];

@@ -71,6 +71,7 @@ test.each([
   decisions.press(place);
   turn(OWN, now);
   expect(moves()).toBe(expected);
+  // Once a move is sent, the player has no buttons.
   expect(decisions.choices === undefined).toBe(expected !== '');
 });
 
