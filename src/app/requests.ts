@@ -81,7 +81,7 @@ export function refusalOf(reply: ApiReply | undefined): string {
   return code === '0' ? '' : code;
 }
 
-/** The requests that the client sends by itself while the player plays. The service knows one with a slash before it. */
+/** The requests that the client sends by itself while the player plays. The service knows one with a leading slash. */
 const AUTOMATIC_REQUESTS: Endpoint[] = [
   'exception.php',
   'extendSession.php',
