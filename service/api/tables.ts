@@ -83,6 +83,7 @@ export function tables({ world }: Backend): Endpoints {
         minChips: min,
         maxChips: max,
         balance,
+        // No client reads this rate: `currencies` says more.
         exRate: 1,
         units,
         buyInTaxRate: table.buyInTax ?? 0,
@@ -108,6 +109,7 @@ export function tables({ world }: Backend): Endpoints {
         minReserveCredit,
         balance: world.credit(account, clubId),
         currency: table.rules.tbExCode,
+        // What a chip is worth in the club's credit.
         exRate: 1,
         isAutoWithdraw: 0,
       };

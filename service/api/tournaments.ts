@@ -49,6 +49,7 @@ export function tournaments({ tourneys }: Backend): Endpoints {
     }),
 
     'tourney/getTourneyDetail.php': ({ account, fields }) => {
+      // After 5001 and 5002 the client asks "getCompleteOne", where 1003 says that there is no such tournament.
       // `inClub` also puts up the club's programme, which nothing else may have done since the service has started.
       tourneys.inClub(Number(fields.cid));
       const directed = find(account, fields.tyid, 5001);

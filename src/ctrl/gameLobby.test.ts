@@ -80,7 +80,8 @@ test('the boards of this month come in the order of the families on the page, wi
       boards: [11, 12].map((month) => ({ year: 2030, month, data: Array(20).fill(`${fields.get('type')} ${month}`) })),
     }),
   };
-  // 5 asks for the boards of all families. Their own numbers are 1 poker, 3 banker games, 2 round robin, 4 domino qq.
+  // 5 asks for the boards of all families. Their own numbers are 1 poker, 3 banker games, 2 round robin (13 cards, ceme
+  // pot and poker pot), 4 domino qq.
   // The latest month for which a family has a board, here December, counts as this month.
   const boards = await $app.gameList.getLeaderBoardApi(5);
   expect(boards?.map(({ data }) => data[0])).toEqual(['1 12', '3 12', '2 12', '4 12']);

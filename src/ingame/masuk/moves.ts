@@ -56,7 +56,7 @@ export function createMoves(table: TableForMoves) {
     return claimed(choice);
   }
 
-  /** Makes the choice of a player whose time ends, unless he has made it himself. At 3 pic switch it sends nothing. */
+  /** Makes the choice of a player whose time ends, unless he has made one in this round. At 3 pic switch it sends nothing. */
   function chooseForHim(choice: Choice): Choice {
     const { round } = table;
     if (round.game.isSwitch || choice.isConfirm || isSelfReady(round) || table.getSelfCurrentStatus() !== 'player')

@@ -16,7 +16,7 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   tell(...events: Said[]): void;
   /** The `line` of a person in a room of the local service: what the room sends him reaches this table. */
   line: { send(event: string, args: unknown[]): void; close(): void };
-  /** The first argument of each event of this name that the table has sent by its present connection. */
+  /** The first argument of each event of this name that the table has sent; `cut` forgets none. */
   sent(event: string): unknown[];
   /** Cuts the connection and brings it back, after which the table asks to join again. */
   cut(): void;

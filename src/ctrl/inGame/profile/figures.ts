@@ -25,6 +25,7 @@ export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>)
       ['WSSD', whole(statistics.wssd)],
     ];
   }
+  // Windfall hands are lucky ones, jinx hands unlucky ones. The service counts neither, nor the win rate.
   const masukLines: Figure[] = [['win rate'], ['windfall hands']];
   if (isGame(gameId, 'Masuk2')) return [...masukLines, ['jinx hands'], ['claim']];
   if (isGame(gameId, 'Masuk5', 'Masuk7', 'Masuk11')) return [...masukLines, ['jinx hands']];
