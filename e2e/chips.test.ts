@@ -10,7 +10,8 @@ const SEAT = seatAt(0, 9);
 const MENU = buttonAt('menuIcon');
 
 test('chips come to the table and back to the club, and every number tells the same', async () => {
-  // Players called "crowded", with any number, begin with 5,000 dollars in the club `crowd`.
+  // Players called "crowded", with any number, begin with 5,000 dollars in the club `crowd`. Its tables have no bots,
+  // so no hand changes these chips.
   const page = await enter(browser, address, 'crowded2', undefined, phone);
   await page.getByRole('button', { name: 'No Limit Hold’em' }).click();
   await page.locator('tbody tr').filter({ hasText: 'USD 5/10' }).first().click();

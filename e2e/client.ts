@@ -25,7 +25,7 @@ afterAll(async () => {
   await service.close();
 });
 
-/** Opens the first stake of a game. Resolves with the room to which the player is sent. */
+/** Opens the first stake of a game in its usual form (0). Resolves with the room to which the player is sent. */
 export async function openFirstStake(page: Page, gameId: number) {
   await page.goto(`${address}#/gamepage/${gameId}/0`);
   const tokenRequest = page.waitForRequest('**/getToken.php');

@@ -17,7 +17,7 @@ import { at, phone } from './phone';
 async function dealt(acc: string, gid: GameId, cards: string) {
   const { world } = service;
   const rooms = world.rooms as TableRooms;
-  // The last table of 13 cards is one for two, without bots.
+  // The last table of 13 cards is one for two, without bots. Other tables may have bots, who leave further below.
   const table = [...world.tables.values()].findLast(
     ({ gameId, clubId }) => gameId === gid && clubId === ClubId.globalLobby,
   )!;

@@ -16,7 +16,7 @@ export function amountText(table: Pick<TableMoney, 'decimal'>, amount: Amount): 
 
 /**
  * The text for an amount in the player's own currency, "USD ≈ 12.5". It is empty at tournaments, at tables in that same
- * currency, and for players who have switched it off.
+ * currency, and for players who have none or have switched it off.
  */
 export function localAmountText(table: TableMoney, amount: Amount, { isBrief = false } = {}): string {
   const { tbExCode, userExCode } = table.token;

@@ -93,7 +93,7 @@ const isPicture = (part: string) => /[♠♥♦♣]/.test(part);
 
 /**
  * The rules of a game. They are in English where the player's language has none at all, and empty where it has none for
- * this game.
+ * this game or they can't be fetched.
  */
 export async function gameRules(gameId: number, cardStyle: number): Promise<HTMLElement[]> {
   const fetchTexts = languages[`./rules/${getDefaultLanguage()}.json`] ?? languages['./rules/en.json'];

@@ -85,7 +85,10 @@ export function insuranceAmounts(pots: readonly ToldPot[], circumstances: Circum
   });
 }
 
-/** What the insurance of a pot has cost in this hand; nothing when it has paid out. */
+/**
+ * What the insurance of a pot has cost in this hand. Where a pot has one premium, that is nothing once the insurance of
+ * the turn has paid out.
+ */
 function costOf(pot: ToldPot, potId: number, { street, hasTwoPremiums, isOver, hits }: Circumstances): Amount {
   const turn = street === 'RIVER' ? pot.turnInsurance : undefined;
   if (hasTwoPremiums) return sumOf(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
