@@ -6,7 +6,7 @@ const folder = 'images/ggniu-img';
 
 /** The colours of the digits. */
 const digits = { blue: actions.call, red: actions.fold, green: actions.check };
-/** A digit on the number card. */
+/** A digit on the scratch card. */
 const digit =
   (value: number, paint: readonly string[]): Draw =>
   (w, h) =>

@@ -82,6 +82,7 @@ export function direct(event: Event, house: House) {
         playUnwatched(table);
         settle(table);
       } else if (!isUnwatched || orders.size) tidy(table);
+      // A dealer who hears that wallets have changed begins the next hand if he can.
       if (event.tables.includes(table) && mayDeal(table) && held.delete(table)) table.room.dealer.walletsChanged();
     }
     if (event.phase === 'running') clock.after(paceMs.tick, tick);

@@ -100,8 +100,8 @@ export function useNativeShell(): void {
 }
 
 /**
- * Asks for camera and microphone now, and not in the middle of a hand. A player who says no is asked again by the table
- * that needs them.
+ * Asks for camera and microphone now, and not in the middle of a hand. A player who says no is told where he can change
+ * his mind, and is asked again by the table that needs them.
  */
 async function askForMedia(): Promise<void> {
   const { requestMicPermission, requestCameraPermission } = await import('./media/permissions');
@@ -110,7 +110,10 @@ async function askForMedia(): Promise<void> {
 
 let pushAddress: Promise<string | undefined> | undefined;
 
-/** The address for the operator's messages. It is asked for once, with the first login. */
+/**
+ * Asks for the address to which the operator's messages reach this device, once, with the first login; undefined when
+ * there is none. From then on, messages that come while the app is open are shown.
+ */
 export function pushToken(): Promise<string | undefined> {
   const shell = globalThis.nativeShell;
   if (!pushAddress && shell?.pushToken) shell.onPush?.((message) => message && alert(message));

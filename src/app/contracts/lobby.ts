@@ -15,7 +15,7 @@ import type { RequestOptions } from './libraries';
 
 /** The pages by handler; each takes the parts of its address as texts. */
 export interface Routes {
-  /** The first page of most players: the client fetches nothing else until it is there. */
+  /** The login page. Most players begin with it, so the client fetches nothing else until it is there. */
   home(): Promise<void>;
   /** The registration of a new account. */
   regist(): void;
@@ -113,6 +113,7 @@ export interface GameList {
   checkIsTableAdded(tableId: Id): boolean;
 
   getTournamentsByGID(request: RequestOf<'getTourneyByGID.php'>): Promise<Tourney[] | undefined>;
+  /** Asks for the tournaments of the current club that were over on a day, "YYYY-MM-DD". */
   getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
   /**
    * Asks for a tournament. One that is over comes from the archive; where there is none, the player goes to the list of
@@ -168,7 +169,7 @@ export interface NavMenu {
   setBackRedirect(route?: string): void;
   /** Marks a tab: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
   setMenu(tab: number): void;
-  /** Shows the greeting of the season, once in a run. */
+  /** Shows the greeting of the season, once in a run of the client. */
   makePopupHalloween(): Promise<void>;
   /** Fetches the page of events out of sight, before the player opens it. */
   makePopupIframe(): Promise<unknown>;

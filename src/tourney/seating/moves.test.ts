@@ -66,8 +66,9 @@ beforeEach(() => {
 });
 
 /**
- * What the server says when it seats the player at the table `tid`; `from` in `more` is the table that he leaves. The
- * name of the tournament should be JSON, but no table may fail for it.
+ * What the server says when it seats the player at the table `tid`; `from` in `more` is the table that he leaves, and
+ * `instanceId` names the machine that the new one runs on. The name of the tournament should be JSON, but no table may
+ * fail for it.
  */
 const move = (tid: number, more: object = {}) =>
   ({
@@ -231,6 +232,7 @@ test('"take seat" opens the table that newer live data show, but not that of a p
   tell({ 12: 'Bo', 13: 'Ann' });
   expect(await openAfterTakingSeat()).toEqual([1, 12, 13]);
   closeTable($app.gameTable[1] as never, '');
+  // The live data, which still show her at table 13, are older than this move.
   doPlayerMove(move(14, { from: 13 }));
   await expectOpen(1, 14);
   expect(await openAfterTakingSeat()).toEqual([1, 14]);

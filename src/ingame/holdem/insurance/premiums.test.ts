@@ -52,6 +52,7 @@ test.each<[title: string, OfferedPot, premiums: number[]]>([
   ['on the turn, a third of the pot caps the constant profit', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
   ['on the river', offered(river, { pot: 1500, tax: 0, contribution: [1000, 500] }), [125, 300, 187, 400]],
   ['no payout above the pot', offered(river, { pot: 400, tax: 0, contribution: [0, 500] }), [100, 80, 50, 400]],
+  // The 40 for the turn, and 10 more to cover them on the river, come off the pot before the constant profit is found.
   [
     'the turn has cost something',
     offered(river, { turnInsurance: { amount: 40, mandatoryAmount: 0 }, mandatoryTurnAmount: 10 }),
@@ -77,6 +78,7 @@ test.each<[title: string, OfferedPot, premiums: number[]]>([
 test.each<[OfferedPot, premium: number, payout: number]>([
   [offered(), 37, 148],
   [offered({}, { pot: 1000 }), 30, 120],
+  // Near 37 the slider has steps of 1, also where chips have cents: 37.1 becomes 38.
   [offered({ decimal: 2, smallBlind: 0.05 }, { pot: 1234.5 }), 38, 152],
   [offered({}, maxima(20), [8, 0]), 20, 70],
   [offered({}, { maxPremiumMap: undefined as never }), 0, 0],
@@ -85,6 +87,7 @@ test.each<[OfferedPot, premium: number, payout: number]>([
 });
 
 test.each<[title: string, OfferedPot, odds: number, isOffered: boolean]>([
+  // With more than 16 outs at 6+, the odds of 16 are shown, but nothing is sold.
   ['18 outs at 6+', offered({ gameId: GameType.Holdem6, odds: oddsUpTo(16) }, {}, [18, 0]), 1.4, false],
   ['18 outs at hold’em', offered({}, {}, [18, 0]), 1.2, true],
   ['odds below the table’s', offered({ odds: { ...oddsUpTo(20), notInsurance: 1.5 } }, {}, [10, 6]), 1.4, false],
@@ -116,7 +119,10 @@ test.each<[pot: ToldPot, maximum: number]>([
   expect(pot.covers[0]?.quick.maximum).toBe(expected);
 });
 
-/** A pot on the river, whose turn card was insured. */
+/**
+ * A pot on the river, whose turn card was insured for 37 and 3. The 10 that cover this on the river are due when the
+ * player has decided, or when it is too late to.
+ */
 const afterTurn = { turnInsurance: { amount: 37, mandatoryAmount: 3 }, mandatoryTurnAmount: 10 };
 
 test.each<[title: string, ToldPot, circumstances: object, cost: number]>([
