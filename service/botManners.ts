@@ -10,7 +10,7 @@ const THINGS = 16;
 
 /**
  * What a bot does besides playing, as a listener for the events that it gets: it throws something now and then, throws
- * back, and sends its portrait when it is asked for a video.
+ * back at people, and sends its portrait when it is asked for a video.
  */
 export function botManners(room: Room, bot: Person): Line['send'] {
   // These random numbers are the bot's own: those of the room decide the cards, which the seed has to repeat.

@@ -79,7 +79,7 @@ export function createBots(world: World) {
     const brain = brains[table.gameId];
     const firstSeat = table.bank?.isForPeople ? 1 : 0;
     const freeSeats = room.seats.flatMap((seat, seatId) => (seat || seatId < firstSeat ? [] : [seatId]));
-    // Without a banker nobody can play.
+    // Seat 0 is the banker's, and without him nobody can play.
     const isBankOpen = table.bank && freeSeats[0] === 0;
     const seatId: SeatId | undefined = isBankOpen ? 0 : freeSeats[Math.floor(room.random() * freeSeats.length)];
     if (!brain || seatId === undefined) return;

@@ -49,7 +49,7 @@ const chip = (i = 0) => {
   );
 };
 
-/** Many chips within some seconds, which fall closely at first and seldom towards the end. */
+/** Many chips that fall at random within some seconds, and more seldom towards the end. */
 const chips = (count: number, seconds: number, seed = 3) => {
   const nextRandom = random(seed);
   const starts = Array.from({ length: count }, (_, i) =>

@@ -14,7 +14,8 @@ afterEach(() => desk?.close());
 
 /**
  * Lets a player ask for a seat in the lowest arena: `tid` 5101 is the table for two, 5102 the one for four. Of the
- * buy-in of 200, half goes into the pot, and half into his wallet for captures. The answer repeats the request's `idx`.
+ * buy-in of 200, half goes into the pot, and half into his wallet for captures. Before it he has a credit of 5000. The
+ * answer repeats the request's `idx`.
  */
 function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   const world = createWorld({ seed });
@@ -112,6 +113,7 @@ it('refuses an empty purse, and takes one buy-in for a request that comes twice'
 
 // The codes: 01-01 it is another player's turn, 02-03 the roll comes first, 02-04 the player has chosen no token of
 // his, 02-05 leaving the base needs a six, 02-08 this throw was re-rolled already, 02-10 he has too few gems.
+// `reroll` 1 buys another throw for two gems. 0 lets the turn pass, which is refused while a token can move.
 it('refuses what is out of turn or against the rules, and sells one re-roll for a throw', () => {
   const { account, player, send, roll, toOwnTurn } = join(5101);
   expect(send({ cmd: 'roll' })).toMatchObject({ code: '01-01' });

@@ -4,7 +4,8 @@ import { findDownload } from './download';
 const OWN = 'https://own/downloadlink.php';
 const json = (reply: unknown) => new Response(JSON.stringify(reply));
 
-// Each case: its name, the address that the page was opened with, what our own host answers, and where the player goes.
+// Each case: its name, the address at which the client shall ask for the app, what is answered, and where the player
+// goes. When the answer names no address, he goes to the one that was asked.
 test.each<[string, string, () => Response, string]>([
   [
     'our own host names the address of the app',

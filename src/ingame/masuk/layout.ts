@@ -24,12 +24,13 @@ const phone = {
     tiersBottom: 1168,
     /** The y of the row of cards that are not laid yet; of two rows, the lower one. */
     rowBottom: 1368,
+    /** The y of the bar that tells which of the server's three hints lies in the tiers. */
     hintBarY: 620,
     buttonY: 1560,
     /** The distance from button to button, by the number of buttons in the row. */
     buttonPitch: { two: 230, three: 215, four: 210 },
   },
-  /** What differs on the panel for thirteen cards: they need two rows, with room between them for a thumb. */
+  /** What differs on the panel for thirteen cards: they need two rows, and lie farther apart for a thumb. */
   tallPanel: { pitch: 136, tiersBottom: 1078, rowBottom: 1488, hintBarY: 470, buttonY: 1665 },
   /** How far a row of four buttons moves aside in a quadrant, for the button that enlarges the table. */
   collapsedShift: -110,

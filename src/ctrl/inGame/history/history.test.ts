@@ -73,6 +73,7 @@ test.each([
   [GameType.Banker6plus, { cards: [{ alias: 6 }, { alias: 7 }], cardType: 'flush' }, 'Ann 6♠ 7♠ Flush -'],
   [GameType.ggniu, { point: 7, isBanker: 1, win: -1 }, 'Ann (Banker) 7 Pts -1 THB ≈ -40'],
   [UNKNOWN_GAME, {}, 'Ann ? ? -'],
+  // `other` has the points against each opponent, which the row adds up for each tier.
   [
     GameType.Masuk2,
     {

@@ -16,7 +16,7 @@ export class Felt extends Container {
   private readonly below = new Sprite();
 
   constructor(picture: Texture) {
-    // Taps between the seats end here, not at the table behind.
+    // While a table changes its size, it lies over others: taps between its seats end here, and not at those.
     super({ label: 'tableImage', eventMode: 'static' });
     this.addChild(this.above, this.below, this.table);
     this.setPicture(picture);
