@@ -75,8 +75,8 @@ export function createSockets(lines: readonly HttpServer[]): Sockets {
         // The client's socket library speaks the previous version of the protocol.
         allowEIO3: true,
         transports: ['websocket'],
-        // The service gives up a silent client after 35 seconds. The client notices silence itself after 13 to 20
-        // seconds, and has to come first.
+        // The service gives up a silent client after 35 seconds. That leaves the client time to act first: after 13
+        // seconds of silence it changes its line, and after 20 its network light turns red.
         pingInterval: 5000,
         pingTimeout: 30000,
         // The most bytes of one message: enough for the longest recording that `bytesOf` accepts.

@@ -18,7 +18,8 @@ export function preferences({ world }: Backend): Endpoints {
       for (const name of ['autoConfirm', 'showCurrency', 'isAutoRebuy'] as const) {
         if (fields[name]) kept[name] = fields[name] === '1' ? 1 : 0;
       }
-      // `chipsLeft` tells when a player's chips are bought by themselves, and `addChips` up to how many.
+      // A table buys chips by itself for a player who has fewer than `chipsLeft` big blinds or antes. It buys up to
+      // `addChips` of them.
       for (const name of ['theme', 'chipsLeft', 'addChips'] as const) {
         if (fields[name]) kept[name] = Number(fields[name]);
       }

@@ -14,7 +14,10 @@ export interface Books<Player> {
    * else in the player's own. False when he has too little; nothing has changed then.
    */
   pay(player: Player, clubId: Id, amount: Amount, cause: Cause, currency?: string): boolean;
-  /** Carries chips to a table (below 0) or back from it. They are still the player's, so this writes no line. */
+  /**
+   * Carries chips to a table (below 0) or back from it. They are still the player's, so this writes no line. False when
+   * he has too little; nothing has changed then.
+   */
   carry(player: Player, table: BookedTable, amount: Amount): boolean;
   /** Writes down what a round made of the chips that the player carried to the table. */
   round(player: Player, table: BookedTable, amount: Amount, roundId: Id, record?: RoundRecord): void;

@@ -26,7 +26,7 @@ const terse: Terse = {
       'isSurrender',
       'throw',
       'all',
-      // The position of each player's first token.
+      // The first token of each seat: its cell comes as text, those of the other tokens as numbers.
       'sa',
       'wa',
       'na',

@@ -133,7 +133,7 @@ export function createTourneys(
     Object.assign(event, { startsAt, endedAt: startsAt + event.played });
   }
 
-  /** Keeps one tournament of each kind open. */
+  /** Keeps one tournament of each kind open, and forgets the oldest past ones. A club's first call also makes some up. */
   function keepProgramme(clubId: number): void {
     const offered = plans[clubId]?.filter(({ gameId }) => dealers[gameId]) ?? [];
     for (const plan of offered) if (!nextOf(clubId, plan)) announce(clubId, plan);
@@ -172,7 +172,7 @@ export function createTourneys(
     // The player may have been seated or moved while he was away.
     for (const { event } of directedById.values()) {
       const entrant = event.entrants.get(Number(uid));
-      // Unless the service is terse, it tells of a re-entry only once, when it is made.
+      // Only a terse service marks a re-entry as one again: it sends the message as it was.
       if (entrant?.sitsAt && entrant.move)
         tellMove(socket, { ...entrant.move, ...(!world.isTerse && { isReEntry: 0 }) });
     }

@@ -59,7 +59,7 @@ describe('when the servers fall silent', () => {
     for (let complaint = 0; complaint < 4; complaint++) $app.reconnectWSNetwork(true);
     expect($app.currentNetwork.idx).toBe(2);
     expect(table.reconnect).toHaveBeenCalledTimes(1);
-    // A table's second attempt on the new line fails 1.5 seconds after the change at the earliest.
+    // A table that has failed twice on the new line complains again: 1.5 seconds after the change at the earliest.
     seconds(1.5);
     $app.reconnectWSNetwork(true);
     expect(table.reconnect).toHaveBeenCalledTimes(2);

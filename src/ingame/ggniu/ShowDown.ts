@@ -100,7 +100,7 @@ function cardOf({ card, cardColor = 'blue' }: ScoreRow): HTMLElement {
   return image;
 }
 
-/** Writes the amount won or lost. A drop of water marks a win that the banker could not pay. */
+/** Writes the amount won or lost. A drop of water marks a win that the banker could not pay in full. */
 function writeGain(amount: Amount, { water, win }: ScoreRow): (string | Node)[] {
   const isDenied = Number(water) && win >= 0;
   return [`${amount > 0 ? '+' : ''}${chipsText(amount)}`, isDenied ? make('i', 'icon-drop drinkwater-icon') : ''];

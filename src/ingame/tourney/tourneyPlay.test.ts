@@ -142,7 +142,7 @@ describe.each([
     const level = expect.arrayContaining(['1:00 To Next Level', 'Level 3: 50/100', 'Next Level: 100/200']);
     expect(words()).toEqual(level);
     table.destroy();
-    // Here the player was moved from another table of the same tournament.
+    // Here the player was moved from another table of the same tournament; its id makes no difference.
     const next = await sit(-600, 8);
     expect(next.words()).toEqual(level);
 

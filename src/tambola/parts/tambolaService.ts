@@ -67,7 +67,10 @@ let payer: Id | undefined;
 const entries = new Map<string, HousieAutoEntry>();
 /** Cancellations without an answer, the latest last: they go out again with each connection. */
 const cancelling = new Map<string, { tid: Id; answer?: Answer }>();
-/** Rooms whose order was cancelled: whatever is still reported of them, this client never orders it again. */
+/**
+ * Rooms whose order was cancelled. Until the player orders there again, a new connection isn't told what the server
+ * still reports of them.
+ */
 const cancelled = new Set<string>();
 /** When each order was taken of which no purchase has been reported yet, by room. */
 const accepted = new Map<string, number>();
@@ -123,7 +126,10 @@ function announce(tid: Id): void {
   for (const changed of watchers) changed(tid);
 }
 
-/** Sends a new connection the orders and the cancellations that go on. */
+/**
+ * Asks a new connection how the listed orders stand, also those whose rounds are used up. Then it sends the
+ * cancellations without an answer, and an order that has waited for the connection.
+ */
 function resubAuto(): void {
   for (const [room, entry] of entries) if (!cancelled.has(room)) socket?.emit('subHousieAuto', entry);
   for (const { tid } of cancelling.values()) socket?.emit('cancelHousieAuto', { tid });

@@ -38,8 +38,8 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents & {
       insurance.extending.free();
       if (!settlePurchase(answer)) return;
       const { extension } = insurance;
-      // `extension` holds the price for more time. Without one, no more can be bought. Nor can it once "extendInsurance"
-      // has added the time: an offer is extended once.
+      // `extension` holds the price for more time. If the answer names none, no more can be bought. Nor can it once
+      // "extendInsurance" has added the time: an offer is extended once.
       const gem = answer.extendInsuranceCost;
       insurance.extension = extension && gem != null ? { ...extension, gem: Number(gem) } : undefined;
       insurance.draw();
