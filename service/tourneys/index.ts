@@ -133,7 +133,7 @@ export function createTourneys(
     Object.assign(event, { startsAt, endedAt: startsAt + event.played });
   }
 
-  /** Keeps one tournament of each kind open, and forgets the oldest past ones. A club's first call also makes some up. */
+  /** Keeps one tournament of each kind open, and forgets the oldest past ones. The first time it also makes some up. */
   function keepProgramme(clubId: number): void {
     const offered = plans[clubId]?.filter(({ gameId }) => dealers[gameId]) ?? [];
     for (const plan of offered) if (!nextOf(clubId, plan)) announce(clubId, plan);
