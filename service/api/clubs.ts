@@ -57,7 +57,7 @@ export function clubs({ world, tourneys }: Backend): Endpoints {
   const openTablesOf = ({ cid, gid, aof }: { cid?: string; gid?: string; aof?: string }) =>
     tablesOf(existingClub(cid), gid, aof).filter(({ password }) => !password);
 
-  /** The key that tables of one stake share. */
+  /** The key that tables share whose stake and currency are the same. */
   const stakeKey = ({ item, rules }: Table) => `${item.forcedBet}-${rules.tbExCode}`;
 
   return {

@@ -127,7 +127,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     move(round, canCheck ? 'check' : 'fold', 0, true);
   }
 
-  /** Makes a move for the seat to act; false when it is not allowed. `total` is the seat's whole bet of the round. */
+  /** Makes a move for the seat to act; false when it isn't allowed. `total` is its whole bet of the betting round. */
   function move(round: Round, command: Move, total: number, isTimeout = false): boolean {
     const moved = act(round.hand, command, total);
     if (!moved) return false;

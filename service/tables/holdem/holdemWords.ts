@@ -50,6 +50,7 @@ export function wordsOf(play: Play) {
       roundId: play.roundId,
       emojiGem,
       ...play.stakes,
+      // Before the first hand no seat has the button, and players are told of seat 0.
       buttonSeat: Math.max(0, play.buttonSeat),
       serverTime: Date.now(),
       buyInTax: table.buyInTax ?? 0,

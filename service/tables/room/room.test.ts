@@ -128,7 +128,8 @@ test('a player who says nothing for three turns loses the seat, not the chips', 
   // Everybody hears of all turns: three of the player who has lost his seat, and two of the other one.
   expect(ann.heard.filter(({ event }) => event === 'pollPlayer').length).toBeGreaterThan(4);
   expect(ann.last('idle') ?? ben.last('idle')).toBeDefined();
-  trial.room.clock.skip(() => uids().length === 0);
+  // Plays all that is still to come. With nobody left to play with, the other player keeps his seat until he leaves.
+  trial.room.clock.skip(() => false);
   for (const seat of trial.room.seats) if (seat) trial.room.leave(seat.person);
   expect(purse(ann) + purse(ben)).toBe(20_000);
 });

@@ -17,7 +17,7 @@ export function readTiers(game: TierGame, cards: readonly Card[], sent: unknown)
   return isWhole && new Set(laidCards).size === laidCards.length ? (tiers as Tiers) : undefined;
 }
 
-/** Whether no tier beats the one below it, in a game that forbids it. */
+/** Whether a game allows these tiers: in some, no tier may beat the one below it. */
 export function isInOrder(game: TierGame, tiers: Tiers): boolean {
   const strengths = tiers.map((tier) => game.worth(tier).strength);
   return !game.isOrdered || strengths.every((strength, tier) => strength <= (strengths[tier - 1] ?? strength));

@@ -6,9 +6,9 @@ import { localize } from '../texts/texts';
 const pages = new Map<string, Promise<HTMLElement | undefined>>();
 
 /**
- * The first element of a page fragment, "dist/html/app_modal.html", with its texts filled in. It is fetched once for
- * each key and always the same element: the caller puts it where it belongs. Resolves with undefined when it could not
- * be fetched, and the player knows.
+ * The first element of a page fragment, such as "dist/html/app_modal.html", with its texts filled in. It is fetched
+ * once for each key and always the same element: the caller puts it where it belongs. When it can't be fetched, the
+ * player gets a notice, and the result is undefined.
  */
 export async function initialPage(key: string, path: string): Promise<HTMLElement | undefined> {
   const page = pages.get(key) ?? load(path);

@@ -66,6 +66,7 @@ test('tables close, the last first, before the lobby opens; not between their ow
 });
 
 test('an address without a page leads home, and so does a page of the lobby for somebody who is not logged in', async () => {
+  // The store is none of the pages that `beforeEach` installs.
   await go('#/store');
   await vi.waitFor(() => expect(log).toContain('home'));
   expect(location.hash).toBe('#/');

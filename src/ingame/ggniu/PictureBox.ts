@@ -48,7 +48,7 @@ export class PictureBox {
   /** The number of the last request to the search service: only its answer counts. */
   private lastRequest = 0;
   private stopTyping: Stop = () => {};
-  /** True when the last touch has turned the page: it chooses no picture. */
+  /** True when the last touch was a swipe, which chooses no picture. */
   private isSwiped = false;
 
   constructor(
@@ -83,6 +83,7 @@ export class PictureBox {
     this.keyword = this.input.value = '';
     this.gifOffset = 0;
     this.prev.hidden = this.next.hidden = true;
+    // The limit only has to be high enough for all these ids.
     void this.fill(ask('/v1/gifs', { ids: DEFAULT_IDS, limit: '20' }), 0);
   }
 

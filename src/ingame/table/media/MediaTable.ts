@@ -20,8 +20,8 @@ export const isLiveVideoTable = ({ token, tableInfo }: TableWithSeats) =>
 export const sitsAt = (table: MediaTable) => table.seated && !table.isDestroyed;
 
 /**
- * Sends an event that the player has not asked for himself, so that he gets no notice when it is lost. Returns false
- * when there is no line.
+ * Sends an event to the table's server. Without a connection it returns false, and unlike the table's own `send` it
+ * shows the player no notice.
  */
 export function tell<Name extends keyof PeerTableActions>(
   table: MediaTable,
