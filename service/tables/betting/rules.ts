@@ -263,8 +263,8 @@ function unmatched(hand: Hand): { seatId: SeatId; amount: number } | undefined {
 }
 
 /**
- * Returns to its payer what was not matched, when nobody can answer any more. `stake` is his bet before that, `amount`
- * what he gets back of it.
+ * Returns to its payer what was not matched; undefined when there is nothing to return. It is called when nobody can
+ * bet any more. `stake` is the payer's bet before that, `amount` what he gets back of it.
  */
 export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number; stake: number } | undefined {
   const excess = unmatched(hand);

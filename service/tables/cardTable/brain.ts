@@ -23,8 +23,8 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
       const { forcedBet, maxMultiplier = 1 } = limits;
       const { minBet, maxBet } = forcedBet;
       const most = Math.min(maxBet, room.toAmount(Math.floor(seat.wallet / maxMultiplier)));
-      // The bet is a multiple of the least one, in whole chips. Careful bots mostly bet a small share of what they
-      // could.
+      // The bet is a multiple of the least one, or the most that the bot may bet. Careful bots mostly bet a small share
+      // of that.
       const share = room.random() ** (1 + 4 * temper.care) * (0.3 + temper.drive);
       const bets = Math.max(1, Math.round((Math.min(share, 1) * most) / minBet));
       const amount = room.toAmount(room.toChips(Math.min(bets * minBet, most)));

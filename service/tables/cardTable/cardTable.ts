@@ -40,8 +40,8 @@ export interface Looking {
   hears: Dealer['hears'];
 }
 
-/** Opens what players do with their hands. `isDone` says that nobody has to wait for this seat any more. */
-export type OpenLooking = (table: CardTable, isDone: (seatId: SeatId) => void) => Looking;
+/** Opens what players do with their hands. `setDone` says that nobody has to wait for this seat any more. */
+export type OpenLooking = (table: CardTable, setDone: (seatId: SeatId) => void) => Looking;
 
 /** How a game takes chips in and pays them out. */
 export interface Betting {

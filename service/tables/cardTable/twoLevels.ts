@@ -27,7 +27,7 @@ interface LaidHand extends Hand<Card> {
 export function dealTwoLevels(room: Room): Dealer {
   const game = tierGame(room.table.gameId, room.table.item);
   const betting = room.table.bank ? openBank : () => openPoints(room, game);
-  return dealCards(cardGameOf(game), betting, (table, isDone) => openArranging(table, game, isDone))(room);
+  return dealCards(cardGameOf(game), betting, (table, setDone) => openArranging(table, game, setDone))(room);
 }
 
 /** Plays for a bot, which bets as at other tables and lays its cards as the hint proposes. */
@@ -74,7 +74,7 @@ function cardGameOf(game: TierGame): CardGame<Card> {
 }
 
 /** Opens the time in which players lay their cards into two tiers. */
-function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: SeatId) => void): Looking {
+function openArranging({ room }: CardTable, game: TierGame, setDone: (seatId: SeatId) => void): Looking {
   const say = room.voice<ArrangeEvents>();
   let arranging: Round | undefined;
 
@@ -118,7 +118,7 @@ function openArranging({ room }: CardTable, game: TierGame, isDone: (seatId: Sea
         hand.laid = laidAs(game, tiers);
         person.seat.missedTurns = 0;
         say.all('arrangeRes', { code: '13-03-00', seatId });
-        isDone(seatId);
+        setDone(seatId);
       },
     },
   };

@@ -47,7 +47,7 @@ export function cellCentre(cell: LudoPosition): PointData {
   return onGrid(FIRST_QUARTER[Number(cell) % quarter]!, Math.floor(Number(cell) / quarter));
 }
 
-/** The middle of the corner in which the tokens of a side wait. */
+/** The middle of a yard: the corner with the base of a side, in which its tokens wait. */
 export const yardCentre = (side: Side) => onGrid([-4.5, 4.5], SEATS.indexOf(side));
 
 /** One of the four spots on which the tokens of a side wait. */

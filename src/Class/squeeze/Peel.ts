@@ -13,7 +13,7 @@ export interface PeelOptions {
   surface: Container;
   /** The part of the sheet that a finger takes at this place of the surface; undefined where it takes none. */
   holdAt(place: PointData): Hold | undefined;
-  /** Called when the finger begins to lift the sheet. */
+  /** Called at each move of the finger while the sheet is lifted. */
   onLift?(): void;
   /** Called when the sheet has been peeled far enough. */
   onPeeled(): void;

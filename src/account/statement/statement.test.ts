@@ -135,7 +135,7 @@ test('ludo marks those who share a rank', () => {
 // baccarat are dealt to both sides in turn, with 0 for none. The ball of odd and even is shown as four binary digits,
 // and its ones are counted. At lucky ball the last ball gives the colour, and "l" says that the lucky number is among
 // the balls. At goal 4 is a save on the left, and the `bonusType` 7 a bonus for any save. At blackjack `bonusType`
-// begins with the number of the jackpot.
+// begins with the number of the jackpot, which is won with the banker's first card and the player's first two.
 test.each([
   [MiniGameType.bigSmall, { balls: [3] }, 'balls_3 Small'],
   [MiniGameType.oddEven, { balls: [7] }, 'chess_0 chess_1 chess_1 chess_1 Odd'],

@@ -26,7 +26,7 @@ export interface Extras {
   minigameInstance?: MiniGame | undefined;
   /** Ends the mini-game, and tells whether it has ended. Undefined until one was wanted. */
   destroyMiniGame?(): boolean;
-  /** Translates the texts around the mini-game. Undefined until one was wanted. */
+  /** Translates the texts around the mini-game; nothing reads `lang`. Undefined until one was wanted. */
   updateMiniGameLanguage?(lang: string): void;
   /** Puts the ball of the mini-game in its place. Undefined until one was wanted. */
   minigamePositionAdjustment?(): void;
@@ -38,7 +38,7 @@ export interface Extras {
   getGemsAPI(cid: Id): Promise<GemPack[] | undefined>;
   /** Shows the packs of gems that the credit of the table's club can buy. */
   openStorePopup(table: { token: { ucid: Id } }): Promise<void>;
-  /** Buys a pack of gems; undefined when it failed, and the player knows. */
+  /** Buys a pack of gems; undefined when it failed, and the player knows, or while another purchase runs. */
   buyGems(order: RequestOf<'setIAPTransaction.php'>): Promise<ReplyOf<'setIAPTransaction.php'> | undefined>;
 
   /** The packs of gems in the store of the device. */

@@ -101,7 +101,7 @@ export function showDebug(markup: string): void {
   box.animate?.({ opacity: [0, 1] }, 300);
 }
 
-/** How the window was opened: 0 by the player, 1 by the client, 2 from a window of the client. */
+/** How the window was opened: 0 by the player, 1 by the client, 2 by a window that the client had opened. */
 export function getWindowLayer(): 0 | 1 | 2 {
   const opener: Window | null = window.opener;
   if (!opener) return 0;

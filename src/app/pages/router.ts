@@ -141,7 +141,7 @@ function enterPage(): void {
 
   if (hasNotices) $app.startMarqueeInterval();
   else $app.hideMarquee();
-  // This fetches the page of events ahead, out of sight.
+  // This fetches the game store's page of events ahead, out of sight.
   if (hasNotices && isLoggedIn()) void $app.navMenu?.makePopupIframe();
   if (info === 'on') $app.infoService.connect();
   if (info === 'off') endSessionServices();

@@ -14,8 +14,8 @@ import { eventPanels, type PanelOptions } from './panels';
 const REFRESH_MS = 5000;
 
 /**
- * The place that shows an event, and what it wants to hear: the lobby's page, the add-game panel, or the live score of
- * a table.
+ * The place that shows an event, and what it wants to hear: the lobby's page, the panel in which a player opens another
+ * game beside his tables, or the live score of a table.
  */
 export interface EventHost extends PanelOptions {
   /** How the player registers from here. Without it the view has no header. */
@@ -51,7 +51,7 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
     return true;
   }
 
-  /** Asks for all anew, also for live data that has ended. */
+  /** Asks for all anew, also for the live data, which ends with the first change that the server tells. */
   async function refresh(): Promise<void> {
     if (scope.isClosed) return;
     subscribeTournament(tyid);
