@@ -19,9 +19,9 @@ const cents = (amounts: number[]) => amounts.reduce((sum, amount) => sum + Math.
 test.each([
   ['hold’em', GameType.Holdem1, 'USD'],
   ['hold’em, counted in baht', GameType.Holdem1, 'THB'],
-  ['banker poker for rupiah, counted in dollars', GameType.BankerPoker, 'USD'],
-  ['13 cards', GameType.Masuk11, 'BRL'],
-  ['ceme with a banker in turn', GameType.RotatingBankerCeme, 'USD'],
+  ['banker poker', GameType.BankerPoker, 'USD'],
+  ['13 cards, counted in reals', GameType.Masuk11, 'BRL'],
+  ['ceme for rupiah with a banker in turn, counted in dollars', GameType.RotatingBankerCeme, 'USD'],
   ['domino qq', GameType.DominoQQ, 'USD'],
   ['ggniu', GameType.ggniu, 'USD'],
 ] as const)('the books of an evening of %s come to the change of the balance', (_, gameId, currency) => {
@@ -38,7 +38,7 @@ test.each([
   const rounds = () => ofKind(world.books.of(account), 'round');
 
   // The player comes twice. He pays for the jackpot with money first, the lowest of its prices (`amount` 0), then
-  // with a ticket.
+  // with his two tickets, one a round.
   for (const isTicket of [0, 1]) {
     // Seat 0 is left out: at some games it is the banker's.
     room.clock.skip(() => room.seats.lastIndexOf(undefined) > 0);
@@ -98,7 +98,7 @@ test('every view of a statement adds up to the row that leads to it, and the per
   }
 });
 
-/** Asks the endpoints of the statement for the player's first club. */
+/** Returns a function that asks an endpoint of the statement what the player did in his first club. */
 function asking(world: World, account: Account) {
   const endpoints = statement({ world } as never);
   return <E extends keyof typeof endpoints>(endpoint: E, fields: object) =>

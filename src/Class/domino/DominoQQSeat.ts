@@ -102,6 +102,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     const { cards = [], scores = [], type = 'none' } = tiles ?? {};
     this.showCards(cards);
     this.keepPlaces(cards.length);
+    // The player's own three tiles show their scores, even if a server names them: the fourth one is still to come.
     const isNamed = type !== 'none' && (cards.length === 4 || !this.isOwn);
     this.showWorth(isNamed ? [] : scores, isNamed ? translate($app.getHandRankText(type), 'upper') : '');
   }
@@ -154,7 +155,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     // A player who has lost nothing counts as a winner, too.
     this.shine(win !== undefined && win >= 0);
     if (this.isOwn) {
-      // The place above the player's own photo is for the words that he has won.
+      // The place above the player's own photo is for the animation "you win".
       this.winBox.position.set(
         CENTER.x + 76 + this.winBox.width / 2,
         this.frmUserTop.y + CENTER.y + this.winBox.height / 2,

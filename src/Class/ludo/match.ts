@@ -28,7 +28,7 @@ export interface Match {
   enableDeathMatch: boolean;
   /** When the death match begins, in ms of the server's clock. */
   deathMatchTime: number;
-  /** When the match ends, in ms of the server's clock. */
+  /** When the match ends, in ms of the server's clock; while players are awaited, when that wait ends. */
   summaryTime: number;
   pot: Amount;
   /** The price of a capture, which the captured player pays. */
@@ -182,7 +182,10 @@ export interface Offer {
   roll: boolean;
   reroll: boolean;
   skip: boolean;
-  /** True when the player may tap one of his tokens, even before his throw: the server decides whether it moves. */
+  /**
+   * True when the player may tap one of his tokens, even before his throw or while the server plays for him: the server
+   * decides whether it moves.
+   */
   select: boolean;
   /** The tokens that the die can move. */
   tokens: LudoToken[];

@@ -39,7 +39,7 @@ export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[]
      * code of a country that is not in the list, "+1".
      */
     phoneNumber: () => (carrierCode() ? field.value.replace(/\D/g, '') : ''),
-    /** The dialling code of the chosen country, "86". */
+    /** The dialling code of the chosen country, "86"; empty for a typed code that is not in the list. */
     carrierCode,
     reset() {
       field.value = '';
