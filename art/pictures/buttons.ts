@@ -6,7 +6,7 @@ const dark = '#3d2500';
 
 const tick = (colour = '#fff', width = 13) => stroke('M38 68L57 87L95 46', colour, width);
 
-/** The signs of the actions, in a square of 132. Some carry a word, as nothing is written below them. */
+/** The signs of the actions, in a square of 132. Some carry their word, as the table writes none below them. */
 const signs = {
   fold: () => icon('card-discard', 66, 68, 74),
   check: tick,
@@ -118,7 +118,7 @@ const slider: Record<string, Draw> = {
   'slider-btn.png': () =>
     `<circle cx="75" cy="76" r="73" fill="#000" opacity=".4"/><circle cx="75" cy="74" r="69" fill="${radial('#ffffff', '#f4f4f4', '#c4c4c4')}" stroke="#8c8c8c" stroke-width="3"/>` +
     stroke('M52 58L75 36L98 58M52 92L75 114L98 92', '#5c5c5c', 10),
-  // The ground at the slider's lower end, where no confirm button stands.
+  // The ground at the slider's lower end, which is shown when there is no confirm button.
   'slider-round-fill.png': () =>
     `<circle cx="75" cy="75" r="73" fill="#0d141d" fill-opacity=".95" stroke="${trackLine}" stroke-width="3"/>`,
 };

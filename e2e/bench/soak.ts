@@ -68,8 +68,8 @@ export const measure: Bench = async (browser) => {
       return { things: await takeCensus(page), ...(await graphicsOf(page)) };
     }
 
-    // Reloads in the first visit empty the memory. The second visit, which begins with a silence, fills it again, and
-    // the third must not add to it.
+    // Reloads in the first visit empty the memory. The second visit fills it again, and the third must not add to it.
+    // The second begins with a silence: all sockets say nothing until the client gives them up.
     await visitAll({ reload }, () => ({ reload }));
     await visitAll({}, (set): Troubles => (set ? {} : { silence }));
     const early = await weigh();

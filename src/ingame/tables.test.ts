@@ -156,7 +156,7 @@ describe('opening tables', () => {
     expect(location.hash).toBe('#/gamelist/7');
   });
 
-  it('drops what is still on its way when the player leaves the page', async () => {
+  it('opens nothing more when the player leaves the page, but keeps the tables for his next visit', async () => {
     store.set('gameTable', cash(1, 2));
     openStoredTables();
     location.hash = '#/gamelist/7';

@@ -196,8 +196,8 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
 }
 
 /**
- * Makes a table of this game and gives it a slot; undefined when the player has gone elsewhere, or nobody knows the
- * game.
+ * Makes a table of this game and gives it a slot; undefined when the player has gone elsewhere, when there is no canvas,
+ * or when nobody knows the game.
  */
 async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined> {
   const run = queueRun;

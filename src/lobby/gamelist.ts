@@ -93,7 +93,10 @@ function leaveClub({ clubs }: MyClubsInfo): void {
   if (next) location.hash = `#/gamelist/${next.id}`;
 }
 
-/** Opens the page of a tapped game; ludo has none, and opens its table. */
+/**
+ * Opens the page of a tapped game, which reads from the store whether it shows stakes or tournaments. Ludo has no page,
+ * and opens its table.
+ */
 function openGame({ gid, aof, showArea, tourneyType, title }: LobbyGameTile): void {
   store.set('gid', gid);
   store.set('showArea', showArea);

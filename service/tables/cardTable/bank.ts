@@ -81,7 +81,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
       return isFixed || isRoundOn ? bankerSeat : undefined;
     },
     lacksBanker: (ready) => !ready.some(canBank),
-    // A banker may go on until half of the bank is lost.
+    // A banker may go on for as long as he has half of the chips that the bank asks for.
     needs: (seatId) => (isFixed && seatId === bankerSeat ? room.toChips(minBankerChips / 2) : minBet * maxMultiplier),
 
     begin({ seats }) {

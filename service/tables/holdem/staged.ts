@@ -3,7 +3,7 @@ import type { Table } from '../../model';
 import { readCards } from '../room/cards';
 import type { Seat } from '../room/room';
 
-/** The first hands and the flop at a table that shows something, by what it shows. */
+/** The hands and the flop that lead to a certain situation, by its name. Some tables deal them in every hand. */
 const DEALS = {
   /** Queens and jacks take the lead; an ace or a seven splits the pot. */
   allIn: { hands: ['AS KH', 'AD QC', 'JD JC', '9H 8H', '5S 4S', '3H 2H'], flop: 'AH 7D 7C' },
@@ -11,7 +11,10 @@ const DEALS = {
   jackpot: { hands: ['9S 9H', 'AD QC', 'JD JC', 'KH 8H', '5S 4S', '3H 2H'], flop: '9D 9C 2C' },
 };
 
-/** The first cards of the pack at a table that shows something. People get the first hands, bots the others. */
+/**
+ * The first cards of the pack at a table where every hand leads to the same situation; none at others. People get the
+ * first hands, bots the others.
+ */
 export function stagedCards({ staged }: Table, players: readonly Seat[]): Card[] {
   if (!staged) return [];
   const { hands, flop } = DEALS[staged];

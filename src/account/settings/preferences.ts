@@ -7,7 +7,7 @@ import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import { autoRebuy } from '../../ctrl/settings/autoRebuy';
 import { raisePresets } from '../../ctrl/settings/raisePresets';
 import { settingSwitch } from '../../ctrl/settings/switches';
-import { refreshEmbedded } from '../../lobby/parts/embedded';
+import { refreshEmbeddedPages } from '../../lobby/parts/embedded';
 import type { GameId } from '../../wire/basics';
 import { tabs } from '../parts/tabs';
 import { openSettingsPage } from './settingsPage';
@@ -39,7 +39,7 @@ function build(root: HTMLElement) {
     button.onclick = async () => {
       const switched = switchLanguage(code);
       markLanguage();
-      if (await switched) refreshEmbedded();
+      if (await switched) refreshEmbeddedPages();
       show();
     };
     return button;
@@ -54,7 +54,7 @@ function build(root: HTMLElement) {
     showTheme();
     markLanguage();
     const switches = ['gameSFX', 'emojiSFX', 'multiCurrency', 'vibration'] as const;
-    find('#prefSwitches').replaceChildren(...switches.map((name) => settingSwitch(name, refreshEmbedded)));
+    find('#prefSwitches').replaceChildren(...switches.map((name) => settingSwitch(name, refreshEmbeddedPages)));
     // With this one, a raise is sent as soon as the player lets go of the raise bar.
     find('#prefAutoConfirm').replaceChildren(settingSwitch('raiseAutoRelease'));
     const raiseSettings = translate('raise button settings', 'capitalize');

@@ -2,8 +2,8 @@ import { $app } from '../../app/app';
 import { UpdateListener } from '../UpdateListener';
 
 /**
- * The most seconds that may pass for the canvas with one frame. Otherwise everything would jump after a stay in the
- * lobby.
+ * The most seconds that may pass for the canvas with one frame. Otherwise everything would jump whenever the browser has
+ * drawn nothing for a while.
  */
 const LONGEST_SECONDS = 0.1;
 

@@ -154,12 +154,13 @@ test('an emoji that the player shows on his own turn leaves his buttons free', a
   expect(showEmoji.mock.lastCall?.[1].x).toBeLessThan(-100);
 });
 
-test('the flop falls card by card, though the last bets are still on their way', async () => {
+test('the flop is dealt, and not just shown, though the last bets are still on their way', async () => {
   const { table, send, clock } = await facingBet();
   const playSound = vi.spyOn($app, 'playSound');
   send('gameControl', { command: 'call' });
   clock.skip(() => table.hand.board.length > 0);
   await passSeconds(2);
+  // With this sound the second and third card slide out from under the first one.
   expect(playSound).toHaveBeenCalledWith('new-slideCard');
 });
 

@@ -25,7 +25,7 @@ export function embed(frame: HTMLIFrameElement, address: () => string): () => bo
 }
 
 /** Reloads the pages in our frames, after the language or the sound has changed. */
-export function refreshEmbedded(): void {
+export function refreshEmbeddedPages(): void {
   for (const follow of followers) follow();
 }
 
