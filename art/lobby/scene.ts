@@ -116,7 +116,7 @@ export const wheel = (() => {
   );
 })();
 
-/** The club's emblem, 124 wide. */
+/** The client's own emblem, 124 wide. */
 export const emblem =
   `<circle r="62" fill="${vertical(...actions.allin)}"/><circle r="55" fill="#10202f"/>` +
   `<circle r="47" fill="none" stroke="${palette.goldEdge}" stroke-width="2"/>${suit('spade', -31, -33, 62, '#fff')}`;

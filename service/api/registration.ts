@@ -89,7 +89,7 @@ export function registration({ world }: Backend): Endpoints {
     console.log(`Text message to ${account.phone}: your code is ${visit.code.digits}`);
   }
 
-  /** The account for which the right code was typed; a wrong one is refused. */
+  /** Uses up the code that was typed, and returns its account, now active. A wrong code is refused. */
   function takeCode(visit: Visit, purpose: 'activate' | 'reset', guess: string | undefined): Account {
     const { account, code } = visit;
     if (!account || code?.purpose !== purpose) throw new Refusal(1042, 'Please begin again.');

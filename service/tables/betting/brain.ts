@@ -4,6 +4,7 @@ import type { Temper } from '../room/temper';
 
 /** Moves for a bot after a little thought, when it is its turn. `worth` returns the worth of its hand, 0 to 1. */
 export function answerTurn(room: Room, person: Person, temper: Temper, poll: PollPlayer, worth: () => number): void {
+  // A turn without `betLimit` only posts a blind.
   if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
   const { command, amount } = choose(poll, worth(), temper, room);
   // Hard decisions take a bot longer.

@@ -81,6 +81,7 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
   ben.act('call');
   me.act('call');
   ben.act('check');
+  // Clients may send amounts as texts.
   me.act('raise', '100');
   cy.act('allIn');
   ben.act('allIn');
@@ -93,7 +94,7 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
 
   const until = (event: string) => room.clock.skip(() => me.last(event) !== undefined);
   until('promptTurnInsurance');
-  // A premium may be a third of the pot, less its tax.
+  // A premium may be a third of the pot, less its tax. The first pot pays all of the hand's `maxTax`.
   expect(me.last('promptTurnInsurance').pots).toMatchObject([
     { targetSeatId: 3, tax: 10, contribution: [400, 10, 400, 400], maxPremiumMap: { all: 400 } },
     { targetSeatId: 3, tax: 0, contribution: [200, 200], maxPremiumMap: { all: 133 } },
@@ -115,6 +116,7 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
 
   until('result');
   const { players, insurance } = me.last('result');
+  // I win both pots, 1610, less the tax of 10 and the premiums of 37 and 10.
   expect(players.map((player: { updatedWallet: number }) => player.updatedWallet)).toEqual([400, 990, 0, 1553]);
   expect(players[3]).toMatchObject({ type: 'onePair', winAfterFee: 1600 });
   expect(insurance).toEqual({

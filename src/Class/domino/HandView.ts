@@ -14,9 +14,9 @@ export class HandView extends TurnView<Hand, DominoQQSeat> {
 
   protected override drawSeat(view: DominoQQSeat, hand: Hand): void {
     const handUid = hand.seats[view.seatId]?.uid;
-    // The hand also names players who have left before the result.
     const seatedUid = this.table.seats.list[view.seatId]?.player?.uid;
-    // A player who has sat down since then has no part in that hand: his seat shows the present one.
+    // A player who has left may still have a part in `hand`. Somebody who has taken his seat while a scene shows that
+    // hand has none: the seat shows the present hand.
     view.showHand(seatedUid === undefined || sameId(handUid, seatedUid) ? hand : this.table.hand);
   }
 }

@@ -50,8 +50,8 @@ const ROUND_UNIT = 1000;
 export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId; seatId: SeatId }, isTopUp: boolean) {
   const unit = $app.lgParamSetting.topupRound ? ROUND_UNIT : Number(limits.units);
   const [min, max] = range(limits);
-  // The steps of the slider grow with the amount. At the poker tables of other editions they are equal, and the slider
-  // begins at the least amount.
+  // The steps of the slider grow with the amount. Without `velkarmode` they are equal at poker tables, and the slider
+  // begins at the least amount at all games.
   const hasEqualSteps = !$app.velkarmode && $app.pokerGameIds.includes(gameId);
   const steps = hasEqualSteps ? Math.max(0, ceilTo(roundTo((max - min) / unit, 6), 0)) : getSliderSteps(min, max, unit);
   const [seatStart, bankerStart = seatStart] = ($app.velkarmode && STARTS[gameId]) || [0];
@@ -89,7 +89,10 @@ function range(limits: Limits): [min: Amount, max: Amount] {
   return $app.lgParamSetting.topupRound && roundMin <= roundMax ? [roundMin, roundMax] : [min, max];
 }
 
-/** The highest amount that the balance pays for with its tax: the table's maximum, or a whole number below it. */
+/**
+ * The server's maximum or, where the balance doesn't pay for that with its tax, the highest whole number for which it
+ * does. Without a tax the server's maximum holds, whatever the balance.
+ */
 function affordable(limits: Limits): Amount {
   const { maxChips, buyInTaxRate = 0 } = limits;
   const taxFactor = 1 + (Number(buyInTaxRate) || 0) / 100;

@@ -44,7 +44,7 @@ function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLE
       onMove(chosen) {
         amount = chosen;
         if (confirm) confirm.disabled = !chosen;
-        // What leaves the wallet is the amount, divided by `exRate`.
+        // What leaves the wallet is the amount, divided by what a chip is worth (`exRate`).
         writeFields(form, {
           left: amountText(table, roundTo(wallet - chosen / (limits.exRate || 1), 2)),
           amount: amountText(table, chosen),

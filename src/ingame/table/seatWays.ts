@@ -10,7 +10,10 @@ export function placesPassed(place: number, shift: number, count: number): numbe
   return passed.map((index) => (index + count) % count);
 }
 
-/** A curve from the first point to the last, bent towards those between. The result gives its point at `t`, 0 to 1. */
+/**
+ * A curve from the first point to the last, bent towards the second and the last but one. The result gives its point at
+ * `t`, 0 to 1.
+ */
 export function wayThrough(points: PointData[]): (t: number) => PointData {
   const [first, second, ...others] = points;
   const last = others.at(-1) ?? second ?? first;

@@ -21,6 +21,7 @@ test('an event that is chosen beside a table of another club shows, since it is 
   };
   const unknown = { errCode: 5001, errMsg: 'There is no such tournament.' };
   await setPage({ 'getTourneyDetail.php': ({ cid }) => (cid === '1' ? { tourney, rank: {} } : unknown) });
+  // The player sits at a table of club 2, and chooses from the events of club 1.
   Object.assign($app, {
     thisTable: { clubId: 2 } as OpenTable,
     gameTable: [{}],

@@ -74,7 +74,7 @@ function setPlayerStatistic(profile: Profile): void {
   else setPlayerDetails(profile);
 }
 
-/** Offers what the viewer can do: with his own seat, or to another player. */
+/** Offers what the viewer can do with his own seat or to another player, and the player's last voice message. */
 function setPlayerProfile(profile: Profile, shown: Scope): void {
   const { page, uid, table, isOwn } = profile;
   if (isOwn) showQuickMenu(profile, shown);

@@ -60,7 +60,10 @@ function rowsOf({
 const spectator = ({ uid, name, head }: Player, { selfUid }: TableWithSeats) =>
   make('li', '', photoOf(head), make('span', '', getNickName(name, uid, selfUid)));
 
-/** Lets the player choose between buy-ins and withdrawals, as a phone has room for one of them. */
+/**
+ * Shows the columns of buy-ins and withdrawals, which only the games of `pokerGameIds` have. A phone has room for one
+ * of them, and lets the player choose.
+ */
 function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): void {
   const isPoker = $app.pokerGameIds.includes(gameId);
   // With `isWithdrawInsWin` the wins from insurance leave the table by themselves.
@@ -86,6 +89,7 @@ async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWit
   const { remainTime, countDown, getSec } = reply?.table ?? {};
   if (scope.isClosed || remainTime == null) return;
   const nowSeconds = () => Math.floor($app.getCurrentTime() / 1000);
+  // `getSec` is the second at which the table had `remainTime` left; an answer without it means the present one.
   const heardAt = Number(getSec) || nowSeconds();
   const show = () => {
     const passed = isSet(countDown) ? nowSeconds() - heardAt : 0;
