@@ -208,7 +208,9 @@ export function placeholder(w: number, h: number, label: string): string {
   return panel(w, h, { radius: Math.min(8, w / 8), fill: '#b08a2e', opacity: 0.6 }) + text(label, w / 2, h / 2, size);
 }
 
-/** Draws the cells of a moving strip, left to right and top to bottom. Their `t` runs from 0 to just below 1. */
+/**
+ * Draws the moments of an animation as cells, left to right and top to bottom. Their `t` runs from 0 to just below 1.
+ */
 export function cells(
   perRow: number,
   w: number,

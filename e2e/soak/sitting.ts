@@ -75,7 +75,7 @@ export async function until(isTrue: () => unknown, ms: number): Promise<boolean>
   return true;
 }
 
-/** Ignores the errors of a page that is being reloaded, which has no answer. */
+/** Returns undefined for an error that comes from the reload of a page, and throws any other. */
 export function unlessReloading(error: Error): undefined {
   if (!/context was destroyed|navigat|\$app is not defined/.test(error.message)) throw error;
 }

@@ -10,7 +10,7 @@ export interface Scope {
   /** Runs on every frame, with the seconds since the last one. */
   onFrame(run: (dt: number) => void): Stop;
   listen<E extends Event>(target: EventTarget, type: string, handler: (event: E) => void): Stop;
-  /** Registers anything else, by the way to undo it. */
+  /** Registers anything else, by the way to undo it. A scope that has ended already undoes it at once. */
   add(stop: Stop): Stop;
   /** A scope that ends with this one or before, as a round within its table. */
   child(): Scope;

@@ -5,8 +5,9 @@ import { ClubId } from '../../model';
 import { type Guest, openTrial } from '../trial';
 import { modeOf, outcome, payOut } from './rules';
 
-// A card is a number of three digits: it is worth the last digit of their sum, or more as a combination. The columns
-// are the table's mode, the kind of a bet of 10, the player's card, the banker's card, and what the player wins.
+// A card is a number of three digits: it is worth the last digit of their sum, or more as a combination, such as 16
+// points for three equal digits. The columns are the table's mode, the kind of a bet of 10, the player's card, the
+// banker's card, and what the player wins.
 test.each([
   ['a normal bet is won as many times as the card has points', 1, 'normal', 305, 205, 80],
   ['a last digit of 0 counts ten points', 1, 'normal', 305, 235, -100],
@@ -58,7 +59,8 @@ test('only the banker accepts; when he has lost he tops up, or loses the bank', 
   expect([ann.last('bankerScratchCard').card, bob.last('scratchCard').card]).toEqual([205, 235]);
 
   until('bankerShouldBuyIn');
-  // The house takes 3 % of a win, and once 1 % of the bid that has won the bank. A bank needs 1,000.
+  // The house takes 3 % of a win, and once 1 % of the bid that has won the bank. A bank needs 1,000, and Ann has 1,000
+  // chips beside it.
   expect(bob.last('settle').result).toMatchObject([{ winAfterFee: -100, bankerBidFee: 10 }, { winAfterFee: 97 }]);
   expect(ann.last('bankerShouldBuyIn')).toMatchObject({ bid: 890, min: 110, max: 1000 });
   ann.send('gameControl', { command: 'topUpBanker', amount: 100 });

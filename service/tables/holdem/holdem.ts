@@ -41,7 +41,7 @@ const paceMs = {
   card: 1300,
   /** The time to read the hands that are opened because nobody can bet any more. */
   reveal: 2000,
-  /** The time from the last bet to the result. */
+  /** The time from the beginning of the show-down to the result. */
   result: 300,
   /** The time between two hands. */
   reset: 500,

@@ -18,7 +18,7 @@ type OperatorAccount = ReplyOf<'apis/ZQK/GetCompanyPaymentAccount.php'>['result'
 /** The kind of account from which the player deposits. */
 type PaymentType = 'BANK' | 'EMONEY';
 
-/** The time to read that a withdrawal is filed. Each one ends with a logout. */
+/** The time to read that a withdrawal is filed, before the player is logged out. */
 const READING_MS = 1500;
 
 /** The cashier, where the player files a deposit or a withdrawal. The money itself moves outside of the client. */
@@ -59,7 +59,7 @@ function build(root: HTMLElement) {
   return {
     reset() {
       payment.value = 'BANK';
-      // The field for the time of the transfer offers none before this visit.
+      // The time of the transfer can't be earlier than this visit.
       const now = format_date(Date.now(), 'YYYY-MM-DDTHH:mm');
       Object.assign(find('#depFormDateTime'), { min: now, value: now });
       void loadAccounts();

@@ -1,7 +1,7 @@
 import type { LineReport } from '../../wire/http/session';
 import { $app } from '../app';
 
-/** The times in which each server line answers, for requests that report them. */
+/** The host of each server line and the times in which it answers, for requests that report them. */
 export function lineReport(): LineReport {
   return Object.assign(
     {},

@@ -58,7 +58,7 @@ function makeRow() {
   return {
     element: make('li', '', row),
     show(table: ClubTableItem) {
-      // The client heard the time that the table has left at the second `getSec`.
+      // A table with `countDown` will close: it had `remainTime` seconds left at the second `getSec`.
       const { countDown, remainTime = 0, getSec = 0 } = table;
       write(
         time,

@@ -7,7 +7,7 @@ const WRONG_TOKEN: string[] = [TEXTS.needsSix, TEXTS.selectValidToken];
 
 /**
  * The codes of the server's refusals, by the key of the text that the player reads. A code that isn't here reads as
- * `contactService`.
+ * `contactService` too, and never as the `errMsg` that may explain a refused "join".
  */
 const CODES: Record<string, string[]> = {
   [TEXTS.hasStarted]: ['00-01'],

@@ -209,7 +209,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     return seatId === undefined ? undefined : this.table.users[seatId];
   }
 
-  /** All cards or tiles that lie face up. */
+  /** All cards or tiles that are laid out at the seats, face up or face down. */
   protected openPieces(): PieceView<unknown>[] {
     const seats: Seat[] = this.table.users;
     return seats.flatMap(({ frmShowCard, showCard }) =>
