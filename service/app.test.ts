@@ -148,6 +148,7 @@ test('where no key can be kept, sessions hold until the service ends', async () 
 });
 
 test('a player with a long name gets to a table', async () => {
+  // The name is in the session's id, which gets longer than other texts may be.
   const player = await logIn(host, 'ผู้เล่นคนหนึ่งจากกรุงเทพมหานครที่มีชื่อยาวมาก');
   (await player.join(TABLE)).leave();
 });
@@ -189,8 +190,9 @@ test.each([
 test('a page that closes while it connects leaves the service to the others', async () => {
   const upgrade = (path: string) =>
     `GET ${path} HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`;
-  // A path with the headers of Vite's own sockets; "X:" hides what the request adds to it.
+  // A path with a header of Vite's own sockets; "X:" hides what the request adds to it.
   const reload = '/ HTTP/1.1\r\nSec-WebSocket-Protocol: vite-hmr\r\nX:';
+  // "//x:y" can't be read as an address.
   for (const path of ['/nowhere', '//x:y', '/info', reload]) {
     const socket = connect(service.port, '127.0.0.1');
     socket.write(upgrade(path), () => socket.resetAndDestroy());
@@ -202,14 +204,15 @@ test('a page that closes while it connects leaves the service to the others', as
 test('with Vite, too, an odd upgrade leaves the service to the others', async () => {
   vi.doMock('vite', async (original) => {
     const { createServer } = await original<typeof import('vite')>();
-    // Nothing is prepared for pages: that would disturb a service that runs.
+    // Vite prepares no libraries for pages here: it would replace those of a service that runs beside the tests.
     const bare = { configFile: false, optimizeDeps: { noDiscovery: true } } as const;
     return { createServer: (options: InlineConfig) => createServer({ ...options, ...bare }) };
   });
   const reloading = await createService({ client: 'vite' });
   const upgrade = 'HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n';
   const ping = 'Sec-WebSocket-Protocol: vite-ping\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: ';
-  // The columns are the path, the last headers with what is sent after them, and the status of the answer.
+  // The rows are a broken address, and a page that waits for Vite's return and sends nonsense. The columns are the
+  // path, the last headers with what is sent after them, and the status of the answer.
   for (const [path, more, answer] of [
     ['*:x', '\r\n', '404'],
     ['/', `${ping}${'A'.repeat(22)}==\r\n\r\n~~~~~~`, '101'],

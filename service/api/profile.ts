@@ -8,7 +8,7 @@ import { type Backend, done, type Endpoints } from './call';
 export function profile({ world }: Backend): Endpoints {
   /** Refuses a name that another player has. */
   function checkName(account: Account, name: string): void {
-    // A player who has logged in under a bot's name may keep it.
+    // A new account is named after its login, even if a bot or another player has that name: the player may keep it.
     if (name === account.name) return;
     const others = [...world.accounts.values()].filter((other) => other !== account);
     if (others.some((other) => other.name.toLowerCase() === name.toLowerCase())) {

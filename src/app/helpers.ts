@@ -1,4 +1,4 @@
-/** Small helpers for everybody, by what they work on. */
+/** Small helpers, by what they work on. `con` writes to the console, when the build settings ask for it. */
 export * from './helpers/device';
 export * from './helpers/encodings';
 export * from './helpers/lists';

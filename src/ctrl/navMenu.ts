@@ -154,6 +154,7 @@ function bindFooter(footer: HTMLElement): void {
     location.hash = lobbyRoute();
   });
 
+  // The events are a page of the web store.
   if (!BUILD_SETTINGS.hasGameStore) {
     footer.querySelector('#navMenuBtn')?.classList.add('no-store');
     events?.remove();

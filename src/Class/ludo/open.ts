@@ -7,8 +7,8 @@ import { LudoKing } from './LudoKing';
 import { loadLudo } from './view/LudoView';
 
 /**
- * Opens a ludo table, which shows its lobby first. False when it could not be opened, and takes no slot; the player has
- * read of a failed request. `isHere` returns whether the player is still at his tables.
+ * Opens a ludo table, which shows its lobby first. Returns false when no table was opened; if a request has failed, the
+ * player has read so. `isHere` returns whether the player is still at his tables.
  */
 export async function openLudoTable({ clubId, id }: LudoEntry, isHere: () => boolean): Promise<boolean> {
   const [tableList, gameSetting] = await Promise.all([
@@ -20,6 +20,6 @@ export async function openLudoTable({ clubId, id }: LudoEntry, isHere: () => boo
   store.set('gid', GameType.LudoKing);
   // No ludo table is played all-in-or-fold.
   store.set('aof', 0);
-  // `id` is the number of the "join" whose answer belongs to this table. For a new lobby the time is a free one.
+  // `id` is the number of the "join" whose answer belongs to this table. Without one the time serves as a new number.
   return Boolean(await placeTable(new LudoKing(id ?? Date.now(), clubId, tableList, gameSetting)));
 }

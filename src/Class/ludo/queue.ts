@@ -161,7 +161,7 @@ function tellOfLimit(): void {
   MarqueeManager.instance.addTopMarquee(text, $app.getCurrentTime() + 60_000);
 }
 
-/** Asks the server for the running matches again, if one of them found no free slot. */
+/** Called when a slot is free again: asks the server for the running matches anew, if one of them had found no slot. */
 export function checkLudoKingQ(): void {
   if ([...ludoJoinResQ.values()].some(({ status }) => status === 'parked')) askForMatches();
 }

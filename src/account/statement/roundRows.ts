@@ -25,7 +25,10 @@ const LUDO_TEXTS = {
   scoreNote: 'GM_03045',
 };
 
-/** The games with cards that all players share. 5+ hold'em is not here: a statement shows none of its rounds. */
+/**
+ * The games with cards that all players share. 5+ hold'em and banker 6+ are not here: a statement shows none of their
+ * rounds.
+ */
 const WITH_BOARD: number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'BankerPoker', 'PokerCeme');
 const WITH_TILES: number[] = gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
 /** The masuk games. 5KP and its banker games have tiers too, but a statement shows none of their rounds. */

@@ -166,7 +166,7 @@ export class MasukView {
     const { round, game, gameId, selfSeatId = -1 } = table;
     const choice = isHeld(round) ? round.choice : undefined;
     const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
-    // The panel may open while cards are still dealt. Claims and changes have to wait until all have theirs.
+    // The panel may open before the server ends the deal with "MAIN". Claims and changes have to wait for that.
     const isDealOver = round.state === 'MAIN';
     panel.show(isOpen ? choice : undefined, isDealOver, table.collapsed);
     this.timer.giveWay(isOpen ? gameId : undefined);

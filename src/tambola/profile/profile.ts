@@ -50,7 +50,10 @@ export function faceChoice(parent: HTMLElement, first: number | undefined): () =
   return () => chosen()?.id;
 }
 
-/** Shows the dialog in which face and name are changed. `changed` is called after each attempt to save them. */
+/**
+ * Shows the dialog in which face and name are changed. `changed` is called after each attempt to save them, even a
+ * failed one: the face may be new although the name was refused.
+ */
 export function showProfile(changed: () => void): void {
   void fragmentDialog('profile', 'icon-user2', 'app_modals/lobby_tbl-game-profile', (form) => {
     const { name, head } = ownProfile();

@@ -31,8 +31,9 @@ export function lastBallIdx(balls: TambolaBall[]): number {
 }
 
 /**
- * The place of the ball with which somebody joins in at `now` (seconds): the first whose time hasn't passed, or -1 when
- * none has fallen. Between two balls that is the coming one, which he sees early.
+ * The place of the ball with which somebody joins in at `now` (seconds): the first whose time hasn't passed. Between
+ * two balls that is the coming one, which he sees early. It is -1 when none has fallen, and never a ball after the last
+ * one that counts.
  */
 export function ballIdxAt(balls: TambolaBall[], now: number): number {
   if (!balls[0] || now < balls[0].time) return -1;

@@ -34,5 +34,6 @@ it.each<[what: string, events: TambolaEvent[], stage: string | undefined, second
 
 it('the prizes beside a draw are its own, not those of the next sale', () => {
   expect(readMoment(info, [watchedRound, nextStake]).prizeAmount).toEqual({ TopLine: 3 });
+  // The `prizeAmount` of a second chance is a single amount, which doesn't replace the list of prizes.
   expect(readMoment(info, [stake, extraBet]).prizeAmount).toEqual({ TopLine: 1 });
 });
