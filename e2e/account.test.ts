@@ -96,7 +96,8 @@ test('a deposit is filed once however often it is pressed, and nothing is withdr
   await page.fill('#wdFormWithdrawAmt', '50');
   await page.click('#withdrawBtn');
   await page.locator('.error-line').getByText('Please select your bank').waitFor();
-  // Only whole amounts are sent, so 160.9 has become 160. BANK stands for a method that was not chosen.
+  // Only whole amounts are sent, so 160.9 has become 160. `depositMethod` has a list of
+  // its own in the form, and is BANK while nothing is chosen there.
   expect(sentForms).toEqual([expect.stringContaining('amt=160&depositMethod=BANK&paymentType=EMONEY')]);
   await page.close();
 });

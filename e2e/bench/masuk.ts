@@ -46,6 +46,7 @@ export const measure: Bench = async (browser, address) => {
     return { uid, seatId, cardLevels, levelSum: [3, -3, 3], detail };
   });
 
+  // Each choice closes the table before it: the card is tapped at the last one, and all four are opened after that.
   const tables: ChosenTable[] = [];
   for (let stake = 0; stake < 4; stake++) tables.push(await chooseStake(page, stake, THIRTEEN_CARDS));
   await tell(
@@ -73,7 +74,10 @@ export const measure: Bench = async (browser, address) => {
   ];
 };
 
-/** Taps the first card of the row, and returns after how many frames there is white where it rises to. */
+/**
+ * Taps the first card of the row, and returns after how many frames there is white where it rises to; 30 when there is
+ * none by then.
+ */
 function framesUntilLifted(page: Page): Promise<number> {
   // Places 0 to 12 are the slots of the tiers, and the row begins after them.
   const { x, y } = panelLayout(masukGame(THIRTEEN_CARDS)).board.places[13]!;

@@ -81,7 +81,7 @@ export function listed(event: Event, account: Account): Tourney {
     endTime: endedAt ? timeOf(endedAt) : null,
     leftTime: phase === 'open' || phase === 'seating' ? Math.max(0, secondsToStart) : Math.min(-1, secondsToStart),
     lateEntryLeftTime: event.isClosed ? 0 : Math.round(lateEntrySeconds),
-    // Where there are no bullets, players read this number as minutes.
+    // Where an entry is worth one bullet only, players read this number as minutes.
     lateEntryLevel: plan.lateLevels * (plan.bullets > 1 ? 1 : plan.levelMinutes),
   };
 }

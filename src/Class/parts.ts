@@ -34,7 +34,7 @@ export interface Reveal<P extends Piece> {
    * table is drawn.
    */
   offer(round: Round<P>, seconds: number): void;
-  /** Called when the line is lost. */
+  /** Called when the line is lost, or the player looks away from his tables. */
   pause?(): void;
   /** Called when the round goes on, and the time to look at the hand is over. */
   close(): void;

@@ -124,7 +124,7 @@ export function serverErrMsgHandle(code: string): string {
   return translate(code) === code ? 'errDefault' : code;
 }
 
-/** Posts a request, and reads the answer; undefined when there is none, and the player knows. */
+/** Posts a request, and reads the answer; undefined when there is none. Unless `silent`, the player is told. */
 async function post(endpoint: Endpoint, fields: object, silent = false): Promise<ApiReply | undefined> {
   const warnPlayer = silent ? () => {} : warnUnstable;
   const forTable = endpoint === 'getToken.php';

@@ -26,7 +26,7 @@ export interface Score {
 
 /**
  * Compares two hands. Each tier wins a point or loses one; where there is a claim no tier counts, and the better claim
- * wins its points.
+ * wins its points. Equal tiers or claims win nothing.
  */
 export function duel(game: TierGame, one: Laid, other: Laid): Duel {
   const [mine, his] = [one.claim?.points ?? 0, other.claim?.points ?? 0];
@@ -59,7 +59,7 @@ export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat
   return scores;
 }
 
-/** The English names of tiers, by the short ones that the rules use. */
+/** The English words for what a tier makes, by the short names that the rules use. */
 const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Kind', '3Picture': 'Three Pictures' };
 
 /**
@@ -67,7 +67,7 @@ const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Ki
  * the last to the first.
  */
 export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {
-  // Where a game has three tiers, clients show their names as they come.
+  // Clients translate the short names of games with one or two tiers. With three, they show the words as they come.
   const inWords = (type: string) => (tiers.length === 3 && WORDS[type]) || type;
   const types = tiers.map((tier) => (claim ? '' : inWords(String(game.worth(tier).type))));
   return {

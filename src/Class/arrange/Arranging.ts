@@ -27,7 +27,7 @@ import { isOwnDeal, ownSeat, type Round } from '../round';
 import { boardLayout, levelsLayout } from './layout';
 import { twoLevels } from './levels';
 
-/** A table whose players lay their cards into levels, with what `Arranging` needs of it. */
+/** A table whose players lay their cards into levels. Each of them is dealt `arrangeCardQty` cards. */
 type ArrangeTable = RoundTable<Card> & { readonly send: Send<ArrangeActions>; readonly arrangeCardQty: number };
 
 /** The server's answer to cards that it has taken as they were laid. */

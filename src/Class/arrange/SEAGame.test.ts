@@ -125,7 +125,7 @@ test.each(['before', 'after'])('the hand of a player who has left %s the result 
 
 // The server tells the points of the lower and the upper level; or, for a claim, null and its name. They are shown as
 // told, whatever the cards are, only "poPo" as a pair on each level. The upper level comes first, and the cards stand
-// from the last one to the first. When all four cards make another claim, they are not laid into levels.
+// from the last one to the first. Where only four cards are dealt, those of any other claim are not laid into levels.
 test.each<[LaidHand['type'], dealt: number, ranks: string, types: unknown[]]>([
   [[9, 0], 5, '2 1 5 4', [0, 9]],
   [[null, 'poPo'], 4, '2 1 5 4', ['pair', 'pair']],

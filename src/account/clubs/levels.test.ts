@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { clubLevel } from './levels';
 
+// A club that is full is on the next level already; after level 5 there is none.
 test.each<[players: number, level: number, capacity: number]>([
   [9, 1, 10],
   [10, 2, 50],
