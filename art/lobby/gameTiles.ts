@@ -90,7 +90,7 @@ const games: Record<string, [cloth: keyof typeof cloths, things: string]> = {
   '6-1-0': ['teal', fan(sixAce, { x: 200, step: 74, turn: 14 }) + badge(76, sixPlus) + badge(324, allIn)],
   // 13 cards
   '11-0-0': ['ochre', thirteen()],
-  // Ceme pot, turn and fixed
+  // Ceme: for one pot, with the bank in turn, and with a fixed banker
   '12-0-0': ['night', at(312, 206, chips(chipColours.gold, 5)) + twoTiles],
   '13-0-0': ['violet', twoTiles + badge(300, crownTurn)],
   '14-0-0': ['wine', twoTiles + badge(300, crown)],

@@ -47,8 +47,8 @@ export function session({ world, sockets }: Backend): Endpoints {
       // The id of this login, which a client names when it ends the session on another device.
       sid: current.sid,
       duplicateUser: isTaken ? 1 : 0,
-      // A player without a name has to choose one. He may change it only when his account has a password: until then,
-      // it opens with any.
+      // A player without a name has to choose one. Later he may change it if his account has a password: one without
+      // lets everybody in.
       canSetName: account.name && !account.password ? 0 : 1,
       returnTables: world.rooms.openTables(account.uid),
       nickNames: account.nickNames,

@@ -21,7 +21,7 @@ const withdrawalCodes = {
   /** The chips leave the table after the hand. */
   afterHand: '00-12-01',
   refused: '00-12-02',
-  /** Chips above the table's limit have left it without being asked. */
+  /** Chips above the table's limit have left it, though the player did not ask for that. */
   automatic: '00-12-071',
 };
 
@@ -151,7 +151,10 @@ export function cashier(room: Room) {
       say.to(person, 'cancelWithdrawRes', { uid: person.account.uid, msg: 'Withdraw cancelled.' });
     },
 
-    /** Carries out the top-up and the withdrawal that a player has asked for during the hand. */
+    /**
+     * Moves the chips of a seat after a hand: those that its player has bought or withdrawn meanwhile, those above the
+     * table's limit, and those that his settings buy.
+     */
     settle(seat: Seat): void {
       if (seat.topUp) {
         const { account } = seat.person;

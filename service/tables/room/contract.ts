@@ -33,7 +33,7 @@ export interface Room {
   stacked: Card[];
   /** Like `stacked`, but tiles of a domino game. */
   stackedTiles: TileId[];
-  /** The chips that the house has taken, as fees and for jackpots. */
+  /** What the house has taken as fees, for jackpots and for insurance, less what it has paid out; in chips. */
   house: number;
   /** The number that `nextRound` gave last. */
   roundId: number;
@@ -118,7 +118,7 @@ export interface Score {
 /** Deals one game. */
 export interface Dealer {
   history: Rounds;
-  /** The fields that the service leaves out of the game's events when it is told to be terse. */
+  /** What the service leaves out of the game's events, or writes in another way, when it is told to be terse. */
   terse?: Terse;
   /** Puts a round under way at a table where nobody was looking, when somebody comes. */
   wake(): void;

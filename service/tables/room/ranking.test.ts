@@ -47,7 +47,7 @@ test.each<[string, PokerGameId, string, string, string, string]>([
 // The last column is 1 when the first hand wins, -1 when the second one does, and 0 when they share.
 test.each<[string, PokerGameId, string, string, string, number]>([
   ['the kicker decides', GameType.Holdem1, 'AS KD', 'AH QC', 'AD 8C 7H 3S 2D', 1],
-  ['a sixth card counts for nothing', GameType.Holdem1, 'AS 3D', 'AH 2C', 'KD KC QH QS AD', 0],
+  ['only the best five cards count', GameType.Holdem1, 'AS 3D', 'AH 2C', 'KD KC QH QS AD', 0],
   ['a full house beats a flush', GameType.Holdem1, 'KS KH', 'AD 2D', 'KD 9D 9H 7D 3C', 1],
   ['6+: a flush beats a full house', GameType.Holdem6, 'KS KH', 'AD 10D', 'KD 9D 9H 7D 6C', -1],
   [

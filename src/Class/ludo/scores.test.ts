@@ -24,7 +24,7 @@ it('adds up what captures have brought and cost, also when the amounts come as t
 
 /**
  * Tables at the two lowest stakes, which the lobby calls arenas: `rangeType` is the arena's number, `mode` is 0 for two
- * players and 1 for four.
+ * players and 1 for four. A buy-in is `units` and `inGWallet` together.
  */
 const tables = [
   { id: 1, rangeType: 1, mode: 0, units: 1000, inGWallet: 500, kill: 50, prizes: [1900] },

@@ -21,7 +21,7 @@ test('notices run in the lobby, and again after a look at the login page', async
   for (const _visit of [1, 2]) {
     $app.startMarqueeInterval();
     await new Promise((resolve) => setTimeout(resolve));
-    // At first the strip runs empty, until the notices have come.
+    // On the first visit the strip runs empty, until the notices have come.
     finish();
     expect([strip?.hidden, strip?.innerHTML]).toEqual([false, '<span><b>Cup</b> at 20:00</span>']);
     // The login page does this.

@@ -18,7 +18,8 @@ test.each([
   expect(operatorMarkup(text)).toBe(shown);
 });
 
-// Others read three letters at most, and never a whole name. A letter counts as one with its marks.
+// Others read the last three letters, but never a whole name: of three letters the last one is left out, of two the
+// first. A letter counts as one with its marks.
 test.each([
   ['Marina', '*****ina'],
   ['Ann', '*****An'],

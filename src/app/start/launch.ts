@@ -36,6 +36,7 @@ export async function launch(): Promise<void> {
   if (areFilesBesidePage()) fetchAhead(...FIRST_FRAGMENTS);
 
   if (params.key) await insist(() => enterForPartner(params));
+  // The number in this message says that no server has told the lines.
   await insist(async () => ((await setDomain()) ? '' : 'Please contact customer service [10202]'));
   await takeSettingsOfLine();
 
