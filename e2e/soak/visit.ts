@@ -48,6 +48,7 @@ export async function visit(
   /** The names of the troubles so far. */
   const story: string[] = [];
   const played = () => sittings.reduce((sum, sitting) => sum + sitting.rounds, 0);
+  /** True while screen and service are compared: the player makes no move then. */
   let isWatching = false;
 
   /** Notes what is wrong, with the last troubles before it. */

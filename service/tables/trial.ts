@@ -10,7 +10,10 @@ import { createRoom, type Person, type Room } from './room/room';
 export interface Trial {
   world: World;
   room: Room;
-  /** Lets a player come to the table; with `isBack`, his client says that it comes back. */
+  /**
+   * Lets a player come to the table; one without any credit gets 10,000. With `isBack`, his client says that it comes
+   * back.
+   */
   enter(acc: string, isBack?: boolean): Guest;
 }
 

@@ -13,9 +13,9 @@ const CHIP_DISTANCE = 48;
 const ROW_BET_WIDTH = 220;
 
 /**
- * Lays a seat's bet between the seat and the middle of the felt, and the side bet below it. Neither is wider than its
- * room, so the middle stays free for the board, the timer and the writing. A `collapsed` table shares the canvas with
- * others, each in its quadrant.
+ * Lays a seat's bet between the seat and the middle of the felt, and the side bet below or beside it. Neither is wider
+ * than its room, so the middle stays free for the board, the timer and the writing. A `collapsed` table shares the
+ * canvas with others, each in its quadrant.
  */
 export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: SeatView, collapsed: boolean): void {
   const { bets, collapsedBets } = cardTableLayout();
@@ -27,7 +27,8 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   const y = (heights[mirroredToLeft(position.id)] ?? heights[direction ? 'side' : 'top']) + frmUserTop.y + chipsDown;
   // With `all`, the amount also stands there in the player's own money.
   bet.words = collapsed ? 'amount' : 'all';
-  // The player, at the bottom, reads what his side bets come to. Those with single players all have the same stake.
+  // In front of the player, at the bottom, lie his stakes of all side bets, and he reads their sum. In front of each
+  // opponent lies a single stake, which is the same for all.
   if (collapsed) side.words = isAtBottom ? 'amount' : 'none';
   else side.words = isAtBottom ? 'all' : 'amount';
 

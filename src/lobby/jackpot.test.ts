@@ -17,7 +17,7 @@ test.each([
   ).toBe(shown);
 });
 
-test('the time of a win is written as the service sends it, with the day first', () => {
+test('the time of a win is that of the service, written with the day first and without seconds', () => {
   expect(winTime('2024-03-05 07:04:33')).toBe('05/03/2024 07:04');
   expect(winTime(undefined)).toBe('');
 });

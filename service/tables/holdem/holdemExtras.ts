@@ -23,7 +23,10 @@ export function extrasOf(play: Play) {
   const shownDown = new WeakSet<Round>();
 
   return {
-    /** Marks a card that its player has tapped: it is shown when the hand is over, or now. */
+    /**
+     * Marks a card that its player has tapped, or takes the mark away. Marked cards are shown at the show-down; from
+     * then on, each tap shows or hides its card at once.
+     */
     markCard(person: Person, fields: Fields): void {
       const { round } = play;
       const alias = wholeNumberOf(fieldsOf(fields.card).alias);

@@ -79,6 +79,7 @@ export const after = {
     // A player who comes back has just been told the bets of this betting round; for all others those of the last one
     // end here.
     const hand = afterMove({ ...before, turn: undefined, state: isRetold ? state : before.state }, previousControl);
+    // The antes are told before "PRE_FLOP", and stay.
     const keepsBets = state !== 'SHOWDOWN' && (isRetold || state === 'PRE_FLOP');
     const seats = hand.seats.map((seat, seatId) => ({
       ...seat,

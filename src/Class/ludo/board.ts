@@ -67,6 +67,7 @@ export function positionAfter(seat: LudoSeat, steps: number): LudoPosition {
 
 /**
  * Whether a throw can move a token that has made so many steps. Only a six leaves the base, and none goes beyond home.
+ * The additional cells of the death match don't count here.
  */
 export const canMove = (steps: number, dice: number) => (steps === 0 ? dice === 6 : steps + dice <= HOME);
 

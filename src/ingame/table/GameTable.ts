@@ -191,7 +191,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Closes the table when the server says that the player has left it. */
   afterLeaving(): void {
     this.afterSummary(() => {
-      // If the player has asked to leave, the code that waits for the answer closes the table.
+      // If the player has asked to leave, the code that waits for the answer closes the table. With `willLeaveTable` it
+      // is closed here.
       if (this.leaving.isAsked && !this.willLeaveTable) this.leaving.end(true);
       else this.close();
       showNotice({ msg: 'You have left the table.', class: 'success' });
@@ -368,8 +369,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /**
-   * Whether this is the player, and chips have come to his seat or left it since the result. Then the lists of seats say
-   * what he has, and the result doesn't any more.
+   * Whether this is the player, and chips have come to his seat or left it since the result. Then the lists of seats
+   * say what he has, and the result doesn't any more.
    */
   hasMovedChips(uid: Id | undefined): boolean {
     return sameId(uid, this.selfUid) && this.checkGameSteps('chipsMoved', false);

@@ -93,6 +93,7 @@ function fill(element: HTMLElement, item: TambolaReportItem): HTMLElement {
     '.price': [amount(item.price)],
     '.bought': [String(item.ticketQty)],
     '.cost': [amount(item.price * item.ticketQty), ...(extraStake ? extra : [])],
+    // The line "no prizes won" has no amount.
     '.wins': wins.map(([title, won]) =>
       won === undefined ? make('p', 'neutral', title) : make('p', '', title, signed(won)),
     ),

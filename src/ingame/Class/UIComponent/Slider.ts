@@ -12,7 +12,7 @@ const TREMBLE = 12;
 /** The size of a slider, and what it calls. */
 export interface SliderOptions {
   height: number;
-  /** Called when the knob has come to another place. */
+  /** Called when the knob has come to another place, and whenever `amt` is set. */
   onValueChanging?: (slider: Slider) => void;
   /** Called when the player lets go of the knob. It is not called after a tap beside the knob, which only moves it. */
   onValueChange?: (slider: Slider) => void;
@@ -101,7 +101,7 @@ export class Slider extends Container {
     this.startDrag(event, { downY: y, grip: y - this.handle.y, isHeld: true });
   }
 
-  /** Lets go of the knob when its finger is lifted, and chooses the step. */
+  /** Lets go of the knob when its finger is lifted. `onValueChange` is called if the finger held the knob itself. */
   release(event: FederatedPointerEvent): void {
     const drag = this.dragOf(event);
     if (!drag) return;
@@ -109,7 +109,7 @@ export class Slider extends Container {
     if (drag.isHeld) this.options.onValueChange?.(this);
   }
 
-  /** Lets go of the knob without choosing a step. */
+  /** Lets go of the knob, which stays where it is, without calling `onValueChange`. */
   drop(): void {
     this.drag = undefined;
   }

@@ -12,6 +12,7 @@ test('a button that changes while a finger is on it ignores that finger, and tak
 
   touch('pointerdown');
   presses.renew();
+  // Right after the change the next tap would be ignored as well.
   vi.advanceTimersByTime(1000);
   touch('pointerup');
   expect(act).not.toHaveBeenCalled();
