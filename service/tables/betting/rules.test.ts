@@ -16,7 +16,7 @@ import {
 
 const blinds: ForcedBets = { ante: 0, small: 10, big: 20, buttonBlind: 0, bigBlindAnte: 0 };
 
-/** Starts a hand of players with these chips, from seat 0 on. The last seat has the button. */
+/** Starts a hand of players with these chips, from seat 0 on. Unless `special` names a button, it is the last seat. */
 function deal(wallets: number[], bets: Partial<ForcedBets> = {}, special: Partial<Hand> = {}): Hand {
   return startHand({
     limit: special.limit ?? 'no limit',

@@ -138,6 +138,7 @@ export function dealDominoQQ(room: Room): Dealer {
         refund: { seatId, stake: room.toAmount(stake), refundAmount: room.toAmount(amount), wallet },
       });
     }
+    // The last move names the chips as they were before the refund, so no later event tells of it.
     round.last = undefined;
     clock.after(paceMs.reveal, () => endBetting(round));
   }
@@ -178,7 +179,7 @@ export function dealDominoQQ(room: Room): Dealer {
 
   // What everybody sees
 
-  /** What clients are told when a hand begins. They read the ante from the field `name`. */
+  /** What clients are told when they come, and when a hand begins. They read the ante from the field `name`. */
   const gameInfo = () => ({ roundId, emojiGem, forcedBet: { name: table.item.forcedBet }, ...room.tourney?.about() });
 
   function change(newState: DominoQQState): void {
@@ -263,6 +264,7 @@ export function dealDominoQQ(room: Room): Dealer {
       tellTiles(person, round, true);
       if (round.isRevealed) say.to(person, 'revealPrivateCards', openHands(round));
       turns.greet(person);
+      // With `true`, the client shows the result at once, without its scene.
       if (round.result) say.to(person, 'result', round.result, true);
     },
 

@@ -4,8 +4,8 @@ import { arrange, strengthOf } from './hands';
 import { readTiles, scoreOf } from './tiles';
 
 /**
- * Hands of which each beats the next, with the name of a special hand or the scores of both pairs. Where the scores are
- * equal, a double is better than any other tile.
+ * Hands of which each beats the next, with the name of a special hand or the scores of both pairs. "pureLarge" needs 39
+ * pips or more, "pureSmall" 9 or fewer. Where the scores are equal, a double is better than any other tile.
  */
 const ladder: [tiles: string, worth: string][] = [
   ['0:6 1:5 2:4 3:3', 'sixDewa'],

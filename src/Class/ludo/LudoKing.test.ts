@@ -180,7 +180,8 @@ describe('the way to a match', () => {
     expect(sent('join')).toEqual([{ cmd: 'join', tid: TABLE_FOR_FOUR, ucid: 1, idx: tables()[0]?.id }]);
   });
 
-  // The table stays open, unless ludo is unavailable.
+  // The server's own `errMsg` is shown only with a code that explains a refused "join". The table stays open, unless
+  // ludo is unavailable.
   it.each<[refusal: object, notice: string, tablesLeft: 0 | 1]>([
     [{ code: '00-04' }, TEXTS.insufficientFunds, 1],
     [{ code: '00-04', errCode: '2001', errMsg: 'No money' }, 'No money [2001]', 1],
@@ -316,6 +317,7 @@ describe('the way to a match', () => {
   it('turns the board when the player’s own seat is told later, and shows the pot that was told last', async () => {
     await sitDown({ state: 'WAITING', players: { e: player(200) }, pot: 700, killPenalty: 7 });
     tell({ type: 'newPlayer', seatId: 'w', ...player(100) }, { type: 'stateChange', newState: 'MATCH' });
+    // The position told for "wa" did not count, since its seat was empty.
     expectOnBoard({ wa: 'base' });
     expect(buttons()).toEqual([ROLL]);
     tell(joinRes({ pot: 800, killPenalty: 8 }));
@@ -443,8 +445,8 @@ describe('a turn', () => {
   });
 
   /**
-   * Taps a point of the board. Cells count from the player's entry: as he sits in the west, cell 0 is the server's
-   * position 13.
+   * Taps a point of the board. Cells count from the player's entry, and his own lane is the southern one: as he sits in
+   * the west, cell 0 is the server's position 13, and "S1" is its "W1".
    */
   function tapBoard({ x, y }: PointData): void {
     const board = find('boardGroup')?.parent as Container;

@@ -61,7 +61,7 @@ const PANELS: [gameId: number, title: string][] = [
   [GEMS, 'gems'],
 ];
 
-/** Makes a panel for each game of the report that has one, with its result and its rows. */
+/** Makes a panel for each game of `PANELS` that was played; when there is none, the words that there is no data. */
 function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HTMLElement[] {
   const itemsOfGame = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
     listOf(list).filter((item) => Number(item?.gameID) === gameId);

@@ -55,7 +55,7 @@ function durationText(length: string | undefined): string {
   return minutes === undefined ? '0' : `${Number(hours)}H ${Number(minutes)}M`;
 }
 
-/** Writes the stakes of a table, "1000/2000", as "1k/2k". The games with an ante have only the first. */
+/** Writes the stakes of a table, "1000/2000", as "1k/2k"; at 6+ and 5+ it writes only the first. */
 function stakeText(gameId: number, forcedBet: string | undefined): string {
   const stakes = String(forcedBet ?? '').split('/');
   const shown = isGame(gameId, 'Holdem6', 'Holdem10') ? stakes.slice(0, 1) : stakes;

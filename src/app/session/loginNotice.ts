@@ -30,7 +30,7 @@ export function loginNotice({ popupMsg, addGem }: LoginReply): void {
 
 const REWARD_DELAY_MS = 1000;
 
-/** Gives the daily reward, once the player has arrived at his games. */
+/** Offers the daily reward after a second, if the player is at his games by then. */
 export async function receiveGem(amount: number): Promise<void> {
   const [page] = await Promise.all([
     initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),

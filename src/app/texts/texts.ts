@@ -84,7 +84,10 @@ export function localize(root: ParentNode = document): void {
   for (const element of root.querySelectorAll('[data-i18n]')) localizeElement(element);
 }
 
-/** The language that the player has chosen, else that of the browser, which is then stored as his choice. */
+/**
+ * The language that the player has chosen. Without a choice it is Chinese if the browser's is, else English, and that
+ * is stored as his choice.
+ */
 export function getDefaultLanguage(): Language {
   const stored = store.get('preference')?.lang;
   const code = stored ? knownLanguage(stored) : browserLanguage();
