@@ -16,8 +16,8 @@ export interface Asset {
   /** The height in units of the canvas, or of the page. */
   h: number;
   /**
-   * The point by which the picture is placed, and the scales at which it is shown; "page" for the pictures of pages. For
-   * a sound its length.
+   * The point by which the picture is placed, and the scales at which it is shown. It begins with "page" for a picture
+   * that pages show, and is the length of a sound.
    */
   anchor: string;
   /** What the asset is, in words for whoever draws it. */

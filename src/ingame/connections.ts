@@ -17,9 +17,9 @@ Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, r
 const SILENCE_SECONDS = 13;
 
 /**
- * The time after a change of line in which no other follows: all tables complain about a dead line at once. It is
- * shorter than two failed attempts of a table on its new line: a table that complained in vain would make its last
- * attempt and close.
+ * The time after a change of line in which no other follows, since all tables complain about a dead line at once. Two
+ * failed attempts to connect take longer: after them a table asks for another line, and if it asked in vain, its next
+ * failure could close it.
  */
 const SETTLING_MS = 1000;
 
@@ -51,7 +51,10 @@ function watch(): void {
   else if (silentSeconds >= SILENCE_SECONDS) $app.reconnectWSNetwork();
 }
 
-/** Changes to the next line when no table has been heard for long; with `force`, in any case. */
+/**
+ * Changes to the next line when no table has been heard for long; with `force`, even if some are heard. Nothing happens
+ * where there is only one line, or when the line has just been changed.
+ */
 function reconnectWSNetwork(force = false): void {
   if ($app.lines.length < 2 || !(force || silentSeconds >= SILENCE_SECONDS)) return;
   if (Date.now() - switchedAt >= SETTLING_MS) changeLine(nextLine($app.lines, $app.currentNetwork));

@@ -13,8 +13,8 @@ import {
 } from './seating/moves';
 
 /**
- * What the server may need of the client at any moment, such as a seat at a table, is loaded from the start. The pages
- * and panels of tournaments are fetched when they are opened.
+ * What may be called at any moment, as when the server moves the player to another table, is loaded with the lobby. The
+ * pages and panels of tournaments are fetched when they are opened.
  */
 $app.tournamentFunc = {
   doPlayerMove,

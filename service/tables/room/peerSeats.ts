@@ -13,7 +13,7 @@ function takenSeat(room: Room, seat: Seat): SeatInfo {
     seatId: seat.seatId,
     uid: account.uid,
     status: room.dealer.isPlaying(seat) ? 'playing' : 'occupied',
-    // Clients read the first at the poker games, and the second at the others.
+    // Clients read `currentWallet` at the games of the masuk family, and `wallet` at all others.
     wallet,
     currentWallet: wallet,
     isSitOut: seat.isSitOut ? 1 : 0,

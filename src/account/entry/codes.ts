@@ -19,14 +19,14 @@ export const codeChecks = (code: HTMLInputElement): Check[] => [
   [code.value.length === 6, code, 'You have entered an invalid verification code.'],
 ];
 
-/** The codes with which the service says that the player has asked for too many verification codes. */
+/** The errors that say that the player has asked for too many verification codes, or has tried too many. */
 const TOO_MANY = ['1101', '1102'];
 const TOO_MANY_TEXT =
   'You have exceeded the maximum number of requests, you will not be able to access your account from an unrecognized device. You may request for the verification code after 24 hours to be resent to your mobile device.';
 
 /**
- * The options for a request about a verification code. A player who has asked for too many codes reads so under
- * `title`, and is led to the login page; `others` deals with all other refusals.
+ * The options for a request about a verification code. A player who has asked for too many codes, or has tried too
+ * many, reads so under `title`, and is led to the login page; `others` deals with all other refusals.
  */
 export function codeRequestOptions(title: string, others: Required<Pick<RequestOptions, 'refused'>>): RequestOptions {
   return {

@@ -5,8 +5,9 @@ export interface Style extends Partial<StoreStyle> {
   id: number | string;
 }
 
-/** The emojis and styles that the player can use at a table of a game. */
+/** What the player can choose from at a table of a game. */
 export interface GameSetting {
+  /** The emoji sets, by their numbers. The player sees those with `isLock`, but can't use them. */
   EmojiList: { emojiID: number; isLock: boolean }[];
   CardStyle: Style[];
   TableStyle: Style[];

@@ -75,7 +75,7 @@ const COLUMN_ORDERS: Record<string, Order> = {
       : Number(a.tyid) - Number(b.tyid),
 };
 
-/** Sorts a game's list by a column. */
+/** Sorts a game's list by a column. By "status" it has one order, whatever `sortRole` says. */
 export function sortTourneyList(tourneys: readonly Tourney[], sortType: string, sortRole: 'asc' | 'desc'): Tourney[] {
   if (sortType === 'status') return [...tourneys].sort(byStatus);
   const direction = sortRole === 'asc' ? 1 : -1;

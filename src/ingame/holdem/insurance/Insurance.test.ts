@@ -86,7 +86,7 @@ async function allIn(played: Said[], ...events: Said[]) {
 
 test('one pot is bought and the next given up; a double tap buys once', async () => {
   const { dialog, tell, hear, click, read, orders, words, sent } = await atTheTurn(offer([MAIN, SIDE]));
-  // The premium, which is three per cent of the pot, the odds for its outs, and the payout.
+  // The premium, which is three per cent of the pot, rounded up, the odds for its outs, and the payout.
   expect(read('.ins-sum b')).toEqual(['37', '4', '148']);
   await passSeconds(1);
   expect(sent('sendRealTimeUpdateSliderBar')).toMatchObject([{ nPot: 0, premium: 37, totalPurchaseAmount: '37' }]);
@@ -131,6 +131,7 @@ test.each<[title: string, answers: Said[], told: string[]]>([
   const { hear, click, orders } = await atTheTurn(offer([MAIN]));
   click('.btn-right');
   await hear(...answers);
+  // A decision without an answer can be sent again after three seconds, of which `hear` has taken one.
   if (!answers.length) await passSeconds(2.5);
   expect(notices()).toEqual(told);
   click('.btn-right');
@@ -189,6 +190,7 @@ test('a player who comes back finds what was bought meanwhile, and no dialog onc
   const { dialog, cut, hear, read } = await atTheTurn(offer([MAIN, SIDE]));
   cut();
   await hear(offer([{ ...MAIN, amount: 50 }, SIDE], 9));
+  // The main pot is bought: the dialog has gone on to the side pot, with its premium of 12.
   expect([read('.ins-sum b')[0], read('[role=timer]')]).toEqual(['12', ['8s']]);
   cut();
   await hear(['cardInfo', { common: readCards('KS 7D 2C 4S') }]);
@@ -206,6 +208,7 @@ test('after a lost line the offer may come before the hand is told up to its str
 });
 
 test('at a table with one premium for each pot, a `leadAmount` of 0 gives nothing up', async () => {
+  // A `leadAmount` is the premium against losing the lead, which only tables with two premiums sell.
   const { click, orders } = await atTheTurn(offer([{ ...MAIN, leadAmount: 0 }]));
   click('.btn-right');
   expect(orders()).toHaveLength(1);
