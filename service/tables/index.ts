@@ -22,8 +22,8 @@ export interface TableRooms extends Rooms {
 }
 
 /**
- * Opens a room for every table of the world whose game has a dealer. A room listens below "/" + `table.rules.machine`,
- * which names its game ("/g1"), and lets a player in whose "joinTable" brings a table pass.
+ * Opens a room for every table of the world whose game has a dealer. The rooms of a game share one socket path, "/" and
+ * their `table.rules.machine` ("/g1"). A room lets a player in whose "joinTable" brings a table pass.
  */
 export function attachTables(world: World, sockets: Sockets): TableRooms {
   const rooms = new Map<string, Room>();

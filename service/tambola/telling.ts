@@ -68,7 +68,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
   return { info: { tid, name, price: room.money(account, price), oneBallTime, nowRound, lastBalls: { balls } }, event };
 }
 
-/** The time by which the statement's clock is ahead. Clients take it off again. */
+/** The statement gives the time of a round this much later than it was. Clients take that off again. */
 export const CLOCK_AHEAD_MS = 2.5 * 3_600_000;
 
 /** The line of a player's statement for a round. */
@@ -86,7 +86,7 @@ export function reportItem(room: Room, round: Round, account: Account): TambolaR
     price: money(price),
     ticketQty: tickets.length,
     prizes: Object.fromEntries(won.filter(([, cents]) => cents).map(([pattern, cents]) => [pattern, money(cents)])),
-    // The balls that the player has drawn in the second chance, from 1.
+    // The balls that the player has drawn in the second chance, numbered from 1.
     extra: Object.fromEntries(reveals.map(({ cents }, at) => [at + 1, { stake: money(price), win: money(cents) }])),
     winLoss: money(centsOf([...wins, ...reveals]) - (tickets.length + reveals.length) * price),
   };
@@ -121,7 +121,7 @@ function lottery(room: Room, round: Round, account: Account) {
   };
 }
 
-/** A ball of a round, with what it has won, and how many each player still needs after it. */
+/** A ball of a round, with what it has won, and how many numbers each player then lacks for the next prize. */
 function ball(room: Room, round: Round, place: number, account: Account): TambolaBall {
   const fallen = new Set(round.order.slice(0, place + 1));
   const won = round.wins.filter(({ at }) => at <= place);

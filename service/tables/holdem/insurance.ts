@@ -172,7 +172,7 @@ export function buy(gameId: PokerGameId, mode: InsuranceMode, terms: Terms, purc
   ];
 }
 
-/** Covers a premium paid on the turn, which is still due when the river card costs the pot. */
+/** Covers the premium that was lost on the turn: when an out comes on the river, the payout makes up for it. */
 export function coverTurn(gameId: PokerGameId, terms: Terms, premium: number): Cover[] {
   if (!premium) return [];
   const outs = [...terms.lead.takeLead, ...terms.lead.chop];
@@ -186,7 +186,7 @@ export function settle(cover: Cover, card: Card): number {
   return isHit ? Math.floor(cover.premium * cover.odds) : -cover.premium;
 }
 
-/** The odds for a number of outs. More than 16 outs at 6+ and 5+, and more than 20 elsewhere, pay as those do. */
+/** The odds for so many outs. The lists end at 16 outs for 6+ and 5+, else at 20: more outs have the last odds. */
 function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
   return odds[Math.min(outs, isGame(gameId, 'Holdem6', 'Holdem10') ? 16 : 20)] ?? 1;
 }

@@ -11,7 +11,7 @@ export interface Clock {
   afterReal(seconds: number, act: () => void): () => void;
   /** The milliseconds of the table's time that pass in so many seconds on the wall. */
   msForRealSeconds(seconds: number): number;
-  /** The whole seconds on the wall until a moment of the table's time, as players count them; 0 when it has passed. */
+  /** The seconds on the wall until a moment of the table's time, rounded; 0 when it has passed. */
   secondsTo(moment: number): number;
   /** Calls at once, one after the other, what is due later, until `until` is true or nothing is left. */
   skip(until: () => boolean): void;

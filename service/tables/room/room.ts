@@ -122,7 +122,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       if (!seat) forget(person);
       else if (!isTournament) leaveSeat(seat, reason);
       else {
-        // The chips of a player who is off line play on without him.
+        // A tournament keeps the seat of a player who leaves: he counts as off line, and the dealer acts for him.
         person.line = undefined;
         sitOut(person, true);
       }

@@ -50,7 +50,7 @@ test.each<[string, DlgOptions, () => unknown, string]>([
   await vi.runAllTimersAsync();
 });
 
-test('a question that another one replaces is answered with nothing', async () => {
+test('a question that another one replaces is answered with nothing, and markup shows as text', async () => {
   const first = yesnoBox('Sure to logout?');
   const second = yesnoBox('"><img src=x>');
   expect(await first).toBeUndefined();

@@ -71,7 +71,7 @@ export class Ggniu extends GameTable implements Situation {
   betLimit?: Partial<BetRanges> | undefined;
   /** The player who has won the last auction of the bank; undefined while another one runs. */
   bankerSelected?: { uid: Id } | undefined;
-  /** True while the server's answer to the player's last choice is on its way. */
+  /** True while the server's answer to the player's bet, or to its cancellation, is on its way. */
   isWaiting = false;
   /** The scope that ends with the round. */
   round = this.scope.child();

@@ -17,7 +17,7 @@ export interface GgniuTable extends GameTable {
   betLimit?: Partial<BetRanges> | undefined;
   /** The player who has won the last auction of the bank; undefined while another one runs. */
   bankerSelected?: { uid: Id } | undefined;
-  /** True while the server's answer to the player's last choice is on its way. */
+  /** True while the server's answer to the player's bet, or to its cancellation, is on its way. */
   isWaiting: boolean;
   /** The scope that ends with the round. */
   round: Scope;
@@ -46,7 +46,7 @@ export interface GgniuTable extends GameTable {
   buyChips(): Promise<void>;
   /** Asks the banker to add chips of his own to the bank, or to give it up. */
   topUpBanker(demand: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void>;
-  /** Sends a line to the chat; false when nobody will read it. */
+  /** Sends a line to the chat; false when the player has no seat, or it could not be sent. */
   say(event: 'chatText' | 'chatImage', content: string): boolean;
   /** Opens the live score, as soon as the server has sent its figures. */
   showLiveScore(): void;

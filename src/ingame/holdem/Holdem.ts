@@ -111,8 +111,8 @@ export class Holdem extends PokerGame1 {
   }
 
   /**
-   * Ends the turn when the line is lost. The server tells whose it is, and what a call costs, before anybody can act on
-   * it.
+   * Ends the running turn when the line is lost or the player looks elsewhere. Once he is back, the server tells anew
+   * whose turn it is and what a call costs.
    */
   override setTablePause(): void {
     super.setTablePause();

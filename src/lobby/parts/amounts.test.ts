@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { $app } from '../../app/app';
 import { formatNumber, ownAmount } from './amounts';
 
+// Without decimals in the lobby, small stakes stay as they come: 0.5 does not become 0.50.
 $app.lobbyDecimal = 0;
 
 test.each<[value: number | string | undefined, text: string]>([
