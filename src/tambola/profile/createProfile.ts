@@ -36,10 +36,16 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
     const name = typed();
     hint(name.length < SHORTEST_NAME ? 'short' : 'asking');
     if (name.length < SHORTEST_NAME) return false;
+    let isTaken = false;
     // The server refuses a name that somebody has. With `true` from `refused`, no notice tells that as an error.
-    const isFree = Boolean(await ajaxJsonp('existedName.php', { name }, { hidesProgress: true, refused: () => true }));
+    const refused = () => {
+      isTaken = true;
+      return true;
+    };
+    const isFree = Boolean(await ajaxJsonp('existedName.php', { name }, { hidesProgress: true, refused }));
     if (name !== typed()) return false;
-    hint(isFree ? 'free' : 'taken');
+    // A request that got no answer tells nothing about the name.
+    if (isFree || isTaken) hint(isFree ? 'free' : 'taken');
     return isFree;
   }
 
@@ -49,7 +55,9 @@ export async function lb_tblCreateProfile(cid: string): Promise<void> {
   };
 
   onSubmit(find(root, 'form'), async () => {
-    if (!(await isAvailable)) return nameBox.focus();
+    // The name is asked for again, since a lost line may have left it without an answer.
+    const isFree = (await isAvailable) || (await checkNameAvailable());
+    if (!isFree) return nameBox.focus();
     // `norp` 1 tells the server that the name comes from this page.
     if (!(await saveProfile(face(), { name: typed(), norp: 1 }))) return;
     Object.assign(tutorialsDue, { lobby: true, game: true });
