@@ -1,6 +1,6 @@
 /**
- * Pictures that pages show by class name, and the style sheet that knows them: cards, tiles, felts, flags and the
- * results of mini-games.
+ * The style sheet for the pictures that pages show by class name. Flags and the results of mini-games are drawn here;
+ * cards, tiles and felts come from `art/pictures/`.
  */
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';

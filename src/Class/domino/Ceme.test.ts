@@ -115,7 +115,7 @@ test('the label "banker" is at the seat of the banker; without one, only a fixed
   const fixed = await openTable(FixedBankerCeme, GameType.FixedBankerCeme, setup);
   rotating.tell(seats([5000, 5000, 5000], 2), state('PLACEBET'), ['requestBet', { countDownSeconds: 15 }]);
   expect(labelled(rotating)).toEqual([2]);
-  // The player on the first seat bets like any other.
+  // The player on the first seat, which has the bank at ceme fixed, is asked here for his bet against the banker.
   expect(rotating.words()).toContain('BANKER BET');
   for (const { tell } of [rotating, fixed]) {
     tell(state('JOIN'), ['seatSummary', [null, null, null, null]], ['needBanker']);

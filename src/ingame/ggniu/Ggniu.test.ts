@@ -97,7 +97,7 @@ test('the welcome comes first, and what happened before it follows', async () =>
 });
 
 test('a bid is sent only within its bounds; a player who can’t outbid the others is offered chips', async () => {
-  const { tell, enter, sent, shown } = await sit({ bid: 0 });
+  const { tell, enter, sent, shown } = await sit({ bid: 0, wallet: 2000 });
   tell(state('BIDBANKER'), ['bidBankerStart', { minNextBid: 1000, countDownSeconds: 15 }]);
   expect(['5', '', '9000', '1500.7'].map((text) => enter('.place-bid-row', text))).toEqual([
     '1000',
@@ -217,7 +217,7 @@ test('a bettor sees his card, the show-down and the scorecard, once in each roun
   await passSeconds(4);
   expect([up(), find('.my-row .player-card').alt]).toEqual([['.scorecard'], '007']);
 
-  // This show-down is so short that no scorecard follows.
+  // The scorecard comes when 12 seconds are left. This show-down has only 8, so none follows.
   tell(round(502), ownBet, ['settle', { result, countDownSeconds: 8 }]);
   await passSeconds(2);
   expect(up()).toEqual(['.showdown-div-container']);

@@ -42,10 +42,10 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
   const last = ids.length - 1;
   /** The index in `ids` of the round that is shown. */
   let shownIndex = last;
-  /** The round that was asked for last: an older answer shows nothing, and none does once the panel is gone. */
+  /** The last request for a round: the answer to an older one shows nothing, and none does once the panel is gone. */
   let latestRequest: object | undefined;
 
-  /** Shows the record of a round. `askedIndex` is where it was asked for, in case `ids` does not have it. */
+  /** Shows the record of a round. If `ids` lacks its id, it counts as the round at `askedIndex`, which was asked for. */
   function show(record: Partial<RoundRecord>, askedIndex: number): void {
     const id = record.round?.id;
     const index = ids.findIndex((roundId) => sameId(roundId, id));

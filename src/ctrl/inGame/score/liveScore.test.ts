@@ -18,6 +18,7 @@ test('the score rounds wins down and losses up, and the time runs down to 0', as
   });
   const spectatorInfo = {
     players: [score('<b>', -12.341, 30), score('', 0), score('Cy', 12.345)],
+    // Di has left the table.
     histories: [score('Di', undefined, 20)],
   };
   const table = {

@@ -53,6 +53,7 @@ test('a tier is subscribed to and given up by the same button, which still works
   tell(answer('00-15-00', { buy: 1, amount: 2 }), answer('00-15-00', { buy: 1, amount: 2 }));
   expect(notices()).toEqual(['Player did not Buy-in', 'You have successfully subscribed to Jackpot']);
   expect(await choose(3)).toEqual({ amount: 0, buy: 0 });
+  // The player can't pay for the next hand, which ends his subscription.
   tell(['jackpotError', { code: '00-16-01' }]);
   expect(await choose(3)).toEqual({ amount: 2, buy: 1 });
 });
@@ -86,7 +87,8 @@ test('after a lost answer no tier is marked until the next purchase; a choice th
   tell(answer('00-15-00', { buy: 1, amount: 1 }));
   cut();
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
-  // Nobody answers that choice, and the next one can't be sent: the answer that is lost with the line is the first's.
+  // That order to give up the tier gets no answer. After three seconds the player may choose again, but the new order
+  // can't be sent: when the line is lost, the answer to the first one is still due.
   await passSeconds(4);
   vi.spyOn(table.connection, 'send').mockReturnValueOnce(false);
   await choose(3);
@@ -118,8 +120,8 @@ test('after a reload the purchase may be told before the players are', async () 
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
 });
 
-// Each case: the winning hand, 1 if the result is told to a player who comes back, the notices, and whether the prize
-// shows.
+// Each case: the winning hand, 1 if the result is told to a player who comes back, how often the win is announced
+// above the tables, and whether the prize shows.
 test.each([
   ['is told and celebrated', 'fourOfAKind', 0, 1, true],
   ['that the service announces is only celebrated', 'royalFlush', 0, 0, true],

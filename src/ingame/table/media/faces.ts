@@ -32,7 +32,7 @@ let recentVideo: VideoClip | undefined;
 
 /** Films the player, and sends the clip to the one at this table who has asked for it (`uid`). */
 export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
-  // A player who no longer allows the camera is told so, and keeps his seat.
+  // With `false`, a player who no longer allows the camera need not stand up.
   if (!(await checkPlayerCameraPermission(table, 'receiveVideoRequest', false))) return;
   if (videoRequesterList.some((waiting) => waiting.table === table && sameId(waiting.uid, uid))) return;
   // All who ask while a clip is made get the same one.
@@ -106,7 +106,7 @@ async function captureFace(): Promise<string | undefined> {
     clearInterval(updateLiveProPicInterval);
     showNotice({ msg: 'Camera Access is required. Turn it on under Settings', class: 'warn' });
     for (const table of photoTables()) {
-      // In a browser, the card and domino tables say in a dialog, too, that they need the camera.
+      // In a browser, the tables of `src/Class/` say in a dialog, too, that they need the camera.
       if (!inShell && !table.rules.reportsMediaFaults) explainCamera();
       reportException(table, error, { selfUid: table.selfUid });
       table.playerAction('standUp');
