@@ -21,8 +21,8 @@ afterAll(() => service.close());
 
 /**
  * A player who plays through requests. `gain` is what his balance has won since he came. Some names have a story:
- * "broke" has no money, and "lucky" wins the top line and gets a second chance: he misses one number in the end, and may
- * buy up to three more balls.
+ * "broke" has no money, and "lucky" wins the top line and gets a second chance: he misses one number in the end, and
+ * may buy up to three more balls.
  */
 function player(acc: string) {
   const account = welcome(service.world, acc);

@@ -45,7 +45,7 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
   /** The last request for a round: the answer to an older one shows nothing, and none does once the panel is gone. */
   let latestRequest: object | undefined;
 
-  /** Shows the record of a round. If `ids` lacks its id, it counts as the round at `askedIndex`, which was asked for. */
+  /** Shows the record of a round. If `ids` lacks its id, it counts as the one at `askedIndex`, which was asked for. */
   function show(record: Partial<RoundRecord>, askedIndex: number): void {
     const id = record.round?.id;
     const index = ids.findIndex((roundId) => sameId(roundId, id));
