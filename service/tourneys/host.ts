@@ -138,7 +138,8 @@ function redeem({ plan }: Event, entrant: Entrant, count: number): void {
 }
 
 /**
- * Tells a player that the tournament is over for him. One who is off line hears of it when he comes back to the table.
+ * Tells a table that the tournament is over for one of its players. If he is off line, it is told again when he comes
+ * back to the table.
  */
 export function tellEnd(entrant: Entrant, room: Room, person: Person): void {
   const say = voiceOf(room);

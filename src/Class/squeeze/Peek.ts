@@ -11,13 +11,16 @@ export interface Squeeze<P> {
   cards: readonly P[];
   /** The cards that belong to everybody. */
   board?: readonly Card[];
-  /** The seconds that are left to see the hand: it opens by itself before they end. Without them, the panel waits. */
+  /**
+   * The seconds that are left to see the hand. A card turns over by itself before they end, while tiles wait for the
+   * player. Without them, cards wait too.
+   */
   seconds?: number | undefined;
   /** Called when the player sees his hand: he has moved his finger far enough, pressed the button, or time is up. */
   onPeeled: () => void;
   /**
-   * Called when the panel has gone and the seat can show the hand: after `onPeeled`, at the latest when the panel is
-   * closed.
+   * Called after `onPeeled`, when the panel closes and the seat can show the hand. A panel that closes before the player
+   * has seen his hand calls neither.
    */
   onDone: () => void;
 }

@@ -37,11 +37,11 @@ async function getBanners(): Promise<void> {
   new Carousel(carousel, { interval: 5000, ride: 'carousel' });
 }
 
-let hasStream = false;
+let isStreamAdded = false;
 
-/** Adds the button that floats above the pages; the club decides whether it is there. */
+/** Adds the live stream with its button, once. The button floats above the pages while the club offers a stream. */
 function iniAppLiveStream(): void {
-  if (hasStream || !BUILD_SETTINGS.livePlayerUrl) return;
-  hasStream = true;
+  if (isStreamAdded || !BUILD_SETTINGS.livePlayerUrl) return;
+  isStreamAdded = true;
   void import('./liveStream').then(({ addLiveStream }) => addLiveStream());
 }

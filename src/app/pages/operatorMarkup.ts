@@ -4,8 +4,8 @@ const ALLOWED = new Set(['B', 'STRONG', 'I', 'EM', 'U', 'BR', 'P', 'DIV', 'SPAN'
 const DROPPED = new Set(['SCRIPT', 'STYLE', 'TEMPLATE', 'IFRAME', 'OBJECT', 'NOSCRIPT', 'TITLE', 'TEXTAREA']);
 
 /**
- * A notice as the operator wrote it: bold, italic, colours, line breaks and links stay, all other markup goes. The
- * result can be put into a page.
+ * A notice of the operator as markup that is safe in a page. Bold, italic and underlined text, colours, lines and links
+ * to https addresses stay; all other markup goes.
  */
 export function operatorMarkup(text: string): string {
   const { body } = new DOMParser().parseFromString(text, 'text/html');

@@ -2,8 +2,9 @@ import { parseAddress, safeAddress } from '../addresses';
 import { getOS } from '../helpers/device';
 
 /**
- * The address of the app for this device, as our own host tells it. `asked` is the address at which to ask. It comes
- * with that of the page, so anybody may have written it: one on another host is ignored.
+ * The address of the app for this device, as our own host tells it; when it tells none, the address that was asked.
+ * `asked` is the address at which to ask. It may stand in the link that has opened the page, so anybody may have written
+ * it: one on another host is ignored.
  */
 export async function findDownload(asked = ''): Promise<string> {
   const own = new URL(BUILD_SETTINGS.downloadAPILink, location.href);

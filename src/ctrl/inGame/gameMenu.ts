@@ -84,7 +84,7 @@ function showEntries(menu: HTMLElement, entries: MenuEntries): void {
   }
 }
 
-/** Writes into the menu whose table it is, and who the player is. */
+/** Writes into the menu which table it belongs to, and who the player is. */
 function describe(menu: HTMLElement, table: OpenTable): void {
   const { gameId, isAOF, tableId, tableInfo, tourneyName } = table;
   const user = store.get('gameUser')?.userInfo;

@@ -69,8 +69,8 @@ export function drawCard(tourney: Tourney, onChoose: () => void): HTMLElement {
 
 /**
  * Opens the pop-up in which the player registers for a tournament whose prize is drawn by lot, or unregisters. Resolves
- * with the server's answer, or with undefined when he has closed it. `cloneTYID` is the tournament that takes the place
- * of this one, which is full.
+ * with an object when he has done so, and with undefined when not. `cloneTYID` is a further tournament of this kind,
+ * which opens because this one is full.
  */
 export async function offerDraw(tyid: Id): Promise<{ cloneTYID?: Id } | undefined> {
   const address = location.hash;

@@ -73,7 +73,7 @@ export class ScoreBoard extends Container {
 
 /** The winners with their photos. Of players who share a place, only their number is shown. */
 function podium({ podium, rows }: Scores): Container[] {
-  // A player who gives up before the match has ended reads only that he has surrendered.
+  // A player who gives up before the match has ended reads here, in place of the winners, that he has surrendered.
   if (rows.length === 1 && rows[0]?.isSurrender) {
     const flag = put(picture('profile-surrendered'), [482, 210, 1.6]);
     flag.tint = 0x3e0988;

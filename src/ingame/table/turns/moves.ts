@@ -70,7 +70,10 @@ export function isPaidBack(hand: TurnHand, move: PreviousControl): boolean {
   return refund !== undefined && BETTING_ROUNDS.indexOf(move.state) <= BETTING_ROUNDS.indexOf(refund.state);
 }
 
-/** The fields of a seat after a move. They are empty after a blind, and after a move of an earlier betting round. */
+/**
+ * The fields of a seat after a move. They are empty after a blind, after a move of an earlier betting round, and once the
+ * hands have been opened.
+ */
 export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'move' | 'movedIn'> {
   // After a reload a move may be told before the state of the hand, which is "JOIN" until then.
   const isCurrent = isBetting(hand)
