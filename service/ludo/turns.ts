@@ -38,7 +38,7 @@ interface Turn {
   isRerolled: boolean;
   /** The sixes in a row before this throw. */
   sixes: number;
-  /** The end of the turn by the match's clock. */
+  /** The end of the player's time for his next choice, by the match's clock. */
   endsAt: number;
 }
 
@@ -51,7 +51,7 @@ export function takeTurns(game: Game) {
   let turn: Turn | undefined;
   /** Calls off what happens next. */
   let cancel = () => {};
-  /** The next throws, when a test or a trial has chosen them. */
+  /** The next throws, where a test or the command "preset" has chosen them. */
   const presets: number[] = [];
 
   /** Sets what happens next in the match, in place of what was set before. */
@@ -166,7 +166,8 @@ export function takeTurns(game: Game) {
     });
     const backInBase = Object.fromEntries(captured.map((prey) => [prey, 'base']));
     const newPositions = { [token]: positionAfter(player.seat, to), ...backInBase };
-    // `dice` tells the number of cells that the token goes, with the bonus of the death match.
+    // `dice` tells how many cells the token goes, with the bonus of the death match; for one that leaves its base, it
+    // is the throw.
     game.say({ type: 'selectRes', rid, seatId: player.seat, dice: from ? to - from : dice, newPositions, newWallets });
 
     turn = undefined;

@@ -38,7 +38,7 @@ export interface Round<P extends Piece = Piece> {
   readonly board: readonly Card[];
   /** The chips in the middle, where all play for them. */
   readonly pot: Amount;
-  /** True when the player has chosen whom to challenge, or nobody. */
+  /** True when the player has chosen whom to challenge, or nobody, and when the round has no side bets for him. */
   readonly hasChallenged: boolean;
   /** True when the hands have been compared, and the chips are where they belong. */
   readonly isOver: boolean;
@@ -135,7 +135,8 @@ export const after = {
   gameInfo(round, { roundId }) {
     const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
     if (!isNew) return { ...round, roundId };
-    // A player who comes back has missed the end of the last round, and may be told no state.
+    // Bets that were told since the line was last lost are this round's. Any other state but "JOIN" is left from the
+    // last round, whose end a player who comes back has missed.
     const isBetting = round.state === 'PLACEBET' && round.isStateTold;
     const isMissed = round.state !== 'JOIN' && !isBetting;
     return { ...cleared(round), roundId, state: isMissed ? 'RESET' : round.state };

@@ -15,7 +15,7 @@ export interface Steps {
   run(seconds: number, draw: (p: number) => void, ease?: Ease): Promise<void>;
   /** Waits for a movement that was started elsewhere, such as that of chips. */
   join<Result>(other: Promise<Result>): Promise<Result>;
-  /** Marks a thing as part of the scene: it is destroyed at the scene's end. */
+  /** Destroys a thing when the scope of these steps ends. Scenes that follow one another share a scope. */
   show<Thing extends Container>(thing: Thing): Thing;
 }
 
@@ -57,7 +57,7 @@ export type Scene = (steps: Steps) => Promise<void>;
 export interface Scenes {
   /** Plays a scene after those that already wait. While the canvas rests, the table is drawn at once as it is now. */
   play(scene: Scene): void;
-  /** Draws the table as it is now, after a small change. While a scene is played, the change shows at its end. */
+  /** Draws the table as it is now, after a small change. While scenes are played, the change shows after the last. */
   update(): void;
   /** Puts everything in its place at once, when the player comes back or can't wait. */
   settle(): void;

@@ -38,7 +38,7 @@ const SHOWN: Record<'still' | 'live' | 'info', PanelName[]> = {
 export interface PanelOptions {
   /** The club for which the player looks at the event. */
   cid: Id;
-  /** True in a side panel at a table: short headings, and no links that lead away from the tables. */
+  /** True in a side panel at a table: the blinds have short headings, and no links lead away from the tables. */
   isAtTable: boolean;
   /** True when the host shows level and stacks itself. */
   hasOwnFigures?: boolean;

@@ -59,8 +59,8 @@ export function doPlayerMove(told: PlayerMoved): void {
   if (!told?.tid || !told.user) return;
   // The lists of players and tables that may come with a move are not kept.
   const { users: _users, tables: _tables, ...move } = told as PlayerMoved & { users?: unknown; tables?: unknown };
-  // A player has one seat in a tournament: a table that he left or went out at is new to him when he is brought there
-  // again.
+  // A player has one seat in a tournament. The tables where he was before are no longer joined ones, so that they open
+  // when he is brought there again.
   const lastTid = playerMoveData[move.tyid]?.tid;
   for (const tid of [move.from, lastTid]) if (tid && !sameId(tid, move.tid)) removeJoinedTableListByTid(tid);
   playerMoveData[move.tyid] = move;
@@ -96,7 +96,10 @@ function follow(move: PlayerMoved): void {
   else checkCurrentPage(move);
 }
 
-/** Queues the table of a move. A player who is on another page is taken to that of the tables first. */
+/**
+ * Queues the table of a move. When other tables come first, the player reads that his tournament has started. From
+ * another page he is taken to that of the tables.
+ */
 function checkCurrentPage(move: PlayerMoved): void {
   const mustWait = $app.addingTid || $app.tournamentTableQueue.length;
   if (mustWait && !move.isSpectator) showNotice({ msg: 'The tournament you have registered has started' });
@@ -137,7 +140,7 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
 
 /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
 export async function enterTable(stored: PlayerMoved): Promise<void> {
-  // After a reload the server knows better than the device, but it need not tell the seat again.
+  // After a reload, a move that the server has told counts more than the stored one; but the server need not tell any.
   if (!stored.isSpectator) playerMoveData[stored.tyid] ??= stored;
   const move = (!stored.isSpectator && playerMoveData[stored.tyid]) || stored;
   const gameId = Number(move.gameId) as GameId;

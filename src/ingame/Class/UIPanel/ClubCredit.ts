@@ -40,7 +40,7 @@ export class ClubCredit extends Container {
   /** Writes the credit, and the player's currency beside it. */
   updateAmt(text: string): void {
     writeWithin(this.creditAmt, text, this.ccWidth - this.labelWidth - 10);
-    // The currency is known once the first table has been asked for.
+    // The player's currency is stored by the login, and again by each cash table that he opens.
     const currency = store.get('userExCode') ?? $app.currencyCode;
     writeWithin(this.labelText, translate(currency, 'upper'), this.labelWidth - 4);
   }

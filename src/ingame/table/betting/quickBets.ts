@@ -43,7 +43,7 @@ const WITHOUT_ALL_IN: readonly GameId[] = gamesOf('Holdem3', 'DominoQQ');
  * `buttons` is their number, which is 3 where a seat takes the place of the fourth.
  */
 export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined, buttons: number): QuickBet[] {
-  // After the first choice the fourth button is three quarters of the pot, which is what the settings show for it.
+  // Once the player has chosen any quick bet, the usual fourth is three quarters of the pot, as the settings show it.
   const fourth = chosen || WITHOUT_ALL_IN.includes(gameId) ? THREE_QUARTERS_POT : ALL_IN;
   const usual = [1, 2, 3, fourth] satisfies QuickBet[];
   // The settings may hold numbers as texts. 0 stands for the usual quick bet.
