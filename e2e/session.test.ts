@@ -22,6 +22,7 @@ const recordsLeft = (page: Page) =>
 test('a second device takes the session: the first is told, and sent out after its countdown', async () => {
   const first = await logIn('ann');
   await inLobby(first);
+  // A reload keeps the session: nobody is asked whether to take it over.
   await first.reload();
   await inLobby(first);
 

@@ -30,7 +30,10 @@ export function letters(words: string, x: number, y: number, size: number, fill 
   });
 }
 
-/** The room that a bold letter takes in a line, in parts of its size. */
+/**
+ * The width that a bold letter takes in a line, at a font size of 1. It is measured between two others, so that the gaps
+ * beside it count, and a space too.
+ */
 function advance(sign: string): number {
   const width = (words: string) => {
     const svg = picture(2000, 200, text(words, 10, 100, 100, '#000', { weight: 700, anchor: 'start' }));

@@ -393,6 +393,7 @@ test('with a service that leaves out what it may, the wallets are the same as th
   const { table, line } = await openTable(DominoQQ, GameType.DominoQQ, setup);
   person.line = line;
   const freeSeat = room.seats.findIndex((seat) => !seat);
+  // The most that a player can buy in for at this table.
   const buyIn = 125;
   sit(freeSeat, buyIn);
   room.dealer.greet(person);

@@ -55,12 +55,18 @@ export function convertToDecimal(x: Numeric, decimals = 0): string {
   return decimals > 0 ? floorDecimal(x) : checkNumCommas(roundDown(x, 0));
 }
 
-/** Writes a balance, rounded up, or to the nearest whole number with 0 decimals; `asIs` leaves out the rounding. */
+/**
+ * Writes a balance with two decimals, rounded up to `decimals` of them unless `asIs` is true. With 0 `decimals` it is
+ * always the nearest whole number.
+ */
 export function roundUpBalance(x: Numeric, decimals = 0, asIs = false): string {
   return balance(ceilTo, x, decimals, asIs);
 }
 
-/** Writes a balance, rounded down, or to the nearest whole number with 0 decimals; `asIs` leaves out the rounding. */
+/**
+ * Writes a balance with two decimals, rounded down to `decimals` of them unless `asIs` is true. With 0 `decimals` it is
+ * always the nearest whole number.
+ */
 export function roundDownBalance(x: Numeric, decimals = 0, asIs = false): string {
   return balance(floorTo, x, decimals, asIs);
 }
@@ -103,7 +109,10 @@ const UNITS = [
   ['k', 1e3],
 ] as const;
 
-/** Shortens 1500 to 1.5k, in Chinese to 1.5千. With `decimals` 0, a shortened amount has up to two all the same. */
+/**
+ * Shortens 1500 to 1.5k, in Chinese to 1.5千. With `decimals` 0, a shortened amount has up to two all the same. In
+ * Chinese, an amount that has decimals is not shortened.
+ */
 export function abbrNum(x: Numeric, decimals: number): string {
   const lang = store.get('preference')?.lang;
   if (lang === 'cn' || lang === 'tw') return abbrChinese(x, lang);
@@ -170,10 +179,7 @@ function decimalsOf(x: number): number {
   return Math.max(0, (digits.split('.')[1]?.length ?? 0) - Number(exponent));
 }
 
-/**
- * Writes a balance rounded to so many decimals, always with two; `asIs` leaves out the rounding. With 0 decimals it is
- * the nearest whole number, whichever way others are rounded.
- */
+/** Writes a balance for `roundUpBalance` and `roundDownBalance`, which only differ in `round`. */
 function balance(round: typeof ceilTo, x: Numeric, decimals: number, asIs: boolean): string {
   const amount = Number(x);
   if (!decimals) return fixed(amount, 0);

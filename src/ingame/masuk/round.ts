@@ -127,7 +127,8 @@ export const after = {
 
   /** Tells the players, and who of them has chosen. */
   playerInfo(round, players) {
-    // A player who comes, or comes back, may hear of the players before he hears of the state.
+    // The list tells who has chosen in "MAIN". It also counts while no cards are known to be out: a player who comes, or
+    // comes back, may hear of the players before he hears of the state.
     if (!isWaiting(round) && round.state !== 'MAIN') return round;
     const ready = { ...round.ready };
     for (const { seatId, ready: isReady } of players) {
@@ -180,7 +181,8 @@ export const after = {
 } satisfies After;
 
 /**
- * The round with the panel closed, since the server has a choice: the tiers of its list of players, if that has any.
+ * The round with the player's panel closed, for the server has his choice already. His cards lie in the tiers of
+ * `keptLevels`; if these are missing or don't fit, and at 3 pic switch, they stay as they are.
  */
 function withPanelClosed(round: Round): Round {
   return withChoice(round, (choice) => {
@@ -199,8 +201,8 @@ function withKept(round: Round, kept: Round['kept']): Round {
 }
 
 /**
- * Marks the player's own seat as ready. The server has its choice, whether or not its lists say so: that choice has to
- * be taken back before there is another one. `givenCard` is undefined when the player gives no card away.
+ * Marks the player's own seat as ready, also where the server's lists leave it out: only then the client takes his choice
+ * back before it sends another. `givenCard` is undefined when the player gives no card away.
  */
 function withOwnReady(round: Round, givenCard: unknown): Round {
   const { game, selfSeatId, ready } = round;

@@ -7,7 +7,7 @@ type Turnable<P> = Container & { show(piece?: P): void; raise(height: number): v
 
 /** Turns a card or a tile over until it shows the face of `piece`, or its back without one. */
 export function turnOver<P>(view: Turnable<P>, steps: Steps, piece?: P): Promise<void> {
-  // Only the width changes on the way: the height keeps the scale to which it returns.
+  // Only the width is scaled on the way, and in the end it has the scale of the height again.
   const scale = view.scale.y;
   const draw = (p: number) => {
     if (p >= 0.5) view.show(piece);

@@ -29,7 +29,10 @@ export function playerRow(): Entry<Partial<Player> & { note?: string }> {
   };
 }
 
-/** The list of players nearest to a prize, and the ninety numbers in columns of `rows` each. */
+/**
+ * Makes the list of players nearest to a prize, and the ninety numbers in columns of `rows` each. Returns the function
+ * that shows a draw in both.
+ */
 export function scoreBoard(root: HTMLElement, rows: number) {
   const showRanks = keyedList(find(root, '.tbl-ranks'), ({ uid }) => uid, playerRow);
   const summary = find(root, '.tbl-summary');

@@ -171,6 +171,7 @@ it('a microphone that is granted after the finger has gone is switched off at on
 });
 
 it("another player's voice is measured before it is decoded, and his photo stays in its folder", async () => {
+  // The real `getHeadUrl` lets no path out of the folder that it is given. This one only tells which folder that is.
   $app.getHeadUrl = (file, folder) => `${folder} ${file}`;
   const { table } = await sit(LIVE);
   const { receiveMedia, receiveLiveProPic } = commonEvents(table);

@@ -82,7 +82,7 @@ export class PaidButtons extends Container {
     this.addChild(this.frmClock, this.frmRabbit, this.frmCompulsoryShowDown, this.frmExtendTime);
   }
 
-  /** Takes the price of more time out of the event that begins a turn. */
+  /** Takes from the event that begins a turn what more time costs, and how often this turn was extended. */
   setPrice({ seatId, extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
     // A turn of another player ends the wait for an answer. The own one doesn't: it may be the same turn, told again.
     if (!this.isOwn(seatId)) this.timeOrders.free();
