@@ -29,7 +29,7 @@ test('in a folder of a host without a service, everything is there: login, photo
   const missing: string[] = [];
   page.on('response', (response) => response.status() >= 400 && missing.push(response.url()));
 
-  // A partner's player, who may be logged in elsewhere, gets in as well.
+  // The partner "zqk" sends a player who is logged in on another device: he gets in all the same.
   await page.goto(`${client}?vendor=zqk&key=twin&gid=1`);
   await page.getByRole('row', { name: '5/10' }).waitFor();
 

@@ -53,8 +53,8 @@ export const small = (name: string, x: number, y: number, size = 110): Pick<Piec
 });
 
 // ---- What the pieces do
-// Each entry has a time in seconds, the values at that time, and how they get to the next ones: "over" goes a little
-// too far and back, "hold" jumps at the end.
+// Each entry has a time in seconds, the values at that time, and how they get to the next ones: "out" slows down, "in"
+// speeds up, "over" goes a little too far and back, "hold" jumps at the end.
 
 /** A piece that comes up out of nothing, rises and fades. */
 const rise = (start: number, x: number, y: number, life = 0.95): Motion => ({

@@ -4,7 +4,7 @@ import { wait } from '../wait';
 
 /** The longest time for which the player waits until any line answers. */
 const PATIENCE_MS = 10_000;
-/** A small picture that tells how quickly a line answers. Every line has it below "/app/". */
+/** A small picture that tells how quickly a line answers. The lines that have it keep it below "/app/". */
 const SPEED_TEST = 'dist/images/speedTestImg.png';
 
 /** Sends requests and sockets to this line from now on. */

@@ -105,8 +105,9 @@ interface Game {
   shown?: string;
   /** The short name for the felt. */
   label?: string;
+  /** What the game is played with. The client only asks whether it is "card" or "domino". */
   cardType?: GameEntry['cardType'];
-  /** How the name stands among other text; otherwise each word has a capital. */
+  /** The capitals of `nameCap`: as the text has them ("own"), all letters ("upper"), or else one for each word. */
   nameCase?: 'own' | 'upper';
   /** The names of the modes, in the order of the table's `mode`, which begins with 1. */
   mode?: () => string[];

@@ -117,8 +117,8 @@ function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
 }
 
 /**
- * Writes an amount in the player's currency, by the exchange rates of this table. The stored rates are of the table
- * that was opened last.
+ * Writes an amount in the player's currency, by the exchange rates of this table, and not by the stored ones, which are
+ * those of the table that was opened last.
  */
 function ownAmount(win: Figure, { token }: Table): string {
   const code = token.userExCode ?? store.get('userExCode');

@@ -16,7 +16,7 @@ test.each([
   ['one ante for all', { mainMode: MainMode.blinds, mainStake: [9, 18], subMode: SubMode.oneAnte, subStake: 18 }],
   ['an ante and a post-ante', { mainMode: MainMode.ante, mainStake: [9], subMode: SubMode.oneAnte, subStake: 18 }],
 ])('a playback of hands with %s neither makes nor loses a chip', (_, modeInfo) => {
-  // The stakes are so high for table 101 that some players can't post them in full.
+  // Table 101 is for blinds of 1/2, and its players buy chips for these: some can't post the higher stakes in full.
   function findTable({ id, item }: Table): boolean {
     if (id !== 101) return false;
     Object.assign(item, { modeInfo });

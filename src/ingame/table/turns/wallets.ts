@@ -26,8 +26,8 @@ export function turnWallets(table: TableWithTurns): Handlers<Events> {
 }
 
 /**
- * Sets the wallet that a player has after a move. A move that was told before is ignored, and so is one that is told
- * after the betting: the player may have won chips since.
+ * Sets the wallet that a player has after a move. A move that was told before is ignored. So is one that is told after
+ * the betting, or after a part of its bet was paid back: the player may have got chips since.
  */
 export function chargeMove(table: TableWithTurns, move: PreviousControl | undefined): void {
   const { before } = table;
