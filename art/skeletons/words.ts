@@ -31,8 +31,8 @@ export function letters(words: string, x: number, y: number, size: number, fill 
 }
 
 /**
- * The width that a bold letter takes in a line, at a font size of 1. It is measured between two others, so that the gaps
- * beside it count, and a space too.
+ * The width that a bold letter takes in a line, at a font size of 1. It is measured between two others, so that the
+ * gaps beside it count, and a space too.
  */
 function advance(sign: string): number {
   const width = (words: string) => {

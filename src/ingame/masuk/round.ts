@@ -127,8 +127,8 @@ export const after = {
 
   /** Tells the players, and who of them has chosen. */
   playerInfo(round, players) {
-    // The list tells who has chosen in "MAIN". It also counts while no cards are known to be out: a player who comes, or
-    // comes back, may hear of the players before he hears of the state.
+    // The list tells who has chosen in "MAIN". It also counts while no cards are known to be out: a player who comes,
+    // or comes back, may hear of the players before he hears of the state.
     if (!isWaiting(round) && round.state !== 'MAIN') return round;
     const ready = { ...round.ready };
     for (const { seatId, ready: isReady } of players) {
@@ -201,8 +201,8 @@ function withKept(round: Round, kept: Round['kept']): Round {
 }
 
 /**
- * Marks the player's own seat as ready, also where the server's lists leave it out: only then the client takes his choice
- * back before it sends another. `givenCard` is undefined when the player gives no card away.
+ * Marks the player's own seat as ready, also where the server's lists leave it out: only then the client takes his
+ * choice back before it sends another. `givenCard` is undefined when the player gives no card away.
  */
 function withOwnReady(round: Round, givenCard: unknown): Round {
   const { game, selfSeatId, ready } = round;
