@@ -64,7 +64,10 @@ export const troubles = {
 /** The page is loaded again. */
 export const reload: Trouble = ({ page }) => page.reload();
 
-/** All sockets are silent until the client has given them up by itself, and a table has connected anew. */
+/**
+ * All sockets are silent until the client has given them up by itself, and a table has connected anew. The socket at
+ * "/info" is no table's, but the session's.
+ */
 export const silence: Trouble = ({ service: { sockets } }) => {
   const lines = sockets.connections();
   const hasMoved = () => sockets.connections().some((line) => line.path !== '/info' && !lines.includes(line));

@@ -98,5 +98,5 @@ const winners = [
   '🎲 Lucky 🎲',
 ];
 
-/** A moment as "YYYY-MM-DD HH:mm:ss". */
+/** A moment in UTC, as "YYYY-MM-DD HH:mm:ss". */
 const stamp = (date: Date) => date.toISOString().slice(0, 19).replace('T', ' ');

@@ -15,7 +15,10 @@ export const gameConfig = {
     btnImg: 'dist/images/game_images/addTableBtn.png',
   },
 
-  /** The layouts of hold'em for phones and for tablets, by the number `$app.isIpad`. */
+  /**
+   * The layouts of hold'em for phones and for tablets, by the number `$app.isIpad`. Other games use some of their
+   * places too.
+   */
   p2pHoldemParam: [phoneHoldem, tabletHoldem],
 
   /** The colour of the names at the seats. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { g } from './g';
 
-test('a text only has extra room above and below its line while its letters have marks there', () => {
+test('a text has more room than its style asks for only while it has marks that reach above "É" or below "q"', () => {
   const text = g.text('ผู้เล่น', 30);
   expect(text.style.padding).toBeGreaterThan(0);
   text.text = 'João';

@@ -156,7 +156,7 @@ export class Panel {
   private setTableInfo(): void {
     const { tableId, modeName = '', tableInfo, gameInfo } = this.table;
     const { minBet = 0, betMode = 1 } = tableInfo;
-    // `betMode` is the number of least bets that a player needs at the table.
+    // A normal bet can be lost `betMode` times over, so a player needs that many times its amount.
     writeSlots(find(this.root, '.table-details'), { 'min-bet': chipsText(minBet) });
     writeSlots(this.root, {
       'table-id': tableId,

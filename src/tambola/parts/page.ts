@@ -44,7 +44,10 @@ whenAway(
   },
 );
 
-/** Shows a fragment as the page. Its elements with `data-fragment` give way to the fragments that they name. */
+/**
+ * Shows a fragment as the page. Its elements with `data-fragment` give way to the fragments that they name. The result
+ * is undefined when the player has left meanwhile, or sees an offer to load the page again, since that has failed.
+ */
 export async function openTambolaPage(name: string): Promise<TambolaPage | undefined> {
   current?.close();
   const scope = createScope();

@@ -19,7 +19,7 @@ import { statusNote } from '../words/rows';
 import { isEliminated, isEntered, Stage } from '../words/stages';
 import { drawCard, offerDraw } from './draws';
 
-/** The tabs of the list. "newTable" is the list beside the tables, with all that have not begun. */
+/** The tabs of the list. "newTable" is the list beside the tables: the joined and the upcoming ones together. */
 type Tab = 'joined' | 'upcoming' | 'completed' | 'newTable';
 
 /** Whether a tournament has not begun, and takes players. */
@@ -190,6 +190,7 @@ export function tourneyList(
 
 function prizePool(tourney: Tourney): Content[] {
   const { pool, prizePoolLocal, isSatellite } = getPrize(tourney);
+  // "(+icon+)" becomes the picture of a ticket: a satellite's prizes are seats.
   if (isSatellite) return [make('b', '', marked('(+icon+)'), ` ${pool}`)];
   const local = isForeign(tourney) ? `${tourney.userExCode} ≈ ${prizePoolLocal}` : '';
   return [make('b', '', `${tourney.tbExCode ?? ''} ${pool}`), make('span', 'local', local)];

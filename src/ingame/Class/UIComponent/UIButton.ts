@@ -71,6 +71,7 @@ export class UIButton {
   }
 
   setScale(x: number, y = x): void {
+    // A press ends first, since its end brings back the scale that the button had before.
     this.letGo();
     this.sprite.scale.set(x, y);
   }
