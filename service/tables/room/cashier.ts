@@ -51,17 +51,23 @@ export function cashier(room: Room) {
     if (!amount || amount < pass.min || amount > pass.max || room.toAmount(room.toChips(amount)) !== amount) {
       return refuse(person, command, '00-02-008', 'Your top-up amount is invalid.');
     }
-    // Only new chips are taxed: what a player brings back was taxed before, and bots play with the house's chips.
-    const taxed = person.account.isBot ? 0 : Math.max(0, amount - (pass.taxFree ?? 0));
-    const tax = new Big(taxed)
-      .times(table.buyInTax ?? 0)
-      .div(100)
-      .round(2, Big.roundUp);
-    if (!world.payFromTable(person.account, table, -tax.plus(amount).toNumber())) {
+    if (!takePrice(person, amount, pass.taxFree)) {
       return refuse(person, command, '00-00-001', 'Insufficient Balance.');
     }
     world.usePass(token);
     return amount;
+  }
+
+  /**
+   * Takes the price of chips with its tax from the player's club balance; false when he has too little. Only new chips
+   * are taxed: the amount `taxFree`, which a player brings back, was taxed before, and bots play with the house's chips.
+   */
+  function takePrice({ account }: Person, amount: number, taxFree = 0): boolean {
+    const tax = new Big(account.isBot ? 0 : Math.max(0, amount - taxFree))
+      .times(table.buyInTax ?? 0)
+      .div(100)
+      .round(2, Big.roundUp);
+    return world.payFromTable(account, table, -tax.plus(amount).toNumber());
   }
 
   /** Notes in the player's score that chips were bought for a seat: its player no longer has to buy some. */
@@ -208,10 +214,11 @@ export function cashier(room: Room) {
 
   /** Buys chips for a player whose settings ask for it. The settings count in big blinds or antes. */
   function autoRebuy(seat: Seat): void {
-    const { account } = seat.person;
-    const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = account.settings;
+    const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = seat.person.account.settings;
     if (!isAutoRebuy || seat.leaveReason) return;
-    const stake = room.toChips(Number(table.item.forcedBet.split('/').at(-1)));
+    const stakes = table.item.forcedBet.split('/').map(Number);
+    // Only games with blinds have `modeInfo`. Of two limits of a bet, the lower one counts as the ante.
+    const stake = room.toChips((table.item.modeInfo ? stakes.at(-1) : stakes[0]) ?? 0);
     if (!isShort(seat) && seat.wallet >= chipsLeft * stake) return;
     const { min, max } = buyInAt(table, seat.seatId);
     const upTo = Math.min(
@@ -221,7 +228,7 @@ export function cashier(room: Room) {
     const missing = upTo - seat.wallet;
     if (missing <= 0) return;
     const amt = room.toAmount(missing);
-    const isBought = world.payFromTable(account, table, -amt);
+    const isBought = takePrice(seat.person, amt);
     say.to(seat.person, 'autoRebuy', isBought ? { code: '00-14-000', amt } : { code: '00-14-001', amt: 0 });
     if (!isBought) return;
     seat.wallet += missing;

@@ -87,14 +87,17 @@ export function createClock(speed: number): Clock {
     secondsTo: (moment) => Math.max(0, Math.round((moment - now()) / msForRealSeconds(1))),
     skip(until) {
       isSkipping = true;
-      while (!until()) {
-        const next = appointments.shift();
-        if (!next) break;
-        skipped += Math.max(0, next.at - now());
-        next.act();
+      try {
+        while (!until()) {
+          const next = appointments.shift();
+          if (!next) break;
+          skipped += Math.max(0, next.at - now());
+          next.act();
+        }
+      } finally {
+        isSkipping = false;
+        wind();
       }
-      isSkipping = false;
-      wind();
     },
     hold() {
       const holder = {};

@@ -50,7 +50,7 @@ test.each<[string, object, string]>([
   expect(purse(ann)).toBe(10_000);
 });
 
-test('a club with a tax takes it on top of the buy-in', () => {
+test('a club with a tax takes it on top of the buy-in, and of chips that are bought automatically', () => {
   trial = openTrial(({ buyInTax }) => buyInTax === 10);
   const { world, room, enter } = trial;
   const ann = enter('ann');
@@ -58,6 +58,15 @@ test('a club with a tax takes it on top of the buy-in', () => {
   // The club counts in baht.
   const price = world.exchange(440, 'THB', ann.account.currency);
   expect([ann.person.seat?.wallet, world.credit(ann.account, room.table.clubId)]).toEqual([400, 10_000 - price]);
+
+  const credit = () => world.credit(ann.account, room.table.clubId);
+  const before = credit();
+  ann.account.settings = { isAutoRebuy: 1, chipsLeft: 50, addChips: 50 };
+  enter('ben').sit(1, 400);
+  room.clock.skip(() => ann.last('autoRebuy') !== undefined);
+  const { amt } = ann.last('autoRebuy');
+  expect(amt).toBeGreaterThan(0);
+  expect(credit()).toBeCloseTo(before - world.exchange(amt * 1.1, 'THB', ann.account.currency), 1);
 });
 
 test('chips bought or taken off during a hand move when it is over, and all go home in the end', () => {

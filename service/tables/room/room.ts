@@ -282,7 +282,7 @@ function scoreOf(room: Room, { account, seat, score }: Person): PlayerScore {
     name: account.name,
     buyIn: room.toAmount(buyIn),
     withdraw: room.toAmount(withdraw),
-    winLoss: room.toAmount((seat?.wallet ?? 0) + withdraw - buyIn),
+    winLoss: room.toAmount((seat ? seat.wallet + seat.topUp : 0) + withdraw - buyIn),
     insuranceWin: room.toAmount(insuranceWin),
   };
 }
