@@ -48,7 +48,7 @@ const clock: Figure = {
   },
 };
 
-// ---- Two ears that grow from behind a photo, twitch and hide again. The photo's upper edge stands at y = 11
+// ---- Two ears that grow from behind a photo and hide again; the right one twitches. The photo's top is at y = 11
 
 /** The left ear for -1, the right one for 1. */
 const ear = (side: number): Part => ({

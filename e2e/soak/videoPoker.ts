@@ -52,7 +52,7 @@ export function playMachine(night: Night, room: Room): Sitting {
   return sitting;
 }
 
-/** Runs in the page: presses one of the machine's buttons that can be pressed. */
+/** Runs in the page: taps one of the machine's cards or buttons. One that can't be pressed now does nothing. */
 function press([id, chance]: readonly [number, number]): void {
   const machine = $app.gameTable?.find(({ tableId }) => Number(tableId) === id) as VideoPoker | undefined;
   // One of the five cards is tapped.

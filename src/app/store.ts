@@ -2,7 +2,7 @@ import type { StoredRecords } from '../wire/records';
 
 type Key = keyof StoredRecords;
 
-/** The records of a window's session, of what it has told of its player, and of the notices that he has yet to see. */
+/** The records of a session, of what the server has told of the player, and of notices that he has yet to see. */
 const SESSION: Key[] = [
   '_sessid',
   'sid',

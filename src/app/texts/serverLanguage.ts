@@ -1,7 +1,10 @@
 import { ajaxJsonp, ajaxJsonpNoSession } from '../requests';
 import { getSessid, keepSessionIds } from '../session/sessionIds';
 
-/** Tells the server in which language to answer. At the start, before any login, there is no session. */
+/**
+ * Tells the server in which language to answer. With `noSession` the request needs no login, and a client that has no
+ * session id yet gets one.
+ */
 export async function setServerLanguage(code: string, noSession = false): Promise<void> {
   if (!noSession) {
     await ajaxJsonp('setLang.php', { lang: code }, { hidesProgress: true });

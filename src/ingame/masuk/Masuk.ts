@@ -110,7 +110,7 @@ export class Masuk extends PokerGame2 {
     return this.round.result !== undefined;
   }
 
-  /** Takes a list of seats. At these tables the chips of a seat are its `currentWallet`, not its `wallet`. */
+  /** Takes a list of seats, whose chips are `currentWallet` at these tables; where that is missing, `wallet`. */
   override setUsers(seats: readonly SeatEntry[]): void {
     const withCurrentWallet = (seat: SeatEntry) =>
       seat && 'currentWallet' in seat && seat.currentWallet !== undefined

@@ -47,7 +47,8 @@ export function handResults(game: MasukGame, players: readonly MasukResultPlayer
 
 /** What the whole round has brought a player. */
 function overall(game: MasukGame, { levelSum, comboSum, cardLevels }: MasukResultPlayer, isOwn: boolean): Outcome {
-  // `levelStatus` compares two hands: of a hand against all others it tells nothing.
+  // `levelStatus` compares two hands: of a hand against all others it tells nothing. Where the server sends it, the
+  // points of claims are part of those of the tiers.
   if (game.hasLevelStatus) return { tiers: [], total: sum(levelSum ?? []) };
   const outcome = byTier(game, levelSum, comboSum, isLaid(cardLevels));
   // Where tiers are shown as won, tied or lost, the player's own hand has no such words.

@@ -130,6 +130,6 @@ export abstract class SocketTable implements ServedTable {
 
   /** Shows by a colour at the player's seat how quickly the server answers; without one, the light goes out. */
   setNetworkLight(_colour?: LightColour): void {}
-  /** Called when the line is lost: events may be missed until the table joins again. */
+  /** Called when the line is lost or the player looks elsewhere: events are missed until the table joins again. */
   setTablePause(): void {}
 }

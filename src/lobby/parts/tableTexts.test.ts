@@ -18,8 +18,8 @@ const blinds: NonNullable<ClubTableItem['modeInfo']> = {
 const modeInfo = (change: Partial<typeof blinds>) =>
   ({ gameID: GameType.Holdem1, modeInfo: { ...blinds, ...change } }) as const;
 
-// The one player who pays an ante for all pays it on top of the first stake: 500 and 1000 are "1.5k". An amount below 1
-// keeps one decimal.
+// The one player who pays an ante for all pays it on top of the first stake: 500 and 1000 are "1.5k". Below 1, his
+// amount keeps one decimal.
 test.each<[title: string, table: object, texts: object]>([
   ['blinds', modeInfo({}), { stake: '1k/2k', label: 'BLINDS', extra: '' }],
   ['the number of its game as text', { ...modeInfo({}), gameID: '1' }, { stake: '1k/2k', label: 'BLINDS' }],
@@ -55,7 +55,11 @@ test.each<[title: string, table: object, texts: object]>([
     { isJoker: '0', isAutoTopUp: '0', isAutoWithdraw: '0', capLimit: '0' },
     { extra: '', limits: '' },
   ],
-  ['no stakes told', { gameID: GameType.Holdem1, modeInfo: [], forcedBet: '1/2' }, { stake: '1/2', label: '' }],
+  [
+    'stakes told only as a text',
+    { gameID: GameType.Holdem1, modeInfo: [], forcedBet: '1/2' },
+    { stake: '1/2', label: '' },
+  ],
   ['no name', { id: 123 }, { name: 'Table #123' }],
   ['nobody', { sitPersons: 0 }, { fill: 'white' }],
   ['half the seats taken', { sitPersons: 3 }, { fill: 'green' }],

@@ -32,9 +32,10 @@ export async function mayTakeSeat(table: MediaTable): Promise<boolean> {
 }
 
 /**
- * Whether the player still allows camera and microphone, which he may take back in the settings of his phone. If not,
- * he has to sit out at a tournament, or to stand up at a cash table if `standUp` is true. Where the table's rules report
- * it, he is told, and so are the others, unless `state`, the moment of the check, is "sitIn".
+ * Whether the player of a VIP table still allows the app to use camera and microphone, which he may take back in the
+ * settings of his phone; always true at other tables and in browsers. If not, he has to sit out at a tournament, or to
+ * stand up at a cash table if `standUp` is true. Where the table's rules report it, he is told, and so are the others,
+ * unless `state`, the moment of the check, is "sitIn".
  */
 export async function checkPlayerCameraPermission(
   table: MediaTable,
