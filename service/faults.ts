@@ -5,7 +5,7 @@ import type { SessionEnd, World } from './world';
 
 /** An order that makes requests go wrong. */
 interface Fault {
-  /** The end of the address, "getToken.php" or "lobby_gamelist.html"; without it, every endpoint. */
+  /** The end of the address, "getToken.php" or "lobby_gamelist.html"; without it, every POST request is meant. */
   path?: string;
   /** The only login name for which the request goes wrong. */
   acc?: string;
@@ -54,7 +54,7 @@ export function createFaults(world: World, sockets: Sockets): Faults {
   let faults: Fault[] = [];
   const orders = Router();
   orders.use('/faults', noStrangers);
-  // Reads a JSON body whatever type its sender gives it, as curl does.
+  // Reads every body as JSON, whatever type its sender names: curl calls it a form.
   const json = express.json({ type: () => true });
 
   orders.get('/faults', (_request, response) => void response.json(faults));

@@ -2,8 +2,8 @@ import { $app } from './app';
 import type { Media } from './contracts/shell';
 
 /*
- * Plays sounds through the native shell; in a browser nothing is heard. Camera and microphone are in media/, which is
- * fetched where they are needed.
+ * Plays recordings and sound files through the native shell; in a browser they are not heard. The sounds of the games
+ * are in sound.ts, camera and microphone in media/, which is fetched where they are needed.
  */
 Object.assign($app, { playBlob: play, playAudioFile, stopAllPlayMedia } satisfies Media);
 

@@ -43,7 +43,7 @@ const seconds = {
 /** The two jokers, which have no rank. */
 const jokers: Card[] = [401, 402].map((alias) => ({ alias, rank: 0, suit: 'S' }));
 
-/** Deals masuk, 8 cards, 4 treasures, 3 pic switch and 13 cards. */
+/** Deals all games of the masuk family. */
 export function dealMasuk(room: Room): Dealer {
   const { clock, table } = room;
   const say = room.voice<MasukEvents>();

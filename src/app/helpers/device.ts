@@ -38,7 +38,7 @@ export function getLocation(): Promise<GeolocationPosition | undefined> {
   });
 }
 
-/** Lets the browser ask the player now, and not when a table wants to know. */
+/** Lets the browser ask for permission now, and not when a table wants to know the player's position. */
 export const testLocation = () => void getLocation();
 
 /** Finds the device's own network addresses, and tells each once. */

@@ -20,7 +20,8 @@ it.each([
   expect(inTableCurrency(own, rates)).toBe(atTable);
 });
 
-it('the own currency shows when it is another one and the player wants it', () => {
+it('the own currency shows when it is another one, unless the player has switched that off', () => {
+  // One euro of the table is worth 2 dollars of the player, whose own rate counts as 1.
   store.set('tbExRate', 2);
   store.set('tbExCode', 'EUR');
   store.set('userExCode', 'USD');

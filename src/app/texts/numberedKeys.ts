@@ -1,4 +1,4 @@
-/** The key of the text that a service is not available here. */
+/** The key of the text that a service is not available. */
 export const NOT_AVAILABLE = 'LB_03309';
 
 /** The key of the text that the client is under maintenance, and will be back soon. */

@@ -54,7 +54,7 @@ export interface PremiumScale {
   totalSteps: number;
   /** The premium at a position of the slider. */
   valueToPremium(position: number): number;
-  /** The first position that covers the premium. */
+  /** The first position that covers the premium; the last one if none does. */
   premiumToValue(premium: number): number;
 }
 

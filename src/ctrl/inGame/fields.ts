@@ -1,8 +1,8 @@
 import { write } from '../../app/pages/elements';
 
 /**
- * Writes texts into the elements that carry their names in `data-field`. Without a text the element is hidden, and with
- * it the row that it belongs to.
+ * Writes texts into the elements that carry their names in `data-field`. An element without a text is hidden, and so is
+ * a row (`data-row`) in which no element is left.
  */
 export function writeFields(root: ParentNode, texts: Record<string, string>): void {
   for (const [name, text] of Object.entries(texts)) {

@@ -62,7 +62,7 @@ export function welcomeLines({ tableId, tableInfo, gameInfo, players }: WelcomeF
   const bankerText = banker
     ? `${banker.name ?? 'NoName'} ${translate('is the current banker.')}`
     : translate('no banker currently.');
-  // The setting has the least bet and the least bid for the bank, "10/1000", or one amount for both.
+  // `forcedBet` has the least bet and the least bid for the bank, "10/1000", or one amount for both.
   const [first = '', minBid = first] = String(tableInfo.forcedBet ?? '').split('/');
   return [
     `${messageText('enterGame', { tableId })}${playersText} and ${bankerText} ${translate('Please be friendly and good luck!')}`,

@@ -12,7 +12,7 @@ interface Watcher {
   draw(data: FullTourneyData): void;
 }
 
-/** The views that want live data, the one that was opened last at the end. */
+/** All who want live data: first the patient ones, then the views, the one that was opened last at the end. */
 const watchers: Watcher[] = [];
 /** The live data that was told last. */
 let current: FullTourneyData | undefined;
@@ -23,8 +23,8 @@ export const unsubscribeTournament = () => $app.infoService.send('unsubscribeTou
 export const currentSubscriptionData = () => current;
 
 /**
- * Watches an event until the scope ends, also over new connections. With `isPatient` it waits while a view needs the
- * data of another event, and ends the subscription when nobody watches any more. A view leaves it on when it closes.
+ * Watches an event until the scope ends, also over new connections. A table is `isPatient`: it waits while a view needs
+ * the data of another event, and ends the subscription if nobody else watches when it has done. A view leaves it on.
  */
 export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], isPatient = false): void {
   const watcher = { tyid, draw };

@@ -8,7 +8,7 @@ import type { TokenPlace } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { spinePath } from './parts';
 
-/** The size of a token on its way, a little larger than at rest. */
+/** The size of a token on its way, a little larger than at rest on a cell. */
 const MOVING_SCALE = 0.5;
 
 /** The seconds of each movement. */
@@ -153,7 +153,7 @@ export class Token extends Container {
     return steps.run(seconds, draw, ease.smoothstep);
   }
 
-  /** Puts the token in front of all others while a movement lasts. */
+  /** Lets the token move in front of all others. It stays there until `stand` puts it in its place. */
   private async move(movement: () => Promise<void>): Promise<void> {
     this.setActive(false);
     this.isMoving = true;
