@@ -48,7 +48,7 @@ async function open(page: Page, dialog: 'showPlayerProfile' | 'showVideoPlayer',
   await touch(page, at(x, y), () => page.evaluate<boolean>('isAsked'));
 }
 
-test('at a live-video table two players see, hear and hit one another, and the devices go out again', async () => {
+test('at a VIP table one player hears, hits and sees another, whose camera and microphone are closed again', async () => {
   // With `isVIP`, everybody at the table has his camera on.
   const { id } = [...service.world.tables.values()].find(
     ({ item, gameId }) => item.isVIP && gameId === GameType.Holdem1,
@@ -95,7 +95,7 @@ test('at a live-video table two players see, hear and hit one another, and the d
   // The pictures of a video are 350 px wide.
   await bob.waitForFunction(`document.querySelector('.videoContainer img')?.naturalWidth === 350`);
 
-  // Ann's camera and microphone have been opened several times, and are closed again.
+  // Ann's camera was opened before she sat down, for her photo and for her video, and her microphone for her voice.
   await ann.waitForFunction('streams.length >= 4 && streams.every(({ active }) => !active)');
   await Promise.all([ann.close(), bob.close()]);
 });

@@ -32,6 +32,7 @@ async function betSeen(browser: Browser, service: Service): Promise<number> {
   const tell = (event: string, value: unknown) => {
     for (const { path, emit } of service.sockets.connections()) if (path !== '/info') emit(event, value);
   };
+  // Seat 3 of the nine is at the upper left, where `pictureChanges` looks.
   const tellBet = (amount: number) =>
     tell('playerInfo', [{ uid: 9, seatId: 3, seated: 1, status: 'playing', name: 'Ana', wallet: 500, amount }]);
   // The table needs a moment to show what it is told on joining.

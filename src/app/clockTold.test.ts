@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { $app } from './app';
 import { clockTold } from './clockTold';
 
-test('a clock that is never told holds up the first answer for a second, and no later one', async () => {
+test('when the service never tells the time, the first answer waits a second for it, and no later one does', async () => {
   vi.useFakeTimers();
   Object.assign($app, { timeKnown: () => new Promise(() => {}) });
   const shown: string[] = [];

@@ -169,7 +169,7 @@ function jackpotList(items: Jackpot[]): HTMLElement {
   );
 }
 
-/** The cards or tiles of a hand, the first group of them marked, above the hand's name, which `prize` tells. */
+/** The player's own cards or tiles, which are marked, and the cards in the middle, above the hand's name. */
 function winningHand({ gid, prize, cards }: Jackpot): HTMLElement {
   const hasTiles = isGame(gid, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
   const hasCards = isGame(gid, 'Holdem1', 'Holdem3', 'Holdem6', 'Masuk11', 'BankerPoker', 'PokerCeme');

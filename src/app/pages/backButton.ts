@@ -24,6 +24,7 @@ let isPutRight = false;
 
 // This listener comes before that of the router: an event that is stopped here opens no page.
 window.addEventListener('hashchange', (event) => {
+  // A page that is opened anew sends this event itself, without addresses.
   if (!event.oldURL) return;
   if (isPutRight && location.hash === currentAddress) {
     event.stopImmediatePropagation();

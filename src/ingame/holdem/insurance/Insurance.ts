@@ -16,7 +16,7 @@ import { AutoGiveUpBox, InsuranceMarks, ShowHideButton } from './onFelt';
 import { insuranceAmounts, numberOf, outsOf, premiumOf, type Street, soldAs } from './pots';
 import { canToggle, hasTwoPremiums, type OutGroup, type Terms } from './premiums';
 
-/** The least time to decide with which the dialog opens by itself. */
+/** The least time to decide with which the dialog opens by itself, and counts the seconds. */
 const SHORTEST_SECONDS = 5;
 /** The times of the insurance. */
 const PACE_MS = {
@@ -214,9 +214,9 @@ export class Insurance implements InsuranceControls {
   }
 
   /**
-   * Ends the offer when the hand has gone on, even if the event that ends it was never heard. If the card is an out,
-   * the insurance pays, and its premium isn't shown as a cost any more. After a lost line the offer may be there before
-   * the hand is told up to its street: only a later `state` ends it.
+   * Ends the offer when its card has come, or when `state` is past that street, even if the event that ends the offer
+   * was never heard. After a lost line, earlier betting rounds may be told after the offer: they don't end it. If the
+   * card is an out, the insurance pays, and its premium isn't shown as a cost any more.
    */
   follow(state?: HoldemState): void {
     const { lastOffer, table } = this;
@@ -265,7 +265,7 @@ export class Insurance implements InsuranceControls {
     const wasOpen = offer.open.length > 0;
     for (const pot of offer.pots) pot.isSent = false;
     offer.update(pots);
-    // The offer may be told as it was at first.
+    // The offer may be told as it was at first, so what is known of a pot comes first, and counts.
     const known = [...offer.pots.map(({ record }) => record), ...pots];
     this.showAmounts(insuranceAmounts(known, { ...this.circumstances(street), hits }));
     this.runClock(numberOf(told.countDownSeconds));

@@ -14,7 +14,7 @@ test('a double tap on the icon that shows all tables does not enlarge the table 
   expect(collapseTables).toHaveBeenCalledOnce();
   Object.assign(table, { collapsed: true });
   icons.refresh();
-  // The second tap of a double tap comes after 300 ms; one after 600 ms is a tap of its own.
+  // A second tap within 500 ms belongs to a double tap: one after 300 ms does, and one after 600 ms does not.
   vi.advanceTimersByTime(300);
   press('maximizeIcon');
   expect(enlargeTable).not.toHaveBeenCalled();
