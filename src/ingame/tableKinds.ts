@@ -64,7 +64,10 @@ const onTrial: typeof kinds = {
   [GameType.BankerGKP]: Class.BankerGKP,
 };
 
-/** The class that plays a game; undefined when the client knows no such game. */
+/**
+ * The class that plays a game. It is undefined for ludo and unknown games, and for those on trial unless the service is
+ * on this machine.
+ */
 export async function tableClass(gameId: GameId): Promise<TableClass | undefined> {
   return (kinds[gameId] ?? (BUILD_SETTINGS.env === 'loc' ? onTrial[gameId] : undefined))?.();
 }

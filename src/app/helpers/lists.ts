@@ -6,7 +6,7 @@ export function isEmpty(value: unknown): boolean {
   return value == null || value === false || value === 0 || value === '' || value === '0';
 }
 
-/** True for what is absent, or without characters or entries. A number never is, 0 included. */
+/** True for what is absent, without characters or entries, and for true and false. It is false for all numbers. */
 export function isEmpty2(value: unknown): boolean {
   if (typeof value === 'number') return false;
   return value == null || Object.keys(value).length === 0;
@@ -32,7 +32,7 @@ export function isUrl(value: unknown): boolean {
   return url !== undefined && /^(localhost|[\w-]+(\.[\w-]+)+)$/.test(url.hostname);
 }
 
-/** The record that a text stands for; anything else stays as it is. */
+/** The value that a text in JSON stands for; anything else stays as it is. */
 export function toJson(value: unknown): unknown {
   if (typeof value !== 'string') return value;
   try {

@@ -53,9 +53,9 @@ const POLL_MS = 60_000;
 let polling: ReturnType<typeof setInterval> | undefined;
 
 function startMarqueeInterval(): void {
-  // The login page stops the notices without telling the manager.
+  // The manager starts a notice when the last one has ended. After the login page, which cuts it off, none has.
   if (!run && screenOf().stage === 'lobby') MarqueeManager.instance.onMarqueeComplete();
-  // On the pages of tambola, the notices go on as before.
+  // Opening a page of tambola fetches no notices, but a timer that runs already goes on.
   if (location.hash.includes('tambola')) return;
   void fetchNotices();
   clearInterval(polling);

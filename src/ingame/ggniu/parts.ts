@@ -41,8 +41,8 @@ export const makeChips = (amount: Amount | undefined, type: BetType | undefined)
   make('span', 'bet-amt', make('i', `icon-chip3 ${type === 'showhand' ? type : 'normal'}`), chipsText(amount));
 
 /**
- * Whether a picture may be loaded. Any player can make all others load one: it has to come over https, unless the
- * service is on this machine.
+ * Whether a picture of the chat may be loaded. Whoever sends one makes all others load it: it has to come over https,
+ * unless the service is on this machine.
  */
 export function isSafePicture(address: unknown): address is string {
   const scheme = typeof address === 'string' ? /^(https?:)\/\//i.exec(address)?.[1]?.toLowerCase() : undefined;

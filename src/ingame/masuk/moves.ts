@@ -56,7 +56,10 @@ export function createMoves(table: TableForMoves) {
     return claimed(choice);
   }
 
-  /** Makes the choice of a player whose time ends, unless he has made one in this round. At 3 pic switch it sends nothing. */
+  /**
+   * Makes the choice of a player whose time ends, unless he has made one in this round: a claim if the hand allows it,
+   * else the server's hint, else the tiers as he has laid them. At 3 pic switch nothing is chosen.
+   */
   function chooseForHim(choice: Choice): Choice {
     const { round } = table;
     if (round.game.isSwitch || choice.isConfirm || isSelfReady(round) || table.getSelfCurrentStatus() !== 'player')

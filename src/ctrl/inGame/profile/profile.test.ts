@@ -22,7 +22,10 @@ const shown = (selector: string) => {
   return part && !part.closest('[hidden]') ? part : undefined;
 };
 
-/** Opens the profile of a player at a table where the viewer, whose uid is 1, sits. Returns the table. */
+/**
+ * Opens the profile of a player at a table where the viewer, whose uid is 1, plays. Returns the table. It is one of
+ * ludo, which has no seats to stand up from.
+ */
 async function open(uid: number, changes: Partial<TableWithPlayers> = {}): Promise<TableWithPlayers> {
   const usualTable = {
     gameId: GameType.LudoKing,
@@ -128,7 +131,7 @@ it.each([
 });
 
 // Poker has `vpip` with one decimal and `pfr` with two. `wtsd` and `wssd` are rounded to one decimal, and then cut to
-// whole ones of at most 100.
+// whole ones of at most 100. 4 treasures and 3 pic switch have a per cent only in their third line, the claimed hands.
 it.each<[game: keyof typeof GameType, statistics: object, figures: unknown[]]>([
   ['Holdem1', { vpip: 0.4567, pfr: '0.1234', wtsd: 1.5 }, [45.7, 12.34, 100, 0]],
   ['Holdem1', { vpip: 0.4565, wtsd: 0.456, wssd: 0.4596 }, [45.7, 0, 45, 46]],

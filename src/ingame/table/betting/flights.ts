@@ -17,9 +17,9 @@ export interface Flights {
    * early.
    */
   fly(from: PointData, to: PointData, chips: number, picture?: string): Promise<boolean>;
-  /** Ends all flights at once, as if the chips had arrived. */
+  /** Ends the flights of which no chip has arrived yet, as if all had. The others end by themselves in a moment. */
   land(): void;
-  /** Removes all flying chips. Code that awaits them never goes on. */
+  /** Removes the flights of which no chip has arrived yet. Code that awaits them never goes on. */
   drop(): void;
 }
 
