@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { $app } from './app';
 import { clockTold } from './clockTold';
 
-test('when the service never tells the time, the first answer waits a second for it, and no later one does', async () => {
+test('when the service never tells the time, only the first answer waits for it, for a second', async () => {
   vi.useFakeTimers();
   Object.assign($app, { timeKnown: () => new Promise(() => {}) });
   const shown: string[] = [];
