@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 
 /**
  * Calls `hear` with each error of the client and of the service, but for those of a lost line. Returns the function
- * that ends it.
+ * that stops hearing the service; the client is heard until its page closes.
  */
 export function hearErrors(page: Page, hear: (error: string) => void): () => void {
   page.on('pageerror', ({ stack, message }) => hear(stack ?? message));
@@ -14,7 +14,10 @@ export function hearErrors(page: Page, hear: (error: string) => void): () => voi
   return () => Object.assign(console, { error });
 }
 
-/** Runs in the page: draws some ten frames a second and fills no pixels, which keeps up with a fast game. */
+/**
+ * Runs in the page, which then draws only some ten frames a second and fills no pixels: so it keeps up with a service
+ * that plays fast.
+ */
 export function drawLess(): void {
   window.requestAnimationFrame = (draw) => window.setTimeout(() => draw(performance.now()), 80);
   window.cancelAnimationFrame = (request) => clearTimeout(request);

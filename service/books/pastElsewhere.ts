@@ -35,10 +35,11 @@ const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>]
   // The ones among the ball's binary digits are counted: 5 is 101, and so "even".
   [MiniGameType.oddEven, { balls: [5] }, { Odd: -5, Even: 1.9 }],
   [MiniGameType.highLow, { balls: [3, 4, 4] }, { Hi: -2, '11': 6 }],
+  // Statements don't show how this game came out.
   [MiniGameType.marble, { balls: [2, 1, 3] }, { Winner: -1 }],
   // Both sides are dealt a card in turn, the player first.
   [MiniGameType.baccarat, { balls: [9, 212, 110, 304, 0, 102] }, { Player: 10 }],
-  // "Puppy" is the first of the two hands.
+  // "Puppy" has the first of the two hands, and hand 1 beats hand 0.
   [MiniGameType.rockPaperScissors, { balls: [0, 1] }, { Puppy: -3 }],
   // The last ball gives the colour: 1 to 7 are red.
   [MiniGameType.luckyBall, { balls: [9, 3], luckyNumber: 3 }, { Red: 8 }],

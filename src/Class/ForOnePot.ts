@@ -11,7 +11,10 @@ export class ForOnePot implements Wager {
   readonly kind = 'pot';
   readonly sideStake = 0;
 
-  /** `takesPot` tells by the win in the game's result whether a player has won the pot. */
+  /**
+   * `takesPot` tells by the win in the game's result whether a player has won the pot: in one game a winner may be told
+   * a win of 0, in another a loser.
+   */
   constructor(
     private readonly table: RoundTable,
     private readonly view: RoundView,

@@ -64,7 +64,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
   function resultOf(policy: HoldemResultInsurance): number {
     const { win, leadWin, chopWin, mandatoryWin, mandatoryTurnWin } = policy;
     const { amount = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
-    // A part without a win has cost its premium.
+    // Only a part that has paid out nothing costs its premium.
     const parts = [
       win || -amount,
       leadWin || -leadAmount,

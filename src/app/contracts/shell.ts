@@ -31,7 +31,10 @@ export interface Login {
    * opens.
    */
   login(account: string, password: string, token?: string): Promise<boolean>;
-  /** Logs in for a portal: the password goes as a digest in every build, and a partner has to name the club. */
+  /**
+   * Logs in for a portal: the password goes as a digest in every build. A player whom a partner has sent is logged in
+   * already, and only needs a club to which he belongs.
+   */
   loginVXK(account: string, password: string, token?: string): Promise<boolean>;
   /** Logs in by the player's Facebook account, where the installation has an application there. */
   socialLogin(): Promise<boolean>;
@@ -250,7 +253,10 @@ export interface InfoService {
   onConnect(run: () => void): Stop;
   /** Runs something whenever a connection is lost, not when it is given up: what was sent last may not have arrived. */
   onLost(run: () => void): Stop;
-  /** Tells that the code which hears of seats and matches is there from now on. */
+  /**
+   * Tells that the lobby's code is there. Until then, the news of the player's seats in tournaments and of his ludo
+   * matches waits for it.
+   */
   lobbyLoaded(): void;
   /** Sends an event. While the socket connects, it waits; without one it is lost. */
   send<E extends keyof InfoActions>(event: E, ...args: InfoActions[E]): void;

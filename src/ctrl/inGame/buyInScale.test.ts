@@ -37,6 +37,8 @@ describe('the buy-in', () => {
     for (const [position, amount] of Object.entries(amounts)) expect(scale.amountAt(Number(position))).toBe(amount);
   });
 
+  // A player who comes back must bring at least `leaveAmount`, the chips with which he left: the server has raised his
+  // `minChips` to it, and the table's limit doesn't hold for it.
   it.each<[title: string, limits: object, min: number, max: number]>([
     ['goes up to the table’s limit', {}, 40, 1000],
     ['leaves room for the tax, in whole dollars', { buyInTaxRate: '10' }, 40, 954],

@@ -19,7 +19,7 @@ const MOST_SEATS: [GameId, number][] = [
   [GameType.Masuk11, 4],
 ];
 
-/** The places of a table with so many seats. Unlike at hold'em, they leave no room at the bottom. */
+/** The places of a table with so many seats. At hold'em, those at the sides stand higher. */
 const placesFor = (seats: number) => seatCombo(seats, false);
 
 const { isIpad, canvasWidth } = $app;

@@ -7,7 +7,7 @@ const BOX = { width: 204, height: 75 };
 
 /** The box below a player's photo: his name, his chips, their worth in the viewer's currency, and the network light. */
 export class NamePlate {
-  /** The group of all parts of the plate, placed in the units of the seat. */
+  /** The group of all parts of the plate, whose places are counted from the origin of the seat. */
   readonly view = g.group('usernameContainer');
   readonly usernameBox = g.sprite('misc-box204x75.png');
   readonly username = g.text('', 28, gameConfig.UserNameColor);

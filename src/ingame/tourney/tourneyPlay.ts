@@ -31,8 +31,8 @@ export function playTourney(table: SeatedTable): TourneyPlay {
     if (hasEnded || !uids.some((uid) => sameId(uid, table.selfUid))) return;
     hasEnded = true;
     table.closeTableAfterSummary = true;
-    // A re-entry is told more than once, and `isReEntry` marks the table that it has opened. Without the mark, the
-    // player's next re-entry counts as a new one.
+    // The server tells a re-entry more than once, and a table with `isReEntry` isn't opened again for it. Now that the
+    // player is out, another re-entry at this table has to open it anew.
     if (table.playerMoved) table.playerMoved = { ...table.playerMoved, isReEntry: 0 };
     table.hideDlgRedeemBullet();
     void table.setClubCredit();

@@ -127,6 +127,7 @@ it('the watchers hear of an order that was taken and has come to nothing', () =>
 it('an order that went out and was never answered is taken back', async () => {
   const started = tambolaService.subHousieAuto({ tid: 4, tickets: 24, rounds: 10 });
   await vi.advanceTimersByTimeAsync(10_000);
+  // A connection without an answer is given up, so the cancellation goes out with the next one.
   line.tell('connect');
   expect([await started, line.sent.at(-1)]).toEqual([false, ['cancelHousieAuto', { tid: 4 }]]);
 });
