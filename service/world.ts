@@ -75,7 +75,7 @@ export interface World {
 export interface Session {
   /** The value of "_sessid". */
   id: string;
-  /** A second id, which the client sends back with "kickAndLogin.php". */
+  /** The value of "sid", the id of this login, which the client also sends with every request. */
   sid: string;
   uid: number;
   /** The gems of the day, while they are not collected yet. */

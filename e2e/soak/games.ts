@@ -46,8 +46,8 @@ export async function beginNight(
 }
 
 /**
- * The games of a night: a busy table of each game of the Global Lobby; those with cents, with all in or fold, with
- * insurance in every hand and with a bank for the player; ludo and a tournament.
+ * The games of a night: a busy table of each game of the Global Lobby, and further ones with cents, with all in or
+ * fold, with insurance in every hand and with a bank that the player can take; ludo and a tournament.
  */
 export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
   const isWanted = (gameId: number) => only?.includes(gameId) ?? true;

@@ -164,7 +164,7 @@ export class Room {
     }
   }
 
-  /** Gives back all tickets that a player has for the round on sale. */
+  /** Takes back all tickets that a player has for the round on sale, and refunds them. */
   cancel(account: Account, rid: string | undefined): void {
     if (String(this.onSale.rid) !== rid) throw new Refusal(3203, 'This round has begun: your tickets are in play.');
     const ownTickets = this.ticketsOf(account, this.onSale);
@@ -243,7 +243,7 @@ export class Room {
       // A bought ticket gets a second chance when it lacks one number only, and enough balls are left to draw from.
       const [leftNum, ...more] = numbersOf(ticket.card.flat()).filter((num) => drum.includes(num));
       if (!ticket.buyer || !leftNum || more.length || drum.length < 2 * MOST_REVEALS) continue;
-      // A second chance pays a little less than the odds of any of its balls.
+      // A fair prize would be the price of a ticket for each ball in the drum. This one is a little less.
       const cents = (drum.length - MOST_REVEALS) * this.plan.price;
       const chance = { ticket, leftNum, cents, reveals: [], drum: shuffled(drum, this.random), isOver: false };
       if (!round.chances.has(ticket.buyer.account)) round.chances.set(ticket.buyer.account, chance);
@@ -258,7 +258,7 @@ export class Room {
     if (!this.book(buyer, round, -cents)) throw new Refusal(3206, 'You don’t have enough credits.');
   }
 
-  /** Books every change of a balance; false when there is too little. */
+  /** Changes the buyer's balance; false when there is too little. Made-up players have no `buyer`, and no balance. */
   private book(buyer: Buyer | undefined, { rid }: Round, cents: number): boolean {
     if (!buyer) return true;
     const { id, name, price } = this.plan;

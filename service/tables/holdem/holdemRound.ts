@@ -37,7 +37,10 @@ export interface Round extends TurnRound {
   reveal?: HoldemEvents['revealPrivateCards'][0];
   /** Cards that their players want to show at the end, by alias. */
   marked: Map<SeatId, Set<number>>;
-  /** The result as it was told, and when it is over. `hits` says whether insurances paid for the turn and the river. */
+  /**
+   * The result as it was told, and when it is over. `hits` says whether the turn card made an insurance pay, and
+   * whether the river card did.
+   */
   result?: { said: HoldemResult; endsAt: number; hits: [turn: Flag, river: Flag] };
   /** The players who have paid to see the cards of the board that were never dealt. */
   rabbits: Set<Person>;

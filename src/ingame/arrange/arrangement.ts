@@ -20,7 +20,7 @@ export interface Arrangement {
    * The card that lies at each place: first the slots of the tiers, row by row from the top, then the row of the hand.
    */
   readonly places: readonly (number | undefined)[];
-  /** The indexes of all cards, in the order in which they were dealt or last sorted. */
+  /** The indexes of all cards as they were dealt. Once they have been sorted, also by suit, they stand by rank here. */
   readonly order: readonly number[];
   /** The card that the player has tapped. It goes to the place that he taps next. */
   readonly selected: number | undefined;

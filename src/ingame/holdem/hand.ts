@@ -103,7 +103,7 @@ type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents
 
 /** The hand after each event. An event that is not here leaves the hand as it is. */
 export const after = {
-  /** Begins a new round with nothing but the players. */
+  /** Begins a new round with nothing but the players. Told again in that round, it only moves the button. */
   gameInfo(hand, { roundId, buttonSeat }) {
     if (sameId(roundId, hand.roundId)) return { ...hand, buttonSeat };
     return { ...cleared(hand), roundId, buttonSeat };
@@ -243,7 +243,7 @@ function withSeats(hand: Hand, { seatInfo }: { seatInfo?: readonly SeatEntry[] |
  * ahead of the hand, whose state is told next.
  */
 function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
-  // Chips that went to the pot don't come back.
+  // After the last betting round all bets are in the pots, though the list may still tell them.
   const hasBets = !hand.isRevealed && !hand.isOver && hand.state !== 'SHOWDOWN' && hand.state !== 'RESET';
   return withNamed(hand, players, (seat, { isFold, isAllIn, amount, previousControl }) => ({
     ...seat,

@@ -95,6 +95,7 @@ test('a button that is tapped many times sends once; a deal or draw that is refu
 });
 
 test('a button that shows after a while never shows in another state', async () => {
+  // The buttons of this state show 2.5 seconds after a draw, and 1.25 seconds after a double-up.
   const { tell, buttons } = await sit(...deal, ...draw);
   await passSeconds(2);
   expect(buttons()).toEqual([]);
@@ -169,6 +170,7 @@ test.each<[title: string, shown: Card[], before: Said[]]>([
 test.each([
   [0, '0.00'],
   ['1234.567', '1,234.56'],
+  // Without a balance, the player's credit in the club shows.
   [undefined, '77.00'],
 ])('a balance of %s shows as %s', async (balance, shown) => {
   vi.spyOn($app.clubInfo, 'getMyClubInfoApi').mockResolvedValue({} as never);

@@ -27,6 +27,7 @@ export function tableImage(gameId: number): string {
 /**
  * The style that the player has chosen for a game: an item of the store or, if he chose it in a build without a store,
  * a number. This device keeps such a number in `record`, the account in `field`; the device's comes first.
+ * Without a choice it is undefined, or 1 in a build without a store.
  */
 function chosenStyle(
   field: 'cardStyle' | 'background',
