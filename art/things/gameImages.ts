@@ -1,7 +1,7 @@
 /** Single pictures that tables and tournament pages use. */
 import { actions, type Draw, define, type Images, icon, palette, panel, radial, text, vertical } from '../kit';
 
-/** A dark woven ground, calm enough for a button and an emblem upon it. */
+/** The dark woven ground where no table stands, calm enough for the logo and the button that adds a table. */
 const ground: Draw = (w, h) => {
   const weave = define(
     '<pattern id="$" width="56" height="56" patternUnits="userSpaceOnUse" patternTransform="rotate(45)"><path d="M0 0H56M0 0V56" stroke="#fff" stroke-opacity=".05" stroke-width="3"/><circle cx="28" cy="28" r="3" fill="#fff" fill-opacity=".05"/></pattern>',

@@ -44,8 +44,8 @@ const OVER_CODES = ['5001', '5002', '5003', '5004'];
 const NOT_ARCHIVED_CODES = ['1002', '1003', '1004'];
 
 /**
- * Asks for the detail of a tournament, also of one that is over. `cid` is the club of the table at which it is asked,
- * and `eliminated` tells that the player is out.
+ * Asks for the detail of a tournament, also of one that is over. `cid` is the club for which the player looks at it,
+ * the current one if left out; `eliminated` tells that he is out.
  */
 export async function getEventDetailAPI(
   request: { tyid: Id; cid?: Id; eliminated?: 1 },

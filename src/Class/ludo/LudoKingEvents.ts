@@ -125,7 +125,7 @@ export function register(table: LudoTable): Stop {
   };
 }
 
-/** Asks the server how many players wait in the arenas of a club, also after each new connection. */
+/** Asks the server to keep telling how many players wait in the arenas of a club, anew with each connection. */
 function subscribePlayerCount(ucid: Id): void {
   const stop = $app.infoService.onConnect(() => sendEvent({ cmd: 'subscribePlayerCount', ucid }));
   unsubscribe = () => {

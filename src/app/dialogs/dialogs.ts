@@ -53,7 +53,7 @@ export function confirmBox(text: string, title = 'confirm', scope?: Scope): Prom
 }
 
 /**
- * Asks with "ok" and "cancel", below markup of our own. Its fields can still be read when the answer is there; Enter in
+ * Asks as `confirmBox` does, below markup of our own. Its fields can still be read when the answer is there; Enter in
  * one of them is "ok".
  */
 export function promptBox(options: DlgOptions): Promise<boolean | undefined> {

@@ -18,6 +18,7 @@ export interface SkeletonData {
   /** The slots in drawing order, the last on top. */
   slots?: Slot[];
   skins?: Skin[];
+  /** The events of all animations by name, with the values that hold where an animation gives none. */
   events?: Record<string, EventValues>;
   animations?: Record<string, Animation>;
 }
@@ -99,6 +100,7 @@ export interface BoneTimelines {
 
 /** The changes of a slot during an animation: its picture and its colour. */
 export interface SlotTimelines {
+  /** The pictures that the slot shows from these times on; without a name, it is empty. */
   attachment?: { time?: number; name?: string | null }[];
   rgba?: ColorKey[];
   rgb?: ColorKey[];

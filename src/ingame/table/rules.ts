@@ -1,6 +1,6 @@
 import type { FamilyRules } from '../../app/contracts/table';
 
-/** The rules of tables at which players play one another. `FamilyRules` explains each of them. */
+/** The rules of ggniu and of the hold'em and masuk families. `FamilyRules` explains each of them. */
 export const peerRules: FamilyRules = {
   firstGameInfoResets: true,
   tightSides: false,

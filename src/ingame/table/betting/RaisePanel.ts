@@ -34,6 +34,7 @@ export class RaisePanel extends Container {
   /** The size of the pot, which is written here too, because the panel covers the place where the table has it. */
   private readonly txtPot = g.amount('', 36, 'white', 'bold');
   private readonly txtRaiseAmount = g.amount('', 60);
+  /** The chosen amount in the player's own currency. */
   private readonly localTxtRaiseAmount = g.localAmount('', 30);
   /** The flames around the amount of an all-in. */
   private readonly flames = g.group('flames');

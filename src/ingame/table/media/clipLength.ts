@@ -66,7 +66,7 @@ function secondsOfM4a(file: DataView, text: string): number {
   // "stsd" gives the number of descriptions, and then the format of the first one.
   const isSound =
     sounds.length === 1 && sounds.every((at) => file.getUint32(at + 8) === 1 && text.startsWith('mp4a', at + 16));
-  // Fragments, compressed tables and repeated cuts could make a long sound of a small file. No client records them.
+  // Fragments, compressed tables and more than two cuts could make a small file a long sound. No client records them.
   const cuts = placesOf(/elst/g, text).reduce((sum, at) => sum + file.getUint32(at + 8), 0);
   if (!isSound || cuts > 2 || /moof|trun|stz2|cmov/.test(text)) return Number.POSITIVE_INFINITY;
   const frames = placesOf(/stsz/g, text).reduce((sum, at) => sum + file.getUint32(at + 12), 0);
