@@ -153,7 +153,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     if (game.state === 'WAITING') return REFUSALS.surrender.hasNotBegun;
     player.surrendered = true;
     for (const token of tokensOf(player.seat)) game.board.set(token, 0);
-    // Whoever gives up is told a score with the last place, and without a prize.
+    // All players are told the score of the one who gives up: it has the last place and no prize.
     const { isSurrender: _, steps: __, ...score } = game.purse.resultOf(player, players.length, 0, 0);
     game.say({ type: 'surrenderRes', rid, ...score });
     if (players.filter(({ surrendered }) => !surrendered).length === 1) finish(false);

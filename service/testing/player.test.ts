@@ -13,7 +13,7 @@ beforeAll(async () => {
   service = await createService({ speed: 40 });
   host = `http://localhost:${service.port}`;
   const tables = [...service.world.tables.values()];
-  tableId = tables.find(({ item, bots }) => item.gameID === GameType.Holdem1 && item.maxPersons - bots > 3)?.id ?? 0;
+  tableId = tables.find(({ item, bots }) => item.gameID === GameType.Holdem1 && item.maxPersons > bots)?.id ?? 0;
 });
 afterAll(() => service.close());
 

@@ -18,7 +18,10 @@ export function bookkeeper(room: Room) {
     return held + score.withdraw - score.buyIn - (booked.get(score) ?? 0);
   }
 
-  /** Closes a player's stay when his seat is free; if he has left it during a round, that waits for the end. */
+  /**
+   * Closes a player's stay when his seat is free. If he has won or lost chips in a round that still runs, `roundEnded`
+   * closes it.
+   */
   function seatFreed(person: Person): void {
     if (!room.isTournament && !unbooked(person)) books.leave(person.account, bookedTable);
   }

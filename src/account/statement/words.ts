@@ -15,8 +15,8 @@ export const GEMS = 99;
 export const CARD_STYLE = 1;
 
 /**
- * The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. The `unlisted` ones are
- * never shown.
+ * The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. The page of a day leaves
+ * out the `unlisted` ones.
  */
 export const TourneyEntry = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
 
@@ -26,7 +26,7 @@ export const smallText = (text: string) => make('small', '', text);
 /** An amount that was won or lost, in its colour. */
 export const statementAmount = (value: Figure) => figure(value, inStatement);
 
-/** A ticket that was won or used: "+ 1 x Ticket", or the same with a minus. */
+/** A ticket that was won or used: "+ 1 x Ticket", or the same with a minus. Of `count` only the sign matters. */
 export const ticket = (count: number) => colouredBy(count, `${count > 0 ? '+' : '-'} 1 x ${cap('ticket')}`);
 
 /**

@@ -179,8 +179,8 @@ export interface TournamentFunc {
   /** Passes the live data of a tournament on to the views that show it. */
   updateRealTimeDetail(data: FullTourneyData): void;
   /**
-   * Brings the live data up to date with what has changed. Nobody calls it: the client ends the subscription instead, and
-   * a page that shows the data asks for them anew.
+   * Brings the live data up to date with what has changed. Nobody calls it: when the server tells of changes, the client
+   * ends the subscription.
    */
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 

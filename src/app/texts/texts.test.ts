@@ -31,6 +31,7 @@ it.each([
   ['buy-in', 'capitalize', 'Buy-in'],
   ['(CONFIRM) 2ND', 'capitalize', '(Confirm) 2nd'],
   ['điểm água', 'capitalize', 'Điểm Água'],
+  // Latin letters beside Chinese ones keep their capitals.
   ['多米诺QQ DQQ赛事', 'capitalize', '多米诺QQ DQQ赛事'],
   ['all IN', 'ucfirst', 'All IN'],
   ['', 'ucfirst', ''],

@@ -125,7 +125,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
       if (!isRebuild) view.play(showDown(view, before, hand));
       else {
         view.settle();
-        // With `true` the animation begins 3 seconds on: this player has just come back.
+        // With `true` the animation skips its first 3 seconds: this player has just come back.
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
       }
       // At a VIP table players need a camera: one who no longer allows his has to stand up (`true`), and so has one
