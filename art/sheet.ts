@@ -20,7 +20,7 @@ const pageWidth = 1800;
 /** The greatest width and height of a single picture on a contact sheet, in pixels. */
 const largest = 420;
 
-/** Writes contact sheets of every atlas and every folder with single pictures. */
+/** Empties the folder, and writes contact sheets of every atlas and every folder with single pictures into it. */
 export async function drawSheets(assets: Asset[], folder: string): Promise<void> {
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });

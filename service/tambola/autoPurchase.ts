@@ -38,20 +38,23 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
     housie.to(String(account.uid)).emit('housieTicketPlaced', { tid: room.plan.id, tickets, leftRounds });
   }
 
-  /** Buys tickets for the round on sale, none of them chosen by the player. An order that can't be paid has ended. */
+  /**
+   * Buys tickets for the round on sale, none of them chosen by the player. Returns false when the room refuses, for
+   * want of credit or another reason: then the order has ended.
+   */
   function place(order: Order): boolean {
-    let isPaid = true;
+    let isBought = true;
     try {
       order.room.buy(order, [], order.tickets);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      isPaid = false;
+      isBought = false;
     }
     order.rid = order.room.onSale.rid;
-    order.leftRounds = isPaid ? order.leftRounds - 1 : 0;
+    order.leftRounds = isBought ? order.leftRounds - 1 : 0;
     if (order.leftRounds) orders.add(order);
     else orders.delete(order);
-    return isPaid;
+    return isBought;
   }
 
   /** Lets the orders of a room buy for its next round, when one has ended. */

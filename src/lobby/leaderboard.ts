@@ -163,13 +163,13 @@ function build(root: HTMLElement) {
 
 const today = () => format_date(new Date(), 'DD-MMM-YYYY');
 
-/** The title of a board, with the day on which it was brought up to date. */
+/** The title of a board, with the day on which it was brought up to date, or the month of an old one. */
 function heading(title: string, updated: string): Node {
   const update = make('small', 'soft', `${translate('list updated', 'capitalize')} : `, make('b', '', updated));
   return make('span', '', title, update);
 }
 
-/** The period whose scores count together, for a day in it: "1-Mar-2024 1000 hrs to 1-Apr-2024 1000 hrs (GMT +7)". */
+/** The period of a month's scores, by any day of it: "1-Mar-2024 1000 hrs to 1-Apr-2024 1000 hrs (GMT +7)". */
 export function leaderBoardDate(day: Date): string {
   const firstDay = (months: number) =>
     format_date(new Date(day.getFullYear(), day.getMonth() + months, 1), '1-MMM-YYYY 1000 hrs');

@@ -17,7 +17,7 @@ let panel: SqueezePanel;
 /** What the panel has told since it was opened. */
 let told: string[];
 
-/** Opens the panel with two cards. It opens them by itself before so many seconds are over. */
+/** Opens the panel with two cards. It turns the last one over by itself before so many seconds are over. */
 function open(seconds?: number): void {
   const heard: string[] = [];
   told = heard;

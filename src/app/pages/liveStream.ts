@@ -25,7 +25,7 @@ export async function addLiveStream(): Promise<void> {
   close.onclick = () => toggle(false);
   button.onclick = () => {
     if (globalThis.nativeShell) {
-      // The stream of the live site opens in a window, since frames of other sites don't play there.
+      // In the native shell, where frames of other sites don't play, the live site opens in a window of its own.
       open(`https://${BUILD_SETTINGS.liveUrl}/game/live.html`, '_blank', 'noopener');
       return;
     }

@@ -47,7 +47,7 @@ function forceLogout(full: boolean, pageLocation: string): void {
 /** Ends the session, and with `full` forgets the player too. True when the service has answered. */
 async function endSession(full: boolean, pageLocation: string, param?: object): Promise<boolean> {
   if ($app.partnerLaunch) {
-    // The browser may leave the window open, where the lobby goes on asking.
+    // The browser may leave the window open. Its lobby then goes on sending requests, whose refusals say nothing new.
     knowsSessionIsOver = true;
     alert(translate('you have been logged out!'));
     window.close();
@@ -55,7 +55,8 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
   }
   $app.hideMarquee();
   if (isAtLogin()) {
-    // Nobody is logged in. But the next login must not go out with ids of a session that the service has ended.
+    // Nobody is logged in. But when `param` is a reply with `isLogout`, the service has ended the session whose ids the
+    // device still has, and the next login must not go out with them.
     if (param && 'isLogout' in param) forgetSessionIds();
     return false;
   }
@@ -102,7 +103,7 @@ function forget(full: boolean): void {
 /** The seconds for which the player reads why he has to go. */
 const NOTICE_SECONDS = 5;
 
-/** Tells the player why he has to go, when another device has the session. */
+/** Tells the player that another device has his session, and logs him out when he has read it. */
 async function forceLogoutNotice(): Promise<void> {
   if (knowsSessionIsOver) return;
   knowsSessionIsOver = true;

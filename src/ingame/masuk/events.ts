@@ -26,7 +26,10 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     else view.update();
   }
 
-  /** Shows the seconds that are left. With `chooses`, the choice is made for the player just before they end. */
+  /**
+   * Shows the seconds that are left while the players lay their cards. With `chooses`, the choice is made for the player
+   * just before they end; without it, none is made for him any more.
+   */
   function countDown(countDownSeconds: number, chooses: boolean): void {
     const seconds = Math.floor(Number(countDownSeconds));
     if (!(seconds > 0)) return;
@@ -107,6 +110,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
         player && !players.some(({ uid }) => sameId(uid, player.uid)) ? [{ seatId, status, uid: player.uid }] : [],
       );
       table.setUsers([...others, ...seated]);
+      // During the show-down `setUsers` keeps new wallets back. Once the result is told, they show at once.
       if (!table.round.result) return;
       for (const { seatId, wallet } of seated)
         if (seatId !== undefined && wallet !== undefined) seats.update(Number(seatId), { wallet: Number(wallet) || 0 });

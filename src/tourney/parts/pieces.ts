@@ -41,7 +41,10 @@ export const photo = (head: string | undefined) => makeImage($app.getHeadUrl(hea
 export const bulletIcons = (full: number, all: number) =>
   make('span', 'bullets', ...Array.from({ length: all }, (_, n) => icon(n < full ? 'bullet2' : 'bullet')));
 
-/** The price of an entry, also in the player's currency where he wants it. `currentLv` is the level of a re-entry. */
+/**
+ * The price of an entry, also in the player's currency where he wants it. `currentLv` is given for a re-entry: the
+ * level that the tournament has reached, on which the price may depend.
+ */
 export function buyIn(price: TourneyPrice, currentLv?: Numeric): HTMLElement {
   const { text, local } = getBuyIn(price, currentLv);
   return make('span', 'buy-in', chips(text), ' ', make('span', 'local', local));
@@ -72,7 +75,7 @@ export function whenChanged(element: Element) {
   };
 }
 
-/** The address of an event's page. Its last part says whether the event is over; nothing reads it. */
+/** The address of an event's page. The router expects the last part, whether the event is over; the page ignores it. */
 export const eventRoute = (tyid: Id, isCompleted = false) =>
   `#/tournament/tournament_event/${currentClub()}/${encodeURIComponent(tyid)}/${Number(isCompleted)}`;
 

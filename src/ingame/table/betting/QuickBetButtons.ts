@@ -19,7 +19,7 @@ interface Button {
   text: BitmapText;
   /** The amount in the player's own currency. */
   localText: BitmapText;
-  /** The dark box behind `localText`, which on a phone would touch the rail of the table. */
+  /** The dark box behind `localText`, so that it can be read on a phone, where it stands on the rail of the table. */
   localBox: Container;
   /** What the button bets; undefined when that isn't possible now. */
   amount: Amount | undefined;

@@ -115,12 +115,12 @@ export class Jackpot extends Container implements TableJackpot {
     },
   };
 
-  /** Celebrates the wins in a result. With `atOnce`, for a player who comes back after it, nothing is celebrated. */
-  announce(players: readonly JackpotPlayer[], atOnce: boolean): void {
+  /** Celebrates the wins in a result. With `isQuiet`, for a player who comes back after it, nothing is celebrated. */
+  announce(players: readonly JackpotPlayer[], isQuiet: boolean): void {
     const { table, logo } = this;
     logo.showBought(undefined);
     this.closeWin();
-    const wins = atOnce ? [] : jackpotWins(players);
+    const wins = isQuiet ? [] : jackpotWins(players);
     for (const win of wins) this.announcePrizes(win);
     if (!wins.length || !frameLoop.isRunning) return;
     this.celebration = table.scope.child();

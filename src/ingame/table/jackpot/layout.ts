@@ -5,8 +5,8 @@ const phone = {
   /** The icon that opens the menu. */
   jackpotGroup: { x: 950, y: 1700, scale: 1 },
   /**
-   * The way that the icon moves into the corner while the table is in its quadrant, where the button that enlarges it
-   * takes the icon's place.
+   * How far the icon moves towards the corner, and how much it shrinks, while the table is in its quadrant: the button
+   * that enlarges the table then takes the icon's place.
    */
   collapsedIcon: { x: 52, y: 158, scale: 0.68 },
   /** The place of the logo, between the top right seat, with its open cards, and the edge. */
@@ -14,7 +14,7 @@ const phone = {
   payoutBox: { y: 250, scale: 1 },
   /**
    * The distance by which logo and payouts stand lower in the editions without `velkarmode`, which have the network
-   * button in that corner.
+   * button in the top right corner.
    */
   belowButton: 135,
 };

@@ -7,10 +7,10 @@ import type { JackpotPlayer } from './wins';
 export interface TableJackpot extends Container {
   readonly events: Handlers<TableEvents>;
   /**
-   * Announces and celebrates the jackpots that were won in a result. With `atOnce`, for a player who comes back after
-   * it, neither happens.
+   * Removes the hand's stake from the logo, and announces and celebrates the jackpots that were won in a result. With
+   * `isQuiet`, for a player who comes back after it, only the stake goes.
    */
-  announce(players: readonly JackpotPlayer[], atOnce: boolean): void;
+  announce(players: readonly JackpotPlayer[], isQuiet: boolean): void;
   /** Called when the player has sat down, and when he has stood up. */
   setSeat(seated: boolean): void;
   /** Called when the table goes into its quadrant of the canvas, and when it is enlarged. */

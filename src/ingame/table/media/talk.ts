@@ -29,8 +29,8 @@ const SHORTEST_SECONDS = 1;
 /** The time after which a recording ends, and is sent as it is. */
 const LONGEST_SECONDS = 10;
 /**
- * The longest wait for the microphone. If it takes longer, the player was asked for permission first, and his finger
- * has left the button.
+ * The longest wait for the microphone. If it takes longer, the player was asked for permission first: his finger has
+ * left the button, though the page may not have heard of it.
  */
 const LATE_MS = 2000;
 /** The time for which the box says "canceled" before it goes. */
