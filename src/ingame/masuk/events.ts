@@ -27,8 +27,8 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
   }
 
   /**
-   * Shows the seconds that are left while the players lay their cards. With `chooses`, the choice is made for the player
-   * just before they end; without it, none is made for him any more.
+   * Shows the seconds that are left while the players lay their cards. With `chooses`, the choice is made for the
+   * player just before they end; without it, none is made for him any more.
    */
   function countDown(countDownSeconds: number, chooses: boolean): void {
     const seconds = Math.floor(Number(countDownSeconds));
