@@ -275,6 +275,16 @@ test('a bet that was confirmed while the line was lost has its card, though the 
   expect(isUp()).toBe(true);
 });
 
+test('a covered card has no digits to be read aloud, not even those of the card before', async () => {
+  const { tell, find } = await sit({ before: [...betting(), ownBet] });
+  const label = () => find('.scratch_viewport canvas').getAttribute('aria-label');
+  tell(['scratchCard', { card: 7, countDownSeconds: 15 }]);
+  find('.scratch-card-reveal').click();
+  expect(label()).toBe('007');
+  tell(round(502), ownBet, ['scratchCard', { card: 123, countDownSeconds: 15 }]);
+  expect(label()).toBe(null);
+});
+
 test('the live score opens when its figures come', async () => {
   const open = vi.fn();
   $app.gameTableFunc.showLiveScore = open;

@@ -52,6 +52,8 @@ export class ScratchCard {
     this.area.classList.remove('popup', 'revealed');
     this.revealBtn.hidden = true;
     this.viewport.style.backgroundImage = '';
+    // While the card is covered, its digits are not read aloud either.
+    this.canvas.removeAttribute('aria-label');
     this.paintCover();
     void showMe2(this.area, 'bounceInUp');
     const [cover, number] = await Promise.all([this.cover, getCardImage(digits, 'blue', CARD.width, CARD.height)]);
