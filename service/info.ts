@@ -14,7 +14,8 @@ export function openInfo(world: World, { info }: Sockets): void {
   info.on('connection', (socket) => {
     socket.emit('serverTime', Date.now());
   });
-  // A player whom another device has pushed out is told by his next request, which gives him time to read why.
+  // A player whom another device has pushed out reads so after his next request. From here he would only be told that
+  // his session has expired.
   world.onSessionEnd(async (session, why) => {
     if (why === 'elsewhere') return;
     for (const socket of await info.fetchSockets()) {

@@ -123,7 +123,8 @@ function serviceFiles(): Router {
       .send(await paint(readFileSync(source, 'utf8')));
   });
   files.use('/pictures', pictureSearch());
-  // Store, events, tutorials and live stream are outside pages: one local page stands for them all.
+  // Store, events, tutorials and live stream are outside pages. One local page stands for them all, except for the
+  // tutorial that tells how to install the client.
   files.get('/frame.html', (_request, response) => response.sendFile(resolve(serviceFolder, 'frame.html')));
   files.get('/mobile/tutorial/app/apps', (_request, response) =>
     response.sendFile(resolve(serviceFolder, 'install.html')),

@@ -42,6 +42,7 @@ export interface JackpotBet {
   roundId: Id;
   /** The number of tickets that paid for the jackpot. */
   tickets?: number;
+  /** The hand that has won the jackpot. */
   prize?: HandRank;
 }
 
@@ -84,7 +85,7 @@ export interface GemsBought {
   gems: number;
 }
 
-/** A deposit, or a withdrawal when the amount is below 0. Only a transfer that is done moves money. */
+/** A deposit, or a withdrawal when `cents` is below 0. Only a transfer that is done moves money. */
 export interface Transferred {
   kind: 'transfer';
   /** How far the transfer is; it is done when this is left out. */

@@ -40,7 +40,7 @@ export interface Plan {
   timeChips?: typeof timeChips;
   /** For a satellite, the kind of tournament in which its winners get a seat. */
   target?: Plan;
-  /** The minutes between two starts, by the clock on the wall; without it, each starts when it is full. */
+  /** The real minutes between two starts, however fast the service runs; without it, each starts when it is full. */
   startsEvery?: number;
   /** True when the service begins with tournaments of this kind that are over already. */
   hasPast?: boolean;

@@ -106,7 +106,7 @@ const ownChallenge: Said = [
   'placeSideBetRes',
   { code: CHALLENGES_PLACED, seatId: 2, sentChallenges: [0, 0, 0, 1, 0, 0] },
 ];
-/** Ben challenges the player, too: now they have a side bet. */
+/** Ben challenges the player, too: now they have a side bet, which is always for the least bet, 100. */
 const bensChallenge: Said = [
   'placeSideBetRes',
   { code: CHALLENGES_PLACED, seatId: 3, sentChallenges: [0, 0, 1, 0, 0, 0] },

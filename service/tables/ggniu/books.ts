@@ -56,7 +56,8 @@ export function openBooks(room: Room) {
      */
     limitsOf(seat: Seat): BetRanges {
       const bank = books.banker?.chips ?? books.minBid;
-      // A bet is at most what the player can pay at these odds, and the bank divided by this number.
+      // A bet is at most what the player can pay at these odds. It is also at most the bank divided by this number, but
+      // the least bet is allowed however small the bank is.
       const range = (least: number, odds: number, divisor: number) => {
         const most = Math.min(Math.floor(seat.wallet / odds), Math.max(least, Math.floor(bank / divisor)));
         return { minBet: toAmount(least), maxBet: toAmount(most) };

@@ -17,7 +17,7 @@ export function getNickName(name: string, uid: Id, selfUid: Id): string {
  */
 export const lettersOf = (text: string): string[] => String(text).match(/\P{M}\p{M}*/gu) ?? [];
 
-/** Cuts a text to so many letters, and ends it with two dots. */
+/** Cuts a text that is longer to so many letters, and puts two dots after them. */
 export function trimText(text: string, length: number): string {
   const letters = lettersOf(text);
   return letters.length > length ? `${letters.slice(0, length).join('')}..` : text;
@@ -40,7 +40,7 @@ export function ucFirst(text?: string | null): string {
   return text ? text.charAt(0).toUpperCase() + text.slice(1) : '';
 }
 
-/** Like `toTitleCase`, but leaves the rest of each word alone. */
+/** Gives a capital to each word that begins with "a" to "z" or "à" to "ü", and leaves all other letters alone. */
 export function ucwords(value: unknown): string {
   return String(value).replace(/(^|\s)([a-zà-ü])/g, (letter) => letter.toUpperCase());
 }

@@ -117,7 +117,8 @@ const handlers: Handlers<InfoEvents> = {
     const data = parse<FullTourneyData>(json);
     if (data) $app.tournamentFunc?.updateRealTimeDetail(data);
   },
-  // What has changed in a tournament is not read: the live data ends until a page asks for it again.
+  // This event tells only what has changed in a tournament. The client reads nothing of it, and ends the subscription
+  // until a page asks for it again.
   incrTourneyData: () => $app.tournamentFunc?.unsubscribeTournament(),
   jackpotWin(wins) {
     for (const { name, cardType, win, gid, isAoF } of wins) {

@@ -6,7 +6,7 @@ import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 
-/** The box that counts down the seconds in which all players bet, or arrange their cards, at the same time. */
+/** The box that counts down the seconds in which all players look at their cards, or arrange them, at the same time. */
 export class DealTimer extends Container {
   private readonly digits;
   private stopCounting: Stop = () => {};

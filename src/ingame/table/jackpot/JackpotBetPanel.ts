@@ -56,7 +56,7 @@ export class JackpotBetPanel extends Container {
     return this.column.visible;
   }
 
-  /** Opens or closes the column of buttons. */
+  /** Opens or closes the column. When it opens, `hooks.expand` has its buttons drawn by `show`. */
   expand(on: boolean): void {
     this.column.visible = on;
     this.jackpotBackground.visible = on;
