@@ -16,7 +16,10 @@ export interface TourneyHost<Person> {
   settle(): void;
   /** The fields with which "gameInfo" tells of the tournament. */
   about(): { isTimeChips: Flag; isFinalTable: Flag };
-  /** The time chips and bullets that a player has left, for events that tell of him or his turn. */
+  /**
+   * The time chips and bullets that a player has left, for events that tell of him or his turn; undefined for somebody
+   * without a seat.
+   */
   stockOf(person: Person): { balanceTimeChips: number; balanceBullets: number } | undefined;
   /** Takes a time chip from a player, and returns the seconds that it buys; 0 when he has none. */
   spendTimeChip(person: Person): number;

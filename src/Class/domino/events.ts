@@ -52,6 +52,7 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
       view.endTurn();
       const roundEnd = afterMove({ ...before, turn: undefined }, previousControl);
       const move = newMove(before, roundEnd, previousControl);
+      // The bets at the beginning of "PRE_FLOP" are the antes, which stay in front of the seats.
       const hasBets = newState !== 'PRE_FLOP' && roundEnd.seats.some(({ bet }) => bet > 0);
       if (isRejoin(rejoin)) view.settle();
       else if (move || hasBets) view.play(endRound(view, roundEnd, hand, move));
@@ -80,7 +81,8 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
     result({ players, rabbitCost }, atOnce) {
       for (const { seatId, uid, updatedWallet } of players) {
         const isSeated = sameId(table.hand.seats[seatId]?.uid, uid);
-        // When the player has added or taken out chips since the result, the list of the seats tells what he has.
+        // When the result is told again, the player may have added or taken out chips since: then the list of the seats
+        // tells what he has.
         if (isSeated && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
       }
       const ownResult = players.find(({ uid }) => sameId(uid, table.selfUid));

@@ -12,12 +12,12 @@ const RESEND_AFTER_SECONDS = 60;
 
 /** The page on which a registration by mobile ends: the player enters the code that was texted to him. */
 export async function lb_verifycode(): Promise<void> {
-  const address = textedTo.registration;
-  if (!address) return location.replace('#/home');
+  const mobile = textedTo.registration;
+  if (!mobile) return location.replace('#/home');
   const path = 'dist/html/lobby_verifycode.html';
   const page = await openFormPage({ key: 'lb_verifycode', path, title: 'verify code', build });
   if (!page) return;
-  showNumber(page.root, address);
+  showNumber(page.root, mobile);
   await page.view.sendCode();
 }
 

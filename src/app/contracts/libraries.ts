@@ -12,7 +12,7 @@ export interface RequestOptions {
 /** What a dialog shows; all texts are text keys. */
 export interface DlgOptions {
   title?: string;
-  /** The content, as markup of our own. */
+  /** The content, as markup of our own. When it is left out, the dialog keeps what it had. */
   content?: string;
   /** The number of buttons; there are none when this is left out. */
   btnClass?: 'noButtons' | 'oneButtons' | 'twoButtons';
@@ -24,13 +24,13 @@ export interface DlgOptions {
    * anyway.
    */
   overlayClose?: boolean;
-  /** The animation with which the dialog goes after a button or a tap outside: "zoomOut", "slideOutUp". */
+  /** The animation with which the dialog goes, unless the cross closes it: "zoomOut", "slideOutUp". */
   aniClass?: string;
   /** True for a dialog without the bar of the header. */
   noHeaderBar?: boolean;
   /** True for a dialog with a back arrow in the header. */
   addGameMenu?: boolean;
-  /** True when only the cross and the buttons close the dialog. */
+  /** True for the choice of a further table, which a tap outside does not close. */
   addGamePopup?: boolean;
   /** True when a tap outside closes the dialog in spite of its two buttons. */
   reportPlayerSection?: boolean;

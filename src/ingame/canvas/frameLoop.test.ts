@@ -26,11 +26,11 @@ describe('the frame cap', () => {
     expect(times.length).toBeGreaterThanOrEqual(298);
     expect(times.length).toBeLessThanOrEqual(301);
     const gaps = times.slice(1).map((time, i) => time - (times[i] ?? 0));
-    // The gaps differ by no more than one frame of the display.
+    // Apart from the jitter, the gaps differ by no more than one frame of the display.
     expect(Math.max(...gaps) - Math.min(...gaps)).toBeLessThan(1000 / hertz + 3 * jitter + 0.01);
   });
 
-  it('counts a minute in the lobby as a tenth of a second, and draws no extra frames after it', () => {
+  it('counts a minute without frames as a tenth of a second, and draws no extra frames after it', () => {
     const clock = new FrameClock(1000 / 30, 0);
     expect(clock.tick(60_000)).toBe(0.1);
     expect(clock.tick(60_017)).toBe(0);

@@ -29,8 +29,8 @@ import { Panel } from './Panel';
 import { getPlayerRow, type PlayerRow, type Players, updatePlayers, withoutBets } from './players';
 
 /**
- * The events that end the question to the banker whether he takes the bets. Until one comes he may be asked again: his
- * answer was lost with the line.
+ * The events that end the question to the banker whether he takes the bets. Until one comes he may be asked again:
+ * his answer can be lost with the line.
  */
 const QUESTION_ENDS = ['acceptBetConfirmed', 'rejectBetConfirmed', 'acceptBetEnd'] as const;
 

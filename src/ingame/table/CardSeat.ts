@@ -75,7 +75,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
       this.lastUid = player.uid;
       if (this.keepsHand) this.clearHand();
     }
-    this.showAbandonedHand();
+    this.showPlayerOrFreeSeat();
   }
 
   override setCardStyle(): void {
@@ -87,7 +87,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   showCards(cards: readonly (P | undefined)[]): void {
     this.placeCards();
     this.frmShowCard.visible = cards.length > 0;
-    this.showAbandonedHand();
+    this.showPlayerOrFreeSeat();
     this.showCard.forEach((view, index) => {
       view.show(cards[index]);
       view.scale.set(1);
@@ -115,7 +115,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.placeCards();
     for (const view of this.showCard) view.show();
     this.frmShowCard.visible = true;
-    this.showAbandonedHand();
+    this.showPlayerOrFreeSeat();
     this.lift(this.isOwn);
     const { y } = this.handPlace();
     const rise = (p: number) => {
@@ -189,9 +189,10 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   }
 
   /**
-   * Shows the hand of a player who has left: it lies alone on the free seat, in the place of the button to sit down.
+   * Shows the player who sits here. On a free seat it shows the button to sit down, or in its place the hand that a
+   * player has left behind.
    */
-  private showAbandonedHand(): void {
+  private showPlayerOrFreeSeat(): void {
     const isAbandoned = !this.isTaken && this.keepsHand && this.liesOnPhoto && this.frmShowCard.visible;
     this.frmUser.visible = this.isTaken || isAbandoned;
     this.frmAvatarAdd.visible = !this.frmUser.visible && !this.table.isTournament;

@@ -25,6 +25,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
   return {
     ...mediaEvents(table),
     joinResult: (result) => table.doJoinResult(result),
+    // "gameInfo" can come empty, and then tells of no round.
     gameInfo: (info) => info.roundId !== undefined && table.doGameInfo(info),
     // `waitingPlayers` is the number of players who are missing.
     updateWaitingPlayers: ({ waitingPlayers }) => table.updateWaitingFrame(Number(waitingPlayers) || 0),
@@ -160,7 +161,7 @@ export function showFailedPurchase(command: string | undefined): boolean {
   return Boolean(msg);
 }
 
-/** Tells the player why the server refused a command. If it was about chips, the dialog to buy them closes. */
+/** Tells the player why the server refused a command. The dialog to buy chips closes, unless the code is unknown. */
 export function showRefusal(table: GameTable, code = ''): void {
   const text = REFUSALS[code];
   if (isErrorNumber(code)) showErrorMessage(code);

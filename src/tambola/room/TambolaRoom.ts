@@ -175,7 +175,7 @@ export class TambolaRoom {
       if (!this.isFailing) showNotice({ msg: 'Network unstable', class: 'warn' });
       this.isFailing = true;
     });
-    // `ini` is 0 in the first request of a visit.
+    // `ini` is 0 until the room has had its first answer of the visit.
     const request = { tid: this.tableId, ini: this.tblInfo ? 1 : 0 } as const;
     const reply = await ajaxJsonp('tambola/getLiveInfo.php', request, {
       hidesProgress: true,

@@ -88,6 +88,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 
   async function buyTicket(): Promise<void> {
     $app.playSound('tbl_bet');
+    // The player has picked the tickets with these hashes, and leaves the `quick` others to chance.
     const { hashes, quick } = tickets.choice();
     const request = { tid, ucid, num: quick, tickets: [...hashes] };
     // With `false` the player reads as always why a whole purchase is refused, and then what is wrong with each ticket.

@@ -68,7 +68,7 @@ export function stageOf({
   return sameId(cancelStake.rid, currentRid) && cancelStake.leftTime < 0 ? 'STARTGAME' : 'CANCELSTAKE';
 }
 
-/** The seconds for which the stage lasts, with the ball at `ballIdx` showing. */
+/** The seconds that the stage still lasts, with the ball at `ballIdx` showing; undefined when there is no stage. */
 export function secondsLeft(moment: Moment, ballIdx: number): number | undefined {
   const stage = stageOf(moment);
   if (stage === 'STARTGAME') return moment.info.oneBallTime * (BALLS - Math.max(ballIdx, 0) - 1);

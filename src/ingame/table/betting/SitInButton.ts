@@ -9,8 +9,8 @@ import { isDeviceBarred } from '../barredDevice';
 import type { SeatedTable } from '../SeatedTable';
 
 /**
- * The button with which a player who sits out comes back into the game. With `velkarmode` it shows at tournaments only,
- * since nobody sits out at cash tables then.
+ * The button with which a player who sits out comes back into the game. With `velkarmode` it shows at tournaments only:
+ * the menu of a cash table has no "sit out" then.
  */
 export class SitInButton extends Container {
   constructor(
