@@ -63,7 +63,7 @@ export function tournaments({ tourneys }: Backend): Endpoints {
       ),
     }),
 
-    // `bullet` is the number of bullets, stacks of chips, that the player takes at once.
+    // `bullet` is the number of bullets, stacks of chips, with which the player begins.
     'tourney/registerTourney.php': ({ account, fields }) => {
       const directed = find(account, fields.tyid, 1003);
       const { clubId, plan } = directed.event;

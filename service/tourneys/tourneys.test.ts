@@ -4,7 +4,6 @@ import type { PlayerMoved } from '../../src/wire/tourney';
 import { addClubs } from '../clubs';
 import { ClubId } from '../model';
 import type { Sockets } from '../sockets';
-import { dealers } from '../tables/dealers';
 import type { Room } from '../tables/room/room';
 import { createWorld } from '../world';
 import { chipsOf, entriesOf, isBetweenHands, poolOf, remaining, seatsOf } from './event';
@@ -17,7 +16,7 @@ const planNamed = (name: string) => plans[ClubId.globalLobby]?.find((plan) => pl
 let close = () => {};
 afterEach(() => close());
 
-/** Opens a tournament for Ann, without sockets: she follows her moves, and goes all in whenever she is asked. */
+/** Opens a tournament for Ann, without sockets: she follows her moves, and goes all in whenever she may. */
 function open(plan: Plan) {
   const world = createWorld();
   addClubs(world);
@@ -80,35 +79,29 @@ const offered = [
   'Gold Draw',
 ];
 
-test.each(offered.filter((name) => dealers[planNamed(name).gameId]))(
-  '%s is played to its end; no chip and no cent is lost',
-  (name) => {
-    const plan = planNamed(name);
-    const { event, directed, tourneys, enter, seatPlayers, run, ann, heard } = open(plan);
-    enter(ann, 1);
-    // Those that start by the clock start now, the others as soon as they are full.
-    if (plan.startsEvery) seatPlayers();
-    else tourneys.fillWithBots(directed);
-    run(
-      () => event.phase === 'over',
-      () => {
-        if (!event.tables.length || !event.tables.every(isBetweenHands)) return;
-        const held = remaining(event).reduce((sum, each) => sum + chipsOf(each) + each.bullets * plan.chips, 0);
-        expect(held).toBe(entriesOf(event) * plan.bullets * plan.chips);
-        expect(event.tables.flatMap(seatsOf)).toHaveLength(remaining(event).length);
-      },
-    );
-    expect(event.phase).toBe('over');
-    // The stakes grow so fast that all is over within ten minutes of play.
-    expect(event.played).toBeLessThan(10 * 60_000);
-    const paid = [...event.entrants.values()].reduce(
-      (sum, { prize }) => sum + Math.round((prize?.amount ?? 0) * 100),
-      0,
-    );
-    expect(paid).toBe(100 * Math.max(poolOf(event), event.guarantee));
-    expect(heard.has('tourneyLosers') || heard.has('tourneyWinners')).toBe(true);
-  },
-);
+test.each(offered)('%s is played to its end; no chip and no cent is lost', (name) => {
+  const plan = planNamed(name);
+  const { event, directed, tourneys, enter, seatPlayers, run, ann, heard } = open(plan);
+  enter(ann, 1);
+  // Those that start by the clock start now, the others as soon as they are full.
+  if (plan.startsEvery) seatPlayers();
+  else tourneys.fillWithBots(directed);
+  run(
+    () => event.phase === 'over',
+    () => {
+      if (!event.tables.length || !event.tables.every(isBetweenHands)) return;
+      const held = remaining(event).reduce((sum, each) => sum + chipsOf(each) + each.bullets * plan.chips, 0);
+      expect(held).toBe(entriesOf(event) * plan.bullets * plan.chips);
+      expect(event.tables.flatMap(seatsOf)).toHaveLength(remaining(event).length);
+    },
+  );
+  expect(event.phase).toBe('over');
+  // The stakes grow so fast that all is over within ten minutes of play.
+  expect(event.played).toBeLessThan(10 * 60_000);
+  const paid = [...event.entrants.values()].reduce((sum, { prize }) => sum + Math.round((prize?.amount ?? 0) * 100), 0);
+  expect(paid).toBe(100 * Math.max(poolOf(event), event.guarantee));
+  expect(heard.has('tourneyLosers') || heard.has('tourneyWinners')).toBe(true);
+});
 
 test('a player pays once, gets it back, re-enters as often as allowed, and is paid his prize', () => {
   const { event, enter, seatPlayers, order, run, world, ann } = open({ ...planNamed('Quick Cup'), reEntries: 1 });

@@ -70,6 +70,6 @@ it('takes what waits along to the tables and back, but for small wins at tables 
   notices.addMiddleMarquee('small 3', false);
   notices.switchLobby();
   finish(2);
-  // "small 2" was the next notice when the player left.
+  // The turn of "small 2" came at the moment when the player left, so it still runs in the lobby.
   expect(shown).toEqual(['A', 'B (loop)', 'small 1 (small)', 'small 2', 'big', 'C']);
 });

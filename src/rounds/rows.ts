@@ -16,8 +16,8 @@ export function seatRow({ detail }: RoundPlayer, player: Content, hand: HTMLElem
 }
 
 /**
- * Draws a hand of cards or tiles, in one of the styles. Each group may have a note, which stands below it beside the
- * group's label.
+ * Draws a hand of cards or tiles, in the card or tile style of this number. Each group may have a note, which stands
+ * below it beside the group's label.
  */
 export function handPicture({ kind, groups, worth }: Hand, style: number, notes: Content = []): HTMLElement {
   const picture = kind === 'tiles' ? tilePicture : cardPicture;
@@ -35,6 +35,6 @@ export function handPicture({ kind, groups, worth }: Hand, style: number, notes:
   return hand;
 }
 
-/** Draws cards side by side, in one of the styles. */
+/** Draws cards side by side, in the card style of this number. */
 export const cardsPicture = (cards: readonly Piece[], style: number) =>
   fan(cards.map((card) => cardPicture(card, style)));

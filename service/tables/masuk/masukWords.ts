@@ -90,6 +90,7 @@ export function masukWords(room: Room, play: Play) {
             ...(opponentHand && !opponentHand.claim && { cardLevels: levelsOf(opponentHand.tiers) }),
             levelWin: hasLevelStatus ? levelWin.with(0, (levelWin[0] ?? 0) - other.comboWin) : levelWin,
             comboWin: 0 - other.comboWin,
+            // When one of the two hands is claimed, its tiers are not compared: the winner has won them all.
             ...(hasLevelStatus && {
               levelStatus: levelWin.map((points) => Math.sign(points - other.comboWin) as 1 | 0 | -1),
             }),

@@ -13,7 +13,10 @@ function deviceStore() {
   return store;
 }
 
-/** The gem packs of the settings, as the store of the device describes them. */
+/**
+ * The gem packs of the settings, as the store of the device describes them; undefined when it can't, and the player has
+ * read that.
+ */
 export async function getAllProducts(): Promise<unknown[] | undefined> {
   try {
     return await deviceStore()?.products(BUILD_SETTINGS.availableProducts ?? []);
@@ -39,7 +42,7 @@ export async function buyProduct(pID: string): Promise<boolean> {
     const { transactionId: tID, receipt } = purchase;
     if (!(await bookPurchase({ pID, tID, receipt, device: getOS() ?? '' }))) return false;
     await store.consume(purchase);
-    // Earlier purchases may still wait in the store.
+    // Earlier purchases may still wait in the store. This also leads the player to the lobby.
     await restorePurchase();
     return true;
   } catch (error) {

@@ -63,6 +63,7 @@ it.each([
     'newAddGame standUp topUp gameSettings leaveRoom',
   ],
   [
+    // Where top-ups have to wait for the end of a hand, only the hand decides, and not the wish to stand up.
     'a player between two hands who will stand up',
     { token: noTopUpInHand, status: 'SHOWDOWN', willStandUp: true },
     'newAddGame (standUp) topUp gameSettings (leaveRoom)',

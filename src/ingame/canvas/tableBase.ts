@@ -76,6 +76,7 @@ class Block extends Container {
 
 function addTable(): void {
   $app.playSound('open');
+  // Who registers for a tournament in the add-game panel pays with his credit in the club of `thisTable`.
   $app.thisTable = $app.gameTable[0];
   $app.gameTableFunc.hideMenu('#leftGameMenuSec');
   $app.gameTableFunc.showNewAddGame();

@@ -169,7 +169,7 @@ export function buttonsOf({ currentState, isRevealed, win }: Machine) {
 /** What a tap on the card at this place does: it holds the card or lets it go, or picks it in a double-up. */
 export function cardTap({ currentState, cards, dealt, isArmed, isDrawn }: Machine, place: CardIndex) {
   if (isDrawn) return undefined;
-  // A tap tells the server all cards that are held: until the player has seen them, those stay as it holds them.
+  // A tap tells the server all held cards, so it counts only once the player sees which ones are held for him.
   if (currentState === 'DEALT') return cards[place] && !dealt && isArmed ? 'hold' : undefined;
   return currentState === 'DOUBLE' && place > 0 ? 'pick' : undefined;
 }

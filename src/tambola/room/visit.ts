@@ -5,7 +5,7 @@ import type { Id } from '../../wire/basics';
 export interface Visit {
   /** The room. */
   tid: Id;
-  /** The club that pays. */
+  /** The club in which the player's credit pays for his tickets and balls. */
   ucid: Id;
   scope: Scope;
   /** Asks how things stand after something that the player has done, and shows it. */

@@ -1,6 +1,9 @@
 import { onDemand } from '../../../app/onDemand';
 
-/** The functions that use the player's camera. Their code is fetched when one is first called, which few tables do. */
+/**
+ * The functions that use the player's camera, and the check for devices that his club has barred. Their code is fetched
+ * when one is first called, which few tables do.
+ */
 export const camera = {
   ...onDemand(['mayTakeSeat', 'checkPlayerCameraPermission', 'checkBuyInPermission'], () => import('./gates')),
   ...onDemand(['recordVideo', 'updateLiveProPic'], () => import('./faces')),
