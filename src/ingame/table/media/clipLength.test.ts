@@ -18,14 +18,17 @@ function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
 /**
  * Makes those parts of an M4A file that tell its length. 432 `frames` last ten seconds. `format` and `codec` both say
  * that it is AAC. `sound` packs the kind of AAC, the sample rate and the channels into 16 bits; `cuts` is how often the
- * sound is repeated, and `more` the name of one more part.
+ * sound is repeated, `esds` the name of the part that describes it, and `more` that of one more part.
  */
-function m4a(frames: number, { format = 'mp4a', codec = 0x40, sound = 0x1208, cuts = 1, more = '' } = {}): Uint8Array {
+function m4a(
+  frames: number,
+  { format = 'mp4a', codec = 0x40, sound = 0x1208, cuts = 1, esds = 'esds', more = '' } = {},
+): Uint8Array {
   // The heads of the three levels in the description of the sound, with what stands between them.
   const heads = [3, 0x80, 0x80, 0x80, 34, 0, 0, 0, 4, 20, codec, ...Array(12).fill(0), 5, 0x80, 0x80, 0x80, 2];
   return bytes(
     ...[int32(28), 'ftypM4A ', more, 'elst', int32(0), int32(cuts), 'stsd', int32(0), int32(1), int32(80), format],
-    ...['esds', int32(0), heads, [sound >> 8, sound & 0xff], 'stsz', int32(0), int32(0), int32(frames)],
+    ...[esds, int32(0), heads, [sound >> 8, sound & 0xff], 'stsz', int32(0), int32(0), int32(frames)],
   );
 }
 
@@ -47,6 +50,7 @@ test.each<[string, boolean, unknown]>([
   ['eight channels, without a container', false, bareAac(432, [0x51, 0xc0])],
   ['a codec whose frames may be long', false, m4a(400, { format: 'fLaC' })],
   ['another codec under the name of AAC', false, m4a(400, { codec: 0xc1 })],
+  ['a sound that is described nowhere', false, m4a(155_000, { esds: 'free' })],
   ['a second that is repeated 3600 times', false, m4a(43, { cuts: 3600 })],
   ['a file whose frames are listed in other parts', false, m4a(0, { more: 'moof' })],
   ['a format that no client records', false, bytes('OggS')],

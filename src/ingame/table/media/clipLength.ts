@@ -70,7 +70,8 @@ function secondsOfM4a(file: DataView, text: string): number {
   const cuts = placesOf(/elst/g, text).reduce((sum, at) => sum + file.getUint32(at + 8), 0);
   if (!isSound || cuts > 2 || /moof|trun|stz2|cmov/.test(text)) return Number.POSITIVE_INFINITY;
   const frames = placesOf(/stsz/g, text).reduce((sum, at) => sum + file.getUint32(at + 12), 0);
-  return Math.max(...placesOf(/esds/g, text).map((at) => secondsAsDescribed(file, at, frames)));
+  const lengths = placesOf(/esds/g, text).map((at) => secondsAsDescribed(file, at, frames));
+  return lengths.length ? Math.max(...lengths) : Number.POSITIVE_INFINITY;
 }
 
 /**
