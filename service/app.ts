@@ -83,7 +83,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
     port: ports[0],
     secondPort: ports[1],
     async close() {
-      // The lines close before the tables: a client that is cut off comes back, one that a table has shown out does
+      // The sockets close before the tables: a client that is cut off comes back, one that a table has shown out does
       // not.
       sockets.close();
       tourneys.close();

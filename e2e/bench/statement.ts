@@ -9,8 +9,8 @@ const ROUNDS = 1000;
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, 'ann', LOBBY_NOTICES);
   const sum = { currType: 'USD', currAmt: -1234.5, usedJPTicket: 0 };
-  // `aof` would be 1 for a table where players go all in or fold, and `type` above 0 for a tournament. `usedJPTicket`
-  // counts the jackpot tickets that were spent.
+  // `currAmt` is what the player won, and `usedJPTicket` the number of jackpot tickets that he spent. `aof` would be 1
+  // for a table where players go all in or fold, and `type` above 0 for a tournament.
   const row = { ...sum, gid: GameType.Holdem1, aof: 0, tid: 101, type: 0, datetime: '2024-03-05 21:04' };
   const rounds = Array.from({ length: ROUNDS }, (_, index) => ({
     ...row,

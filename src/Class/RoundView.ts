@@ -116,6 +116,7 @@ export class RoundView<P extends Piece = Piece> {
     this.reveal.close();
   }
 
+  /** Draws the pieces in the style that the player has chosen by now. */
   restyle(): void {
     this.board?.restyle();
     this.reveal.restyle();

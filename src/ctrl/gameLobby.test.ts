@@ -67,7 +67,7 @@ test('tables with equally many players are sorted by their stakes, the highest f
   expect((await $app.gameList.getClubTablesApi(1))?.tables.map(({ id }) => id)).toEqual([2, 1, 3, 4]);
 });
 
-test('an empty answer is an empty list', async () => {
+test('an empty answer is an empty list, or no table', async () => {
   replies = { 'getTablesByGID.php': () => ({ tables: null }), 'getTableInfo.php': () => ({ table: [] }) };
   expect((await $app.gameList.getTableInfo({ gid: GameType.Holdem1, tid: 1, cid: 1 }))?.table).toBeUndefined();
   expect(await $app.gameList.getClubTablesByGid(GameType.Holdem1, 1)).toEqual([]);

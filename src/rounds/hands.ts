@@ -17,7 +17,7 @@ export interface RoundPlayer {
 /** What a player held in a finished round, whatever the game. */
 export interface Hand {
   kind: 'cards' | 'tiles';
-  /** The tiers, or pairs of tiles, the first one first, each with what it is worth. Other hands are one group. */
+  /** The tiers, the top one first, or pairs of tiles, each with what it is worth. Other hands are one group. */
   groups: { pieces: Piece[]; label: string }[];
   /** The words for what the whole hand is worth: "Full House", "9 Pts". */
   worth: string;
@@ -90,7 +90,7 @@ function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { kind: 'tiles', groups, worth: special || (isSet(detail.isFold) ? translate('Fold', 'capitalize') : '') };
 }
 
-/** The number of cards in each tier, by game. */
+/** The number of cards in each tier, the top one first, by game. */
 const TIERS: Record<number, number[]> = {
   [GameType.Masuk2]: [1, 2, 3],
   [GameType.Masuk5]: [2, 3, 3],
@@ -146,8 +146,8 @@ function tierText(type: string | null | undefined): string {
 }
 
 /**
- * A player's points against all opponents in each tier, the first one first. The points of a claim, which is for the
- * whole hand, count in the last.
+ * A player's points against all opponents in each tier, the top one first. The points of a claim, which is for the
+ * whole hand, count in the lowest.
  */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
   // Records of these two games have points for two tiers, all others for three.

@@ -59,6 +59,7 @@ test.each<[string, GameId, string, RegExp, number]>([
 
       if (event === 'result') {
         for (const player of (said as { players: (BankerResultPlayer<Card> | PotResultPlayer<Card>)[] }).players) {
+          // What the player has bet by then (`amount`) has left his wallet already.
           const { wallet = 0, amount = 0 } = seats[player.seatId] ?? {};
           const won = 'winFinal' in player ? player.winFinal : player.bankerWinFinal + player.sideBetWinFinal;
           if (player.wallet < 0 || player.wallet !== wallet + amount + won) faults.push({ player, wallet });
@@ -124,7 +125,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   refused(ann, 1000, '13-00-03');
   ben.send('placeBet', { amount: 10_000 });
 
-  // One challenge is all that ann's last 1000 can pay.
+  // Ann challenges every seat, but only ben has bet as well. The service knows her seat, whatever `seatId` she sends.
   ann.send('placeSideBet', { seatId: 4, sentChallenges: [1, 1, 1, 1, 1, 1] });
   expect(ben.last('placeSideBetRes')).toEqual({ code: '13-01-00', seatId: 2, sentChallenges: [0, 0, 0, 0, 1, 0] });
   ben.send('placeSideBet', { seatId: 4, sentChallenges: [0, 0, 1, 0, 0, 0] });
@@ -135,7 +136,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   const dealt = trial.room.clock.now();
   for (const guest of [bank, ann, ben]) guest.send('cardPeeked');
   until(trial, ann, 'SHOWDOWN');
-  // The open cards take their time, however quick the players are.
+  // Dealing the open (common) cards takes 6.5 seconds, however quick the players are; the show-down comes a moment later.
   expect(trial.room.clock.now() - dealt).toBeGreaterThan(7000);
   // Ann's list of side bets begins with what she won from the banker, at seat 0.
   expect(ann.last('result').players).toMatchObject([
@@ -160,6 +161,7 @@ test('a player who comes back finds the round as it is, in every state', () => {
   ben.send('placeSideBet', { seatId: 4, sentChallenges: [0, 0, 1, 0, 0, 0] });
   const betting = comeBack();
   expect(betting.round).toBe('PLACEBET rebuildInfo');
+  // These lists have nine entries at every table.
   expect(betting.last('rebuildInfo')).toEqual([
     {
       amount: 5000,

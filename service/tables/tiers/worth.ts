@@ -7,7 +7,7 @@ export interface TierWorth {
   strength: number;
   /** The tier's points, or the name of what it makes. */
   type: number | string;
-  /** Roughly how often the tier wins, 0 to 1: hints are chosen by it. */
+  /** Roughly how often the tier wins, 0 to 1: the ways to lay a hand that a player is shown are chosen by it. */
   odds: number;
 }
 
@@ -29,8 +29,8 @@ export function groupsOf(cards: readonly Card[]): { height: number; count: numbe
 }
 
 /**
- * Counts a tier by points: the last digit of the sum, pictures counting ten and a joker making nine. Three pictures
- * beat it, and equal cards beat those.
+ * Counts a tier by points: the last digit of the sum, in which pictures count ten. A tier with a joker always has nine.
+ * Three pictures beat any points, and equal cards beat three pictures.
  */
 export function byPoints(cards: readonly Card[]): TierWorth {
   const groups = groupsOf(cards);

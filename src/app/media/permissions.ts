@@ -15,12 +15,14 @@ export const requestMicPermission_browser = async () => release(await _getUserMe
 /** The error of a device that the player has refused in the app. A browser has an error of its own for that. */
 export class Refused extends Error {}
 
-/** Checks a permission in the app, without a question to the player. */
+/** Throws `Refused` unless the player has allowed the device in the app. He is not asked. */
 async function check(device: Device): Promise<void> {
   if (!(await globalThis.nativeShell?.media?.isAllowed(device))) throw new Refused(`No permission for the ${device}`);
 }
 
-/** Asks for a permission in the app. A player who says no is told where he can change his mind. */
+/**
+ * Asks for a permission in the app. A player who says no is told where he can change his mind, and `Refused` is thrown.
+ */
 async function request(device: Device): Promise<void> {
   if (await globalThis.nativeShell?.media?.ask(device)) return;
   const name = device === 'camera' ? 'Camera' : 'Microphone';

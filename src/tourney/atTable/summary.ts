@@ -40,8 +40,8 @@ export async function queueTourneySummary(table: Finished): Promise<void> {
     read.push(next);
     tourneySummaryQueue.shift();
   }
-  // A player who has re-entered meanwhile keeps his table. Where the server has not shown him out yet, he leaves when
-  // it does.
+  // A player who has re-entered meanwhile keeps his table. A table without a handler closes later, when the server says
+  // that the player has left it.
   for (const each of read.filter(({ closeTableAfterSummary }) => closeTableAfterSummary)) {
     each.closeTableAfterSummary = false;
     each.afterSummaryHandler?.();

@@ -114,7 +114,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onEntryAnswered }: H
   }
   scope.every(250, tick);
 
-  /** Does what the pressed button says, after a question to the player. */
+  /** Does what the pressed button says. The player is asked first, unless he takes his seat. */
   async function act(pressed: 'main' | 'edit'): Promise<void> {
     if (!tourney || isAsking) return;
     const isEdit = pressed === 'edit';

@@ -51,6 +51,7 @@ const byLevel = {
   lvTax: { reg: steps(20), reEntry: steps(30) },
 };
 
+// With a level, it is the price of a re-entry.
 test.each([
   [{ buyIn: '1500.001', tax: 0 }, undefined, '1,500.01', ''],
   [{ buyIn: '0' }, undefined, 'Freeroll', ''],
@@ -63,7 +64,7 @@ test.each([
   expect(getBuyIn(cup(change), level)).toEqual({ text, local });
 });
 
-// Seconds below 0 tell of a time that has passed, which is as long as one to come.
+// Seconds below 0 tell how long ago something was.
 test('a stretch of time is never less than a minute', () => {
   expect([getTime(30), getTime(-90_061)]).toEqual([
     { time: '00h01m', days: 0 },
@@ -71,6 +72,7 @@ test('a stretch of time is never less than a minute', () => {
   ]);
 });
 
+// With several bullets, late registration ends with a level; else it ends at a time.
 test.each([
   [{ type: TourneyKind.sng }, 'SEATS LEFT 3', '3 Seat(s) Left'],
   [{}, 'STARTING IN 00h10m', 'Starting In: 00h10m'],
