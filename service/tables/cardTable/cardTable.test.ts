@@ -136,7 +136,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   const dealt = trial.room.clock.now();
   for (const guest of [bank, ann, ben]) guest.send('cardPeeked');
   until(trial, ann, 'SHOWDOWN');
-  // Dealing the open (common) cards takes 6.5 seconds, however quick the players are; the show-down comes a moment later.
+  // Dealing the open cards takes 6.5 seconds, and the show-down comes 1 later, however quick the players are.
   expect(trial.room.clock.now() - dealt).toBeGreaterThan(7000);
   // Ann's list of side bets begins with what she won from the banker, at seat 0.
   expect(ann.last('result').players).toMatchObject([
