@@ -32,7 +32,7 @@ export const atlases: Atlases = {
   'dist/images/game_sprites/classicCardsBiPai.json': peeled,
 };
 
-/** A peeled card is shown up to three times its size, so it has twice the usual pixels. */
+/** A peeled card is shown at twice its size or more, so it has twice the usual pixels. */
 export const scales: Scales = { 'dist/images/game_sprites/classicCardsBiPai.json': 2 };
 
 /** A card stretched to its frame. */

@@ -2,7 +2,7 @@
 import { type Atlases, actions, type Draw, icon, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';
 
-/** A panel that the table stretches in the middle; its corners of 30 stay as they are. */
+/** A panel that the table stretches in the middle; its corners, 30 by 30, stay as they are. */
 const stretched =
   (paint: readonly string[], line: string, opacity = 1): Draw =>
   (w, h) =>

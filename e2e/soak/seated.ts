@@ -24,8 +24,8 @@ const PATIENCE_MS = 45_000;
 const LOST_AFTER_MS = 1500;
 
 /**
- * The longest that a phase of a game may take, by the table's clock. People would get their usual time to decide
- * (`afterReal`), however fast the service plays; here the brain of a bot decides.
+ * The longest that a phase of a game may take, by the table's clock. The time to decide runs by that clock too, not by
+ * the one on the wall as for people (`afterReal`): here the brain of a bot decides.
  */
 const LONGEST_PHASE_MS = 30_000;
 /**
@@ -217,7 +217,8 @@ function compareStakes(room: Room, bets: string[], pot: string | undefined): Com
   room.dealer.greet({ account, clubId: ClubId.globalLobby, score: player.score, line });
 
   const turn = events.get('pollPlayer') as PollPlayer | undefined;
-  // Without a turn the chips are on their way to the pot or to the winners, and can't be compared.
+  // After the result, and between two turns of a game with a dealer's button, chips are on their way to the pot or to
+  // the winners, and can't be compared.
   if (!turn && (events.has('result') || events.has('buttonSelected'))) return [];
   const { totalPot } = (events.get('betInfo') ?? {}) as { totalPot?: number };
   if (totalPot) return [{ what: 'pot', drawn: pot, due: totalPot }];

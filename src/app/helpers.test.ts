@@ -29,12 +29,13 @@ it('others show under the names that the player gave them, the player himself un
 it.each([
   ['long names are cut', trimText('abcdef', 4), 'abcd..'],
   ['short ones are not', trimText('abcdef', 6), 'abcdef'],
-  ['a letter keeps its marks and its halves', trimText('น้ำ🦉🐦', 3), 'น้ำ🦉..'],
+  // "น้ำ" counts as two letters, the first of them with a mark.
+  ['a letter keeps its marks, and an emoji both its halves', trimText('น้ำ🦉🐦', 3), 'น้ำ🦉..'],
   ['a name of digits may come as a number', trimText(812345 as unknown as string, 4), '8123..'],
   ['empty', ['0', 0, {}, null, ' ', 5].map(isEmpty), [true, true, true, true, false, false]],
   ['empty, but no number is', [0, '', [], undefined, 'a'].map(isEmpty2), [false, true, true, true, false]],
   ['ids in lists, as numbers or texts', [inArray('3', [1, 2, 3]), inArray(null, ['null'])], [true, false]],
-  ['amounts typed in', [' 5 ', '0', '-1', '1.5'].map(isGt0), [true, false, false, false]],
+  ['whole amounts above 0, as typed in', [' 5 ', '0', '-1', '1.5'].map(isGt0), [true, false, false, false]],
   ['mail addresses', ['a.b+c@mail.co', 'a@b'].map(isEmail), [true, false]],
   ['filled on both sides', pad('ab', 5, '-'), '-ab--'],
   // The second word has no partner, so it is removed.

@@ -31,7 +31,7 @@ function gametable(): void {
   $app.navMenu.hideAllNavMenu();
   $app.navMenu.hideAllMainAreaTag();
   $app.loaded();
-  // The credit above the tables is fetched again and again: it grows when a hand is over at a table that was left.
+  // The credit above the tables is fetched again and again: chips of a table that was left come back after its hand.
   $app.clubInfo.startClubInfoInterval();
   if (!$app.gameTable.length) loading.show();
   openStoredTables(openCanvas());

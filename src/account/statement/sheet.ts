@@ -32,7 +32,10 @@ export interface SheetOptions<Item, Total, Target> {
   open?(target: Target, button: HTMLElement): void;
 }
 
-/** The number of digits with which an amount finds room beside its period, in the list of periods on a wide screen. */
+/**
+ * The most digits of an amount that has room beside its period. When one is longer, the list of periods has all amounts
+ * below their periods, on a wide screen too.
+ */
 const SHORT_DIGITS = 8.6;
 
 /** The width of an amount, measured in digits: a separator takes 0.3 of one. */

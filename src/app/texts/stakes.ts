@@ -55,7 +55,7 @@ export function getTournamentMode(levels: { current?: Stakes; next?: Stakes }, w
   return level ? getPokerModeStakes(mode, level, true).stakes : '';
 }
 
-/** The text key of a hand's rank, short enough for the felt. */
+/** The text key of a hand's rank, short enough for the felt; empty for an unknown rank. */
 export function getPokerCardRanks(rank: string): string {
   return Object.hasOwn(RANK_LABELS, rank) ? (RANK_LABELS[rank] ?? '') : '';
 }

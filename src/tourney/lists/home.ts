@@ -18,7 +18,7 @@ import { isEntered } from '../words/stages';
 import { isOver } from '../words/standings';
 import { showTourneyRulesInfo } from './rules';
 
-/* All tournaments of the club: those that the player is in, those to come, and those of the last seven days. */
+/* The tournaments of the club: those that the player is in, others that are not over, and those of the last week. */
 
 type Tab = 'joined' | 'upcoming' | 'completed';
 

@@ -28,8 +28,8 @@ export interface EntryOptions {
 }
 
 /**
- * Asks whether the player registers or re-enters, and does so. Resolves with true when it is done, false when the
- * server refuses, and undefined when the player thinks better of it.
+ * Asks whether the player registers or re-enters, and does so. Resolves with true when it is done, false when it
+ * fails, and undefined when the player thinks better of it.
  */
 export async function askToRegister(tourney: TourneyDetails, options: EntryOptions): Promise<boolean | undefined> {
   const { tyid, tbExCode, userExCode } = tourney;

@@ -55,7 +55,7 @@ export function statusLine({ tourney, rank }: Pick<EventDetail, 'tourney' | 'ran
   return say(`${kind} will start when there are (+num+) players`, { num: checkNumCommas(tourney.minEntry) });
 }
 
-/** The words in place of a clock, where a tournament starts when it is full. */
+/** The words that an "sng" has in place of a clock, until it is over; empty for other tournaments. */
 export function waitingLine(tourney: TourneyDetails): string {
   if (getTypeName(tourney.type) !== 'sng' || isOver(tourney)) return '';
   if (isRunning(tourney)) return translate('Tourney has started');

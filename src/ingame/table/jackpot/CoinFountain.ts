@@ -11,7 +11,7 @@ const COIN = {
   everySeconds: 0.03,
   /** The time for which a coin flies. */
   flightSeconds: 1.3,
-  /** The speed of a coin at its start, in canvas units a second. */
+  /** The speed of the slowest coins at their start, in canvas units a second. */
   speed: 1250,
   /** The acceleration of its fall, in canvas units a second each second. */
   gravity: 2000,
