@@ -63,7 +63,7 @@ const cashierVisits: Happening[][] = [
   ],
 ];
 
-/** For each game the cheapest table where bots play without waiting for a banker. */
+/** For each game, and its all-in or fold form, the cheapest table where bots play without waiting for a banker. */
 function oneTableOfEachGame(world: World): Table[] {
   const tables = [...world.tables.values()].filter(
     ({ gameId, bots, bank }) => dealers[gameId] && bots > 1 && !bank?.isForPeople,

@@ -5,11 +5,11 @@ import { lgParamSetting } from './start/launchFlags';
 
 declare module './app' {
   interface App {
-    /** True when `con` writes to the console, and the canvas has its tools for developers. */
+    /** True when the client's log (`con`) writes to the console, and the canvas has its tools for developers. */
     debug: boolean;
     /** "prod", or "loc" for a service on the own machine. */
     env: string;
-    /** True when logins go to the endpoint for apps. */
+    /** True when logins go to the endpoint for apps, if `env` is "prod". */
     appLogin: boolean;
     /** The date that the version page shows. */
     release_date: string;
@@ -246,7 +246,7 @@ Object.assign($app, {
     401: 'joker_black',
     402: 'joker_red',
   },
-  // The files of the classic cards have numbers from 1 to 52, with the diamonds first and the spades last.
+  // The pictures of the classic cards have numbers from 1 to 52, with the diamonds first and the spades last.
   normalCardAlias: cards(['spade', 'heart', 'club', 'diamond'], (suit, rank, place) => {
     const number = ((place - 1) % 13) + 1 + ['diamond', 'club', 'heart', 'spade'].indexOf(suit) * 13;
     return `${number}${suit}${rank}`;

@@ -54,7 +54,7 @@ export interface TableSetup extends SlotSetup {
   waitSec: number;
   /** True when the table has a jackpot, and this launch shows it. */
   isJackpotEnabled: boolean;
-  /** The name of the mode, "classic mode", where the game has modes. */
+  /** The name of the mode, "classic mode", where the game has modes; in a tournament "SNG" or "MTT". */
   modeName?: string;
 }
 
@@ -251,9 +251,9 @@ export interface SeatStore {
   byUid(uid: Id | undefined): Seat | undefined;
 
   /**
-   * Takes a list of all seats. What an entry does not tell stays as it was, as long as the same player sits there.
-   * During a show-down the wallets of those who play are only promised: they would tell how it ends. Those that the
-   * result has settled stay.
+   * Takes a list of all seats. What an entry does not tell stays as it was, as long as the same player sits there; but
+   * `isSitOut`, `isBanker` and `bankerAmount` are left out when they are false or 0. During a show-down the wallets of
+   * those who play are only noted as due: they would tell how it ends. One that the result has told stays due as it is.
    */
   set(entries: readonly SeatEntry[], time?: ListTime): void;
   /** Takes what a single event changes: a bet, a fold, a new wallet. */

@@ -123,7 +123,8 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       table.setMessage('bidBankerStart');
     },
     bidBankerConfirmed(bid) {
-      // A new bid also tells that the auction runs, to a player who has not heard it begin.
+      // A new bid also tells that the auction runs, to a player who has not heard it begin. While bets are taken, the
+      // auction is over.
       if (Number(bid.minNextBid) !== table.minNextBid && table.status !== 'PLACEBET') table.setStatus('BIDBANKER');
       view.setBidder(bid);
       setNextBid(bid.minNextBid);

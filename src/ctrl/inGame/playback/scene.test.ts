@@ -86,8 +86,8 @@ test('a step looks the same when the player comes back to it from the end', () =
 
 /** What the record has for a pot that nobody has insured. */
 const noPolicy = policy(-1, 0);
-// The premiums in the middle before the river card, and what this card brings the players on seats 1 and 2: payouts,
-// less the premiums that are lost with it.
+// The premiums in the middle before the river card, and what seats 1 and 2 show once it is open: the payouts that it
+// has brought, less all premiums that brought none, those for the turn card included.
 test.each([
   ['missed twice', [policy(1, 4)], [policy(1, 6)], [10], [-10, undefined]],
   ['hit on the river', [policy(1, 4)], [policy(1, 6, 90)], [10], [86, undefined]],

@@ -111,13 +111,14 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
   const { decimal, street, ownTurns } = terms;
   const round = (x: number) => roundAmount(x, decimal);
   const potAfterTax = sumOf(pot.pot, -pot.tax);
-  // On the turn, break-even and constant profit are at most the pot, less its tax, divided by what the table says.
+  // On the turn, break-even and constant profit are at most the pot, less its tax, divided by `maxPremium`.
   const divisor = numberOf(terms.odds[`p${pot.notFold}`]?.maxPremium);
   const cap = street === 'TURN' && divisor ? round(potAfterTax / divisor) : potAfterTax;
   const breakEven = Math.min(round(stakeOf(pot) / odds), cap);
-  // What the turn has cost the player comes out of the pot as well, unless the server sets `mandatoryTurnOnly`.
-  const hasPaid = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
-  const turnCost = hasPaid && pot.turnInsurance && sumOf(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
+  // For a constant profit on the river, what the turn has cost the player is taken off the pot, unless the server sets
+  // `mandatoryTurnOnly`.
+  const countsTurn = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
+  const turnCost = countsTurn && pot.turnInsurance && sumOf(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
   // On the river a constant profit asks for whole chips, also where they have cents.
   const profit =
     street === 'TURN'

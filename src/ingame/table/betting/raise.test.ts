@@ -20,7 +20,7 @@ test('the slider begins with small steps, goes on with larger ones, and ends wit
 
 test.each([
   ['of less than one unit', 40, 43, 10, 0],
-  ['of nearly 500 units', 10, 4900, 10, 0],
+  ['of nearly 500 units, whose last two steps are the same', 10, 4900, 10, 0],
   ['of thousands of units', 10, 1_000_000, 10, 0],
   ['in cents', 0.3, 25.55, 0.1, 2],
   ['without a forced bet', 1, 100, Number.NaN, 0],
@@ -61,7 +61,7 @@ test.each([
   ['more than the player has', tap(WHOLE_POT, { poolAmount: 1000 }), 'dim'],
   ['three times the last bet', tap(THREE_BETS), 'raise 180'],
   ['exactly what the player has', tap(WHOLE_POT, { max: 160 }), 'allIn'],
-  ['nobody has bet, and a first bet is allowed', tap(WHOLE_POT, { canBet: 1, canRaise: 0, lastBet: 0 }), 'raise 100'],
+  ['a first bet is sent as a raise', tap(WHOLE_POT, { canBet: 1, canRaise: 0, lastBet: 0 }), 'raise 100'],
   ['all in', tap(ALL_IN), 'allIn'],
   ['all in where the pot is the limit', tap(ALL_IN, { canAllIn: 0 }), 'dim'],
 ])('a quick bet: %s', (_, sent, expected) => {

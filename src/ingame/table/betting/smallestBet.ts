@@ -4,14 +4,14 @@ import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
 /**
- * The modes of a tournament in which the small blind counts, even if there is an ante. In all others the ante does, and
- * `smallAmount` only where no `ante` is told.
+ * The modes of a tournament in which `smallestBet` is the small blind, even if there is an ante. In all others it is
+ * the ante, which comes as `smallAmount` where no `ante` is told.
  */
 const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
 /**
  * The first of the forced bets at a table: a blind or an ante. It is the amount of a small step on the raise slider,
- * and of a single chip on the felt. In tournaments it grows with the levels.
+ * and of a single chip on the felt. In tournaments it grows with the levels, except at domino qq.
  */
 export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
