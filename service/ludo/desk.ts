@@ -39,7 +39,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   const idleBots: Account[] = [];
   let botsMade = 0;
   // Numbers of matches begin with the time, since clients remember which ones they have left: after a restart no number
-  // comes again.
+  // comes again for months.
   let lastRid = Math.floor(Date.now() / 100) % 1e8;
 
   // A bot that has been idle for long, or a new one. Steps of 7 through the first 60 names, which are in alphabetical

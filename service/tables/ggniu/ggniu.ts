@@ -36,7 +36,7 @@ export function dealGgniu(room: Room): Dealer {
   const nameFields = (seat: Seat) => ({ uid: uidOf(seat), playerName: seat.person.account.name });
   const players = () => [...room.people.values()].map(books.recordOf);
   const tellPlayers = () => say.all('playerInfo', players());
-  /** Tells the players' chips. A terse server says who has how much, and no word of bets that are void. */
+  /** Tells the players' chips. A terse server leaves out their bets: clients have to drop void ones by themselves. */
   function tellChips(): void {
     const chips = players().map(({ uid, wallet, bid }) => ({ uid, wallet, bid }));
     if (room.world.isTerse) say.all('newStander', { playerInfo: chips });

@@ -54,7 +54,7 @@ const payoutFields = {
 
 /** The place at a table where insurance is sold and settled. */
 export interface InsuranceDesk {
-  /** Offers insurance for the next card, and goes on when everybody has decided or the time is up. */
+  /** Offers insurance for the next card. Calls `then` when nobody has to decide any more, or the time is up. */
   offer(
     view: Omit<TableView, 'odds' | 'smallestPot'>,
     pots: HandPot[],

@@ -2,7 +2,7 @@
 declare module 'pokersolver' {
   export class Game {
     constructor(name: 'standard');
-    /** The kinds of hands, best first. */
+    /** The kinds of hands, best first. Here their names have no blanks, "TwoPair". */
     handValues: { name: string }[];
   }
 
@@ -13,7 +13,10 @@ declare module 'pokersolver' {
     name: string;
     /** The hand in more words, "Two Pair, K's & 9's"; only here a "Royal Flush" has its name. */
     descr: string;
-    /** The best cards first; more than five when the suit allows it. An ace below a two has the value "1". */
+    /**
+     * The cards of the hand, best first; a flush has all of its suit, also more than five. An ace below a two has the
+     * value "1".
+     */
     cards: { value: string; suit: string }[];
     /** Below 0 when this hand is better than the other one, above 0 when it is worse. */
     compare(other: Hand): number;

@@ -49,7 +49,10 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   private mayJoinAt = 0;
   private play: Play | undefined;
 
-  /** Makes a table that shows its lobby. `id` is the number of the "join" whose answer belongs to this table. */
+  /**
+   * Makes a table that shows its lobby. `id` is the number of the "join" whose answer belongs to this table; messages
+   * call it `idx`.
+   */
   constructor(
     public id: number,
     readonly clubId: Id,

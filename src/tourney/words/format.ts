@@ -132,7 +132,7 @@ export function getCurrExchange(amount: Numeric, tbExRate?: Numeric, userExRate?
 }
 
 /** The last level with a price of its own, counted from 1. Its price holds for all later ones. */
-const LAST_PRICE = 10;
+const LAST_PRICED_LEVEL = 10;
 
 /**
  * The price of an entry, and the same in the player's currency where he wants it. `currentLv` is the level of a
@@ -149,7 +149,8 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
       return { text: `${entry} + ${translate('fee', 'capitalize')}`, local: '' };
     }
     // The lists begin with the price before the start, and levels count from 0.
-    const priceIn = (list: Numeric[] = []) => list[Math.min(Number(currentLv) + 1, LAST_PRICE, list.length - 1)] ?? 0;
+    const priceIn = (list: Numeric[] = []) =>
+      list[Math.min(Number(currentLv) + 1, LAST_PRICED_LEVEL, list.length - 1)] ?? 0;
     const [entry, fee] = [priceIn(lvBuyIn?.reEntry), priceIn(lvTax?.reEntry)];
     const text = Number(entry) > 0 ? checkNumCommas(entry) : free;
     return { text: Number(fee) > 0 ? `${text} + ${checkNumCommas(fee)}` : text, local: '' };
@@ -164,7 +165,7 @@ export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: stri
 /** Writes a price, rounded up: it is never shown lower than it is. */
 const roundedPrice = (amount: Numeric) => checkNumCommas(roundUpFixed(amount, String(amount).includes('.') ? 2 : 0));
 
-/** Reads "YYYY-MM-DD HH:mm" as the device's time, in ms. */
+/** Reads "YYYY-MM-DD HH:mm" as the device's time, in ms; NaN when there is none. A number is in ms already. */
 export const timeOf = (text: string | number | null | undefined) =>
   typeof text === 'string' ? new Date(text.replace(/^([\d-]+) /, '$1T')).getTime() : (text ?? Number.NaN);
 

@@ -120,7 +120,10 @@ export class GameStage extends Container {
     profile.setDice(turn.dice, () => this.hooks.match().state === 'DEATHMATCH' && profile.addThreeSteps.show());
   }
 
-  /** Shows what a move has changed: one token has gone forward, and those that it captured go back to their bases. */
+  /**
+   * Shows what a move has changed: one token has gone forward, and those that it captured go back to their bases. An
+   * answer without a move shows that the player has paid for another throw.
+   */
   setNewPositions(move: Move, before: Match): void {
     const now = this.hooks.match();
     const seat = asSeat(move.seatId);
@@ -145,6 +148,7 @@ export class GameStage extends Container {
     // A match of four has a sound of its own.
     $app.playSound(this.profiles.size > 2 ? 'ludo-killChessExtreme' : 'ludo-killChess');
     await this.tokens.strike(steps, mover);
+    // Once the match is over, the captured tokens don't walk: they are put back at once.
     if (this.hooks.match().state === 'SUMMARY') return;
     for (const [key, { actualKillPenalty }] of Object.entries(move.newWallets ?? {})) {
       const seat = asSeat(key);

@@ -55,7 +55,7 @@ export interface Betting {
    * Begins a turn. Called after `show`. A choice that the player has made ahead is sent now, if it is still possible.
    */
   begin(turn: PollPlayer): void;
-  /** Hides the buttons when the player's time is up, and closes the question whether he really wants to fold. */
+  /** Hides the buttons when it is too late to act, and closes the question whether the player really wants to fold. */
   timeUp(): void;
   /** Brings the buttons back when the player's turn has been made longer, though its time was up. */
   moreTime(): void;

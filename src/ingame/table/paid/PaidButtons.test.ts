@@ -13,8 +13,8 @@ const setMyGems = vi.fn();
 beforeAll(() => setStage({ setMyGems }));
 
 /**
- * Opens a table of hold'em at which the player (id 100) sits on seat 2, and plays these events. With `isCSD`, the table
- * sells compulsory show-downs.
+ * Opens a table of hold'em at which the player (id 100) sits on seat 2, and plays these events. The table sells
+ * compulsory show-downs, as its `isCSD` says.
  */
 async function holdem(events: Said[], isTournament: 0 | 1 = 0) {
   const seat = await openTable(Holdem, GameType.Holdem1, { isTournament, token: { ucid: 1, isCSD: 1 } });
@@ -157,10 +157,11 @@ test.each([-13, '-13', 8, '10-05-002'])(
   },
 );
 
+// The result has told that the next hand begins in 10 seconds.
 test.each<[string, Said[], seconds: number]>([
   ['a second before the next hand', [], 9],
-  ['with a new countdown', [['countDown', { countDownSeconds: 3 }]], 2],
-  ['also after a countdown that tells no time', [['countDown', {}]], 9],
+  ['a second before the end of a new countdown', [['countDown', { countDownSeconds: 3 }]], 2],
+  ['at the same time after a countdown that tells none', [['countDown', {}]], 9],
   ['when the countdown is cancelled', [['cancelCountDown']], 0],
   ['at the end of the hand', [['stateChange', { newState: 'RESET' }]], 0],
 ])('rabbit and show-down are withdrawn %s', async (_, events, seconds) => {
