@@ -1,7 +1,7 @@
 /**
- * Figures that stand on a table: the rabbit in its hat, the jackpot, and hands that show how to turn a card. Each row
- * of a motion is a time in seconds, the values at that time, and how they get to the next row (`Motion` in rig.ts). A
- * part moves along with the one that it is `on`.
+ * Figures that stand on a table: the rabbit in its hat, the jackpot, and the hints how to peel a card and uncover a
+ * tile. Each row of a motion is a time in seconds, the values at that time, and how they get to the next row (`Motion`
+ * in rig.ts). A part moves along with the one that it is `on`.
  */
 import { type Atlases, define, type Files, glow, num, palette, panel, text, vertical } from '../kit';
 import { emoji } from '../noto';

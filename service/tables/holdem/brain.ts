@@ -66,7 +66,7 @@ function pairWorth(a: Card, b: Card, lift: number): number {
 
 const heightOf = (card?: Card) => (card ? height(card) : 0);
 
-/** The worth of each kind of hand, 0 to 1. */
+/** The worth of each kind of hand, 0 to 1; those above a full house are worth 1. */
 const handWorth: Record<string, number> = {
   highCard: 0.12,
   onePair: 0.42,
@@ -77,7 +77,7 @@ const handWorth: Record<string, number> = {
   fullHouse: 0.95,
 };
 
-/** What the hand is worth now, 0 to 1; what already lies on the board helps everybody. */
+/** What the hand is worth now, from 0 to a little above 1; what already lies on the board helps everybody. */
 function madeWorth(gameId: PokerGameId, ownCards: Card[], board: Card[]): number {
   const best = bestHand(gameId, ownCards, board);
   const usesOwnCards = best.cards.some(({ alias }) => ownCards.some((card) => card.alias === alias));

@@ -18,12 +18,12 @@ export interface Room {
   clock: Clock;
   random: () => number;
   dealer: Dealer;
-  /** True at a tournament's table, whose seats may be left for a while: the player sits out. */
+  /** True at a tournament's table, which keeps the seat of a player who leaves: he sits out. */
   isTournament: boolean;
   tourney?: TourneyHost<Person>;
   /** The people at the table, by uid. */
   people: Map<string, Person>;
-  /** Players who were here before, by uid. */
+  /** Players who had a seat here and are gone, by uid. */
   gone: Map<string, Person>;
   /** The chips that players took along when they left, by uid; `at` is the time by the table's clock. */
   leftWith: Map<string, { chips: number; at: number }>;
@@ -135,7 +135,10 @@ export interface Dealer {
   walletsChanged(): void;
   /** The chips that the seat needs to play the next hand. */
   chipsNeeded(seat: Seat): number;
-  /** Whether the seat has chips in the running hand. */
+  /**
+   * Whether the seat takes part in the running hand, folded or not. Until its end the seat is kept, and no chips are
+   * bought or withdrawn.
+   */
   isPlaying(seat: Seat): boolean;
   /** Acts for the seat until the hand is over, because its player will not go on. */
   giveUp(seat: Seat): void;

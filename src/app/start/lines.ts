@@ -4,7 +4,10 @@ import { wait } from '../wait';
 
 /** The longest time for which the player waits until any line answers. */
 const PATIENCE_MS = 10_000;
-/** A small picture that tells how quickly a line answers. The lines that have it keep it below "/app/". */
+/**
+ * A small picture that tells how quickly a line answers. Lines have it below "/app/", and also among the client's own
+ * files where these come from the line.
+ */
 const SPEED_TEST = 'dist/images/speedTestImg.png';
 
 /** Sends requests and sockets to this line from now on. */

@@ -16,8 +16,8 @@ export function miniGameSwitch({ vendor, mg = '0' }: LaunchParams): string {
 const FAILED = 'Please contact customer service';
 
 /**
- * Logs a partner's player in, by the token in the address. Resolves with the reason of a failure; empty when the player
- * is in.
+ * Logs a partner's player in, by the token in the address. Resolves with the reason of a refusal, empty when the player
+ * is in; rejects when no answer comes.
  */
 export async function askPartner(params: LaunchParams): Promise<string> {
   setDefaultLanguage(params.language ?? 'en');

@@ -37,7 +37,7 @@ export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
   }
   const restore = () => show(store.get('autoReBuyParam') ?? undefined);
 
-  // Whoever switches it on or off begins anew with the standards of the table.
+  // Whoever switches it on or off begins anew with the standard choices.
   enabled.input.onchange = () => show({ isAutoRebuy: enabled.input.checked ? 1 : 0 });
   form.onsubmit = async (event) => {
     event.preventDefault();
@@ -55,7 +55,7 @@ export function autoRebuy(where: 'table' | 'lobby'): HTMLElement {
   return form;
 }
 
-/** A choice between the standard of the table and an amount that the player enters, in big blinds or antes. */
+/** A choice between the standard, which needs no amount, and one that the player enters in big blinds or antes. */
 function amountChoice(name: string, standardText: string, enteredText: string, least: number) {
   const standard = tickBox('radio', standardText, name);
   const entered = tickBox('radio', enteredText, name);
