@@ -136,8 +136,8 @@ export interface Dealer {
   /** The chips that the seat needs to play the next hand. */
   chipsNeeded(seat: Seat): number;
   /**
-   * Whether the seat takes part in the running hand, folded or not. Until its end the seat is kept, and no chips are
-   * bought or withdrawn.
+   * Whether the seat takes part in the running hand, folded or not. It is freed only after the hand, and chips that
+   * are bought or withdrawn move only then.
    */
   isPlaying(seat: Seat): boolean;
   /** Acts for the seat until the hand is over, because its player will not go on. */
