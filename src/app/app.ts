@@ -32,7 +32,7 @@ export interface App {
   velkarmode: boolean;
   /** The features that a launch may switch. */
   lgParamSetting: LgParamSetting;
-  /** True when clubs offer nothing but the poker games. */
+  /** True when clubs offer nothing but the hold'em family and banker poker. */
   isPokerOnly: boolean;
   /** True when the tutorials are those that come with the client, not those of the tutorial site. */
   internalTutorial?: boolean;
@@ -47,7 +47,7 @@ export interface App {
   fps: number;
   /** True when the canvas is not fitted to the window. */
   actualSize: boolean;
-  /** The colour of texts on the canvas. */
+  /** The colour of the texts on the canvas that stand out, such as the one that tells what a table waits for. */
   mainColor: string;
 
   /** All server lines. */

@@ -57,8 +57,8 @@ export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
 }
 
 /**
- * Opens the hands, so that they can be compared; then the pots go to the winners, and each seat shows what it has won
- * or lost. `before` is the hand without its result.
+ * Opens the hands, so that they can be compared; then the pots go to the winners. What each seat has won or lost shows
+ * after the scene. `before` is the hand without its result.
  */
 export function showDown(view: HandView, before: Hand, hand: Hand): Scene {
   return async (steps) => {

@@ -55,7 +55,7 @@ export interface HandSeat extends TurnSeat {
   readonly rank?: HandRank | undefined;
   /** The five cards that counted at the show-down. */
   readonly best: readonly Card[];
-  /** The chips won, after the fee and with what insurance brought or cost. */
+  /** The chips won, after the fee and with what insurance brought or cost; 0 when that makes a loss. */
   readonly win: Amount;
 }
 

@@ -23,7 +23,8 @@ test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
     setDefaultLanguage(language);
     for (const gameId of Object.keys(PAGES).map(Number)) {
       const page = (await gameRules(gameId, CARD_STYLE)).map(read);
-      // Only the English texts have the rules of tambola. Korean and Portuguese players read those too.
+      // Only the English texts have the rules of tambola. Korean and Portuguese players read the English rules of all
+      // games.
       expect(page.length > 0, `game ${gameId}`).toBe(gameId !== TAMBOLA || ['en', 'ko', 'pt'].includes(language));
       // A card that does not exist reads as "?".
       expect(page.filter((part) => !part || part.includes('?'))).toEqual([]);
