@@ -130,9 +130,9 @@ const voice = (frequency: (t: number) => number, seconds: number, mouth: (t: num
   let low = 0;
   let band = 0;
   return source.map((value, i) => {
-    const openness = 2 * Math.sin((Math.PI * mouth(i / RATE)) / RATE);
-    band += openness * (value - low - band * 0.35);
-    low += openness * band;
+    const tuning = 2 * Math.sin((Math.PI * mouth(i / RATE)) / RATE);
+    band += tuning * (value - low - band * 0.35);
+    low += tuning * band;
     return (band + value * 0.15) * Math.sin((Math.PI * i) / source.length) ** 0.5;
   });
 };

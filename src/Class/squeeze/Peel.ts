@@ -65,7 +65,7 @@ export class Peel extends Container {
     this.isTouchable = true;
   }
 
-  /** Lays the sheet flat, where no finger feels it. */
+  /** Lays the sheet flat on its face, and lets no finger take it. */
   layFlat(): void {
     this.release();
     this.isTouchable = false;
@@ -80,7 +80,10 @@ export class Peel extends Container {
       this.draw(foldAt(this.options.sheet, 'bottomRight', straight('bottomRight', pull)));
   }
 
-  /** Opens the sheet from wherever the fold is; resolves when the face lies there. */
+  /**
+   * Opens the sheet from wherever the fold is. Resolves when the face lies there; never, if the sheet is laid flat
+   * before.
+   */
   open(): Promise<void> {
     this.release();
     this.isTouchable = false;

@@ -115,7 +115,10 @@ async function dispatch(): Promise<void> {
 /** The panels beside the tables, by class. */
 const TABLE_PANELS = ['leftArea', 'leftArea2', 'gameTable', 'myclub', 'buyin', 'player-profile'];
 
-/** Closes what belongs to the page that is left. Tables and their panels live on their own page only. */
+/**
+ * Closes what belongs to the page that is left. The address is that of the next page already: only the page of the
+ * tables keeps tables and their panels.
+ */
 function leavePage(): void {
   window.scrollTo(0, 0);
   if (screenName() === 'gametable') return;

@@ -10,8 +10,8 @@ const RATES = [96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 1
 
 /**
  * Whether a voice clip of another player is short enough to be decoded. Its header may tell a wrong length, so the
- * length is calculated from the sound that the file has room for. Clients record WAV, and AAC with or without a
- * container; any other format is refused.
+ * length is calculated: from the size of a WAV file, or from the number of frames of AAC. Clients record WAV, and AAC
+ * with or without a container; any other format is refused.
  */
 export function isShortClip(clip: unknown): boolean {
   // `Uint8Array` would take a number as the size of the memory to reserve.
