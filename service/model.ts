@@ -121,9 +121,9 @@ export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
 }
 
 /** What the books need to know of a table. */
-export function bookedTableOf({ id, gameId, item, rules }: Table): BookedTable {
+export function bookedTableOf({ id, clubId, gameId, item, rules }: Table): BookedTable {
   // `aof` is 1 where players go all in or fold.
   const aof = Number(item.isAoF) ? 1 : 0;
   const place = { gameId, aof, tableId: id, name: item.name, stake: item.forcedBet } as const;
-  return { place, clubId: item.userClubID, currency: rules.tbExCode };
+  return { place, clubId, currency: rules.tbExCode };
 }

@@ -23,7 +23,10 @@ function openHand(): [Guest, Guest] {
   return ann.last('pollPlayer').seatId === 0 ? [ann, ben] : [ben, ann];
 }
 
-/** Grants a pass, without which nobody can buy in, top up or withdraw; `more` changes what it allows. */
+/**
+ * Grants a pass, without which nobody can buy in, top up or withdraw; `more` changes what it allows. Its seat counts
+ * only for a buy-in: a top-up goes to the seat that the player has.
+ */
 function pass(kind: 'buyIn' | 'withdraw', guest: Guest, more: object = {}): string {
   const holder = { uid: guest.account.uid, tableId: trial.room.table.id, clubId: ClubId.globalLobby };
   const limits = kind === 'buyIn' ? { seatId: 0, isTopUp: true, min: 40, max: 1000 } : { units: 40, max: 1000 };
@@ -61,6 +64,7 @@ test('a club with a tax takes it on top of the buy-in, and of chips that are bou
 
   const credit = () => world.credit(ann.account, room.table.clubId);
   const before = credit();
+  // With fewer than 50 big blinds left (`chipsLeft`), chips are bought up to 50 of them (`addChips`).
   ann.account.settings = { isAutoRebuy: 1, chipsLeft: 50, addChips: 50 };
   enter('ben').sit(1, 400);
   room.clock.skip(() => ann.last('autoRebuy') !== undefined);

@@ -6,7 +6,10 @@ import type { TierWorth } from './worth';
 /** The cards of each tier, the lowest tier first. */
 export type Tiers = Card[][];
 
-/** The tiers that a client sent, in the cards that it was dealt; undefined when they aren't those cards, each once. */
+/**
+ * The tiers that a client sent, in the cards that it was dealt; undefined when a tier has the wrong size, or a card was
+ * not dealt or is laid twice.
+ */
 export function readTiers(game: TierGame, cards: readonly Card[], sent: unknown): Tiers | undefined {
   if (!Array.isArray(sent) || sent.length !== game.tiers.length) return undefined;
   const dealtCard = (sentCard: unknown) => cards.find(({ alias }) => alias === wholeNumberOf(fieldsOf(sentCard).alias));

@@ -390,6 +390,7 @@ describe('a turn', () => {
     await sitDown();
     await press(ROLL);
     tell(rolled({ canReroll: true }));
+    // The die is still in the air: the tap finds no button.
     await press(REROLL);
     // The first command was that of the lobby, which asks how many players wait.
     expect(line.sent.slice(1)).toEqual([{ cmd: 'roll', tid: TABLE_FOR_TWO, rid }]);

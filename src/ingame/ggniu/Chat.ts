@@ -78,6 +78,7 @@ export class Chat {
     } else return;
     // The server tells the time in ms, or as a written date.
     const time = new Date(Number(timestamp) || (timestamp ?? Number.NaN));
+    // The style sheet writes `data-before` below the message.
     if (time.getTime()) bubble.dataset.before = format_date(time, 'hh:mm A');
     this.add(lineOf(sender, bubble));
   }

@@ -44,7 +44,7 @@ it('tickets are sorted by what they need for a prize that is still to be won', (
     }),
   } as unknown as Lottery;
   // Four missing balls stand for four or more, and for a ticket or player of whom nothing is told yet. Ticket 3 stays
-  // before ticket 2, which needs as many, since it was there first.
+  // before ticket 2, which needs as many, since it was as near one ball earlier.
   const { out, tickets, ranks, won: prizes } = drawAt(lottery, 1);
   expect(out).toEqual([2, 1]);
   expect([...prizes.keys()]).toEqual(['Early5']);
