@@ -14,8 +14,8 @@ const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
     isOpen = await openLudoTable(entry, isHere);
   } finally {
     // A match that could not be opened no longer waits for a table: the bar for rejoining in the next ludo lobby offers
-    // it again. While the player has as many tables open as he can have, it goes on waiting. The `idx` of a match is
-    // the number with which the player asked for it, and the `id` of the entry for its table.
+    // it again. While the player has as many tables open as he can have, it goes on waiting. The `idx` of a match and
+    // the `id` of the entry for its table are the same number: the one with which the player asked for the match.
     if (!isOpen && !$app.gameTableFunc.isTableFull()) keepQueued(({ idx }) => idx !== entry.id);
   }
   // The waiting matches look for their tables anew: after a failure, only once `entry` has left the queue of tables,

@@ -58,7 +58,10 @@ function reportUnknown(code: string): undefined {
 const cardStyleOf = (isDomino: boolean, code?: string) =>
   isDomino ? numberOf('dm_cs', 6, code) : numberOf('pk_cs', 7, code);
 
-/** Asks what the player owns, anew for each table; undefined when there is no answer, and he knows. */
+/**
+ * Asks what the player owns, anew for each table; without a store, the build's settings say what all have. Undefined
+ * when the request has failed, and the player has read why.
+ */
 async function generateGameSetting(gameId: GameId): Promise<GameSetting | undefined> {
   if (!BUILD_SETTINGS.hasGameStore) {
     const { emojiId = 1, tableIdList = [1], cardIdList = [1] } = BUILD_SETTINGS;

@@ -58,7 +58,7 @@ test('balls fall by the clock of the service, and an answer that can’t be show
   const root = await openRoom(liveInfo);
 
   await vi.advanceTimersByTimeAsync(500);
-  // The player reads that the first answer, which is `broken`, could not be shown.
+  // The player reads that the first answer could not be shown: the balls of `broken` are no list.
   expect(notices()).toHaveLength(1);
   await vi.advanceTimersByTimeAsync(5000);
   expect(count(root)).toBe('2');

@@ -131,7 +131,7 @@ export class GameStage extends Container {
     const changed = (Object.keys(now.positions) as LudoToken[]).filter(
       (key) => now.positions[key] !== before.positions[key],
     );
-    // A move names one such token; if it named more, the last one would count.
+    // Only one token goes forward in a move; if a server named more, the last one would count.
     const mover = changed.findLast((key) => now.positions[key] !== 'base');
     if (!mover) return;
     // Nobody is captured on an entry cell. If a server does so all the same, the tokens are put back without a blow.
