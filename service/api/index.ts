@@ -34,7 +34,10 @@ const openToGuests = new Set<string>([
   'resetPWD.php',
 ]);
 
-/** The endpoint at which a partner's launch logs in. Here the partner's token stands for name and password. */
+/**
+ * The endpoints at which players log in who come from a partner's site, one for each partner. Here the partner's token
+ * stands for name and password.
+ */
 const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
 
 type AnyEndpoint = (call: Call<Endpoint>) => unknown;

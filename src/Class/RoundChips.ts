@@ -55,7 +55,7 @@ export class RoundChips {
     }
   }
 
-  /** Draws the chips as they lie in this round. In front of the player lie his stakes of all side bets together. */
+  /** Draws the chips as they lie in this round. In front of the viewer lie his stakes of all side bets together. */
   show(round: Round): void {
     this.flights.land();
     const viewerSeat = ownSeat(round);

@@ -2,7 +2,7 @@ import { showNotice } from './dialogs/notices';
 
 /**
  * Whether an error says that code could not be fetched, which may work the next time. Each browser has its own words
- * for it, and so has our loader.
+ * for it, and so has the loader that Vite adds to the build.
  */
 export const isNetworkFailure = (error: unknown) =>
   /dynamically imported module|Importing a module|JavaScript MIME type|Unable to preload/i.test(String(error));

@@ -26,8 +26,8 @@ describe('the frame cap', () => {
     expect(times.length).toBeGreaterThanOrEqual(298);
     expect(times.length).toBeLessThanOrEqual(301);
     const gaps = times.slice(1).map((time, i) => time - (times[i] ?? 0));
-    // Apart from the jitter, the gaps differ by no more than one frame of the display.
-    expect(Math.max(...gaps) - Math.min(...gaps)).toBeLessThan(1000 / hertz + 3 * jitter + 0.01);
+    // The gaps differ by no more than one frame of the display, and by the jitter at both of its ends.
+    expect(Math.max(...gaps) - Math.min(...gaps)).toBeLessThan(1000 / hertz + 2 * jitter + 0.01);
   });
 
   it('counts a minute without frames as a tenth of a second, and draws no extra frames after it', () => {

@@ -33,6 +33,7 @@ export interface GgniuTable extends GameTable {
   whenKnown(show: () => unknown): unknown;
   /** Runs `unseen` again, since there is a new list of players. */
   meetPlayers(): unknown;
+  /** Takes over what the server tells of some players. What an entry does not tell stays as it was. */
   updatePlayers(entries: readonly PlayerRow[]): void;
   /** Writes a message of the table into the chat. */
   setMessage(key: MessageKey, values?: Values): void;

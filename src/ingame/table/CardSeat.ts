@@ -83,7 +83,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     for (const view of this.showCard) view.restyle();
   }
 
-  /** Shows the player's cards; undefined stands for one that lies face down. */
+  /** Shows the player's cards, or hides them when there are none; undefined stands for one that lies face down. */
   showCards(cards: readonly (P | undefined)[]): void {
     this.placeCards();
     this.frmShowCard.visible = cards.length > 0;
@@ -97,7 +97,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.fadePhoto(cards.length ? 1 : 0);
   }
 
-  /** Writes the rank of the hand; undefined removes it. */
+  /** Writes the rank of the hand, in its short form if it has one; undefined removes it. */
   showRank(rank: HandRank | undefined): void {
     this.showHandText(rank ? translate(getPokerCardRanks(rank) || $app.getHandRankText(rank), 'upper') : '');
   }

@@ -22,7 +22,7 @@ export type ExtraBet = DataOf<'extraBet'>;
  */
 export type Moment = { [Command in TambolaEvent['command']]?: DataOf<Command> } & {
   info: TambolaRoomInfo;
-  /** The running round, or the next one while its tickets are on sale. */
+  /** The id of the round that is drawn; while none is, that of the next one. */
   currentRid: Id | undefined;
   /** The prizes that stand above the page. */
   prizeAmount: PrizeAmounts;
@@ -45,7 +45,7 @@ export function readMoment(info: TambolaRoomInfo, events: TambolaEvent[]): Momen
   for (const { command, data } of events) {
     if (!COMMANDS.includes(command)) continue;
     Object.assign(moment, { [command]: isEmpty(data) ? undefined : data });
-    // The `prizeAmount` of a second chance is a single amount, that of all others a list of prizes.
+    // The `prizeAmount` of a second chance is a single amount, that of all others has one for each prize.
     if (command !== 'extraBet' && data?.prizeAmount) moment.prizeAmount = data.prizeAmount;
   }
   // Beside the balls of a round stand the prizes of that round.
@@ -68,7 +68,10 @@ export function stageOf({
   return sameId(cancelStake.rid, currentRid) && cancelStake.leftTime < 0 ? 'STARTGAME' : 'CANCELSTAKE';
 }
 
-/** The seconds that the stage still lasts, with the ball at `ballIdx` showing; undefined when there is no stage. */
+/**
+ * The seconds that the stage still lasts, with the ball at `ballIdx` showing; undefined when there is no stage. For a
+ * round they reach to the last of all balls, though it ends earlier when somebody has a full house.
+ */
 export function secondsLeft(moment: Moment, ballIdx: number): number | undefined {
   const stage = stageOf(moment);
   if (stage === 'STARTGAME') return moment.info.oneBallTime * (BALLS - Math.max(ballIdx, 0) - 1);

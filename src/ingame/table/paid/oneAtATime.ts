@@ -12,7 +12,10 @@ export function oneAtATime(patienceMs = Number.POSITIVE_INFINITY) {
     get isWaiting(): boolean {
       return isWaiting;
     },
-    /** Sends an order, unless one waits for its answer. `send` returns whether there is an answer to wait for. */
+    /**
+     * Sends an order, unless another waits for its answer or was sent a moment ago. `send` returns whether there is an
+     * answer to wait for.
+     */
     ask(send: () => boolean): void {
       if (Date.now() - askedAt < (isWaiting ? patienceMs : DOUBLE_TAP_MS)) return;
       askedAt = Date.now();
