@@ -53,7 +53,8 @@ test('a player is matched, captures, finds his match again after a reload, and l
   // The time of the match is up, and the player is ahead.
   game.finish(true);
   await touch(page, LEAVE, () => page.url().endsWith('#/gamelist/1'));
-  // The player has put 100 into the pot and wins 190, and the capture brings 19: 200 and 20, less a tax of 5 %.
+  // The player has put 100 into the pot of 200. He wins it, and the 20 that a captured token costs its owner, both less
+  // a tax of 5 %.
   expect(service.world.credit(account, ClubId.globalLobby)).toBe(5000 + 90 + 19);
   await page.close();
 });

@@ -24,7 +24,7 @@ const SCREENS: Record<string, Screen> = {
   home: BEFORE_LOGIN,
   init_profile: { ...BEFORE_LOGIN, isForGuests: false },
   gametable: { hasNotices: true, info: 'kept', stage: 'game', isForGuests: false },
-  // The PIN pad belongs between login and lobby: a player who is logged in has his socket there. Guests may see it too.
+  // The PIN pad follows the login, so the session's socket is open there. Guests, who have none, may see the pad too.
   lb_verifypin: { hasNotices: false, info: 'on', stage: 'untouched', isForGuests: true },
   regist: BEFORE_LOGIN,
   reset_pswd: BEFORE_LOGIN,
@@ -34,7 +34,7 @@ const SCREENS: Record<string, Screen> = {
   privacy_policy: { ...LOBBY, isForGuests: true },
 };
 
-/** The first word of the address; empty on the login page. */
+/** The first word of the address; on the login page empty, or "home". */
 export function screenName(): string {
   return location.hash.split('?')[0]?.split('/')[1] ?? '';
 }

@@ -128,7 +128,7 @@ async function requestLogin(
     ...(deviceToken && { deviceToken }),
     ...(token && { ltoken: token }),
   };
-  // The endpoint for apps checks the password itself, and wants 99 for an id.
+  // The endpoint for apps takes the password as it was typed, and always 99 as `id`.
   if (endpoint === 'apis/ZQK/')
     return ajaxJsonp(endpoint, { ...fields, pwd: password, id: 99 }, { refused: explainRefusal });
   return ajaxJsonp(endpoint, fields, { refused: explainRefusal });
@@ -208,7 +208,10 @@ async function takeOver(): Promise<boolean> {
   return false;
 }
 
-/** Brings the player to his tables, to his first profile, or to `page`. */
+/**
+ * Stores who has logged in, and brings him to the choice of a missing name or photo, to his tables, or to `page`. False
+ * when the service does not tell who he is.
+ */
 async function enter(reply: LoginReply, page: string): Promise<boolean> {
   const { user } = reply;
   const returnTables = reply.returnTables ?? [];

@@ -50,7 +50,7 @@ function createEmitter(): Preferences['preferencesEvent'] {
   };
 }
 
-/** Switches on all settings of a device on which the player has not chosen yet. */
+/** Switches on the device's settings that have no value yet; none once `vibration` has one. */
 function setUserPreferences(): void {
   const stored = store.get('preference') ?? {};
   if (stored.vibration !== undefined) return;

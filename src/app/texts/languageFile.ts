@@ -47,7 +47,7 @@ async function fromHere(lng: string): Promise<Record<string, string>> {
   try {
     return (await ownTexts[`../../lang/${lng}.json`]?.()) ?? {};
   } catch {
-    // Without a file, the keys are shown: they are English.
+    // Without a file, the keys are shown: most are English.
     return {};
   }
 }

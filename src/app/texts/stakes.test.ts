@@ -38,7 +38,7 @@ it.each([
 });
 
 // Each of the first 20 steps adds one unit, each of the next 20 adds five, then ten, 20 and 50. `getMappingValue` takes
-// the step, the unit, the least and the largest buy-in.
+// the step, the unit, the least and the largest buy-in; `getSliderSteps` the least, the largest and the unit.
 it('the buy-in slider goes from the least to the most', () => {
   const amounts = [0, 20, 30, 99, 100].map((step) => getMappingValue(step, 1, 10, 2000));
   expect(amounts).toEqual(['10.00', '30.00', '80.00', '1680.00', '2000.00']);
@@ -47,8 +47,8 @@ it('the buy-in slider goes from the least to the most', () => {
   expect(getSliderSteps(1, 1.1, 0.1)).toBe(1);
 });
 
-// Premiums up to 50 grow by 1, up to 100 by 5, up to 500 by 10 and so on, in the smallest unit that the decimals allow,
-// but never by less than the least premium.
+// Premiums up to 50 grow by 1, up to 100 by 5, up to 500 by 10, up to 2000 by 50, and then by 100, in the smallest unit
+// that the decimals allow, but never by less than the least premium.
 // Each case: the least and the largest premium, the decimals, the number of steps, the first and the last premiums.
 it.each([
   [1, 120, 0, 62, [1, 2, 3], [100, 110, 120]],

@@ -16,7 +16,7 @@ const UNSEEN_MS = 10_000;
 /** Resolves when the canvas is ready; undefined until it is first opened. */
 let canvas: Promise<void> | undefined;
 
-/** Makes the canvas on which all tables are drawn, and puts it into the page. Later calls do nothing. */
+/** Makes the canvas on which all tables are drawn, and puts it into the page. Once that succeeds, calls do nothing. */
 export function openCanvas(): Promise<void> {
   canvas ??= makeCanvas().catch((error: unknown) => {
     canvas = undefined;

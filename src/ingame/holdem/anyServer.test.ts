@@ -78,7 +78,7 @@ test('a seat id of null is no seat, and a player plays unless the server says th
   expect([table.seated, table.selfSeat?.wallet]).toEqual([true, 700]);
 });
 
-test('a new seat has the chips that are told with it', async () => {
+test('a new seat has the chips of `currentWallet`, whatever the list of seats says', async () => {
   const { table, tell } = await open();
   const seatInfo = [{ seatId: 2, uid: 100, status: 'occupied', wallet: 0 }];
   tell(['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo }]);

@@ -42,12 +42,12 @@ export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name exten
  * not when the server has ended the connection: the player may use another device by now.
  */
 export interface TableConnection {
-  /** Adds handlers for events. An event may have several handlers; one without any is ignored. */
+  /** Adds handlers for events, before `open`. An event may have several handlers; one without any is ignored. */
   listen<Events extends Record<keyof Events, unknown[]>>(handlers: Handlers<Events>): void;
   /** Adds functions that recognise repeated events. An event for which its function returns true reaches no handler. */
   skip<Events extends Record<keyof Events, unknown[]>>(isRepeated: Repeats<Events>): void;
   send(event: string, ...values: unknown[]): boolean;
-  /** Resolves to true when the server sends anything, and to false after so many ms of silence. */
+  /** Resolves to true when the server sends anything, and to false after so many ms of silence or a lost line. */
   isHeard(ms: number): Promise<boolean>;
   /** Closes the connection if there is one, and opens another one to the address that is in use now. */
   open(): void;

@@ -63,7 +63,7 @@ function webStoreAddress(route: keyof typeof STORE_PAGES): string {
     gameSFX: store.get('preference')?.gameSFX ?? true,
     apiUrl: $app.gameApiUrl,
   };
-  // The store takes its fields as they are: only what would break the query is encoded.
+  // Only what would break the query is encoded: the store expects all other signs as they are.
   const query = Object.entries(fields).map(
     ([name, value]) => `${name}=${String(value).replace(/[&#+% ]/g, encodeURIComponent)}`,
   );

@@ -26,7 +26,7 @@ export class Tokens extends Container {
   private readonly footprints = this.addChild(new Container());
   private readonly group = this.addChild(new Container({ label: 'chessGroup', sortableChildren: true }));
   private readonly tokens = new Map<LudoToken, Token>();
-  /** The positions that the player sees. A token on its way has none. */
+  /** The positions that the player sees. A token has none while it hops over the cells or strikes others. */
   private shown: Positions = {};
   /** The tokens that the player may move. */
   private active: readonly LudoToken[] = [];

@@ -31,15 +31,13 @@ export class SeatBet extends Container {
     this.show(0);
   }
 
-  /**
-   * Shows a bet. `unit` is the amount for which a single chip stands; without it, there is never more than one chip.
-   */
+  /** Shows a bet. Up to `unit` it is a single chip; without `unit`, there is never more than one. */
   show(amount: Amount, unit = Number.POSITIVE_INFINITY): void {
     this.isFirst = this.amount === 0;
     this.amount = amount;
     this.visible = amount > 0;
     this.alpha = 1;
-    // Each further chip stands for four times as much.
+    // Two chips are up to four units, three up to 16, and so on.
     const height = 1 + Math.log(Math.max(amount / unit, 1)) / Math.log(4);
     for (const [index, chip] of this.betChip.children.entries()) chip.visible = index < height;
     this.betAmount.text = amountText(this.table, amount);
