@@ -113,7 +113,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   }
 
   room.hear = (sender, event, args) => {
-    // Bots always accept the bets against them. In a night of troubles, nearly every third banker refuses them.
+    // Ggniu's banker is asked whether he accepts the bets. Bots always do, so nearly every third yes is made a no.
     const acceptsBet = (args[0] as { command?: string } | undefined)?.command === 'acceptBet';
     hear(sender, event, acceptsBet && random() < 0.3 ? [{ command: 'rejectBet' }] : args);
     if (sender.account !== account) return;

@@ -147,7 +147,7 @@ export class Room {
     this.leap(moment === 'end' ? end : Math.min(this.timeOfBall(this.running, moment - 1), end));
   }
 
-  /** Buys the chosen tickets for the round on sale, and so many others: all of them, or none. */
+  /** Buys the chosen tickets for the round on sale, and `others` more with new cards: all of them, or none. */
   buy(buyer: Buyer, chosen: TicketCard[], others: number): void {
     const { account } = buyer;
     const count = chosen.length + others;

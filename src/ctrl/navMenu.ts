@@ -138,7 +138,7 @@ function setMenu(tab: number): void {
   }
 }
 
-/** The time after which the service is asked again for unread events. */
+/** The time after which the service is asked again for unread items of the web store. */
 const RED_DOT_MS = 30_000;
 
 function bindFooter(footer: HTMLElement): void {
@@ -154,7 +154,7 @@ function bindFooter(footer: HTMLElement): void {
     location.hash = lobbyRoute();
   });
 
-  // The events are a page of the web store.
+  // Events and tickets belong to the web store.
   if (!BUILD_SETTINGS.hasGameStore) {
     footer.querySelector('#navMenuBtn')?.classList.add('no-store');
     events?.remove();
@@ -174,7 +174,7 @@ function bindFooter(footer: HTMLElement): void {
   setInterval(showRedDot, RED_DOT_MS);
 }
 
-/** Shows a red dot on the events as long as some of them are unread. */
+/** Shows a red dot on the events tab as long as anything in the web store is unread. */
 async function showRedDot(): Promise<void> {
   if (!$app.getSid() || screenOf().isForGuests) return;
   const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { hidesProgress: true, hidesFailure: true });

@@ -192,7 +192,7 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
   }
 
   /**
-   * Frees a seat between two hands. A player who has left is told, since he may have stayed on line for his last hand.
+   * Frees a seat that plays no hand. A player who has left is told, since he may have stayed on line for his last hand.
    */
   function letGo(seat: Seat, why: NonNullable<Seat['leaveReason']>): void {
     if (why === 'left') say.to(seat.person, 'playerLeft', { uid: seat.person.account.uid, reason: why });

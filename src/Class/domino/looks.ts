@@ -59,7 +59,10 @@ export const cemeLook = tileLook({
   others: { foot: 104, scale: 0.46, collapsedScale: 0.56 },
 });
 
-/** How the two pairs of domino qq lie. The player's own photo moves up to where the raise button stands. */
+/**
+ * How the two pairs of domino qq lie. The player's own photo moves up to the place where the raise panel, while it is
+ * open, has its confirm button.
+ */
 export const dominoQQLook = tileLook({
   own: [
     { y: -52, scale: 0.55, lift: -270 },

@@ -62,7 +62,7 @@ export function waitingLine(tourney: TourneyDetails): string {
   return say('Waiting for (+qty+) more players', { qty: tourney.maxPlayers - tourney.players });
 }
 
-/** The rules as plain texts by the key of their heading; an empty one is left out. Lines are parted by "\n". */
+/** The rules as plain texts by the key of their heading; an empty one is not shown. Lines are parted by "\n". */
 export function rulesOf(tourney: TourneyDetails) {
   const { seatsPerTable, lateEntryLevel: qty, breakDuration: duration, breakInterval: interval } = tourney;
   const { name, limitType } = getGameName(tourney.gameID);
@@ -139,6 +139,7 @@ const amount = (value: Numeric | undefined) => (Number(value) ? abbrNum(Number(v
 
 /** The columns for the stakes of a level, which depend on the game. */
 export function blindColumns(gameId: Numeric): BlindColumn[] {
+  // In games without blinds, `smallAmount` is the ante.
   const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
   if (isGame(gameId, 'DominoQQ')) return [ante];
   if (isGame(gameId, 'Holdem6', 'Holdem10')) {

@@ -55,7 +55,8 @@ test('a hand has a step for each thing that happened', () => {
 });
 
 test('cards open when nobody can bet any more, and what nobody called goes back', () => {
-  // Step 7 is the second all-in, step 8 gives back what nobody called, and step 14 is the result.
+  // Step 7 is the second all-in. Step 8 gives back what nobody called: it is the last of the betting, so the cards open
+  // with it. Step 14 is the result.
   const open = (step: number) => sceneAt(allIn, step, VIEWER).seats.map(({ isOpen }) => isOpen);
   expect([open(1), open(7), open(8), open(14)].map(String)).toEqual([
     'false,false,true',
