@@ -16,7 +16,7 @@ export function playTourney(night: Night): Sitting {
   const entrant = event.entrants.get(account.uid) as Entrant;
   // The player has more chips than all others together can win from him.
   entrant.chips *= 1000;
-  // With a second entry, the client is told of a re-entry.
+  // A second entry is a re-entry, of which a terse service tells the client again after each lost line.
   entrant.entries++;
   // The first hand is dealt after a second.
   seatPlayers(1);

@@ -6,7 +6,8 @@ const tile: Sheet = { width: 160, height: 320, corner: 20, reach: { across: 120,
 
 type Pair = [x: number, y: number];
 
-// A finger goes in the direction `way` until `pullOf` is 100. The fold then goes through two points of the card's rim.
+// A finger goes in the direction `way` until `pullOf` is 100. The fold then goes through two points of the card's rim:
+// 100 away from a side at which it was taken; from a corner, 144 across and 192 down or up.
 // `faceEnd` is the corner of the face that is turned up furthest, as a share of its size; 0.5 stands for a whole side.
 test.each<[Hold, way: Pair, foldStart: Pair, foldEnd: Pair, faceEnd: Pair]>([
   ['topLeft', [0.8, 0.6], [144, 0], [0, 192], [1, 0]],
@@ -33,6 +34,7 @@ test.each<[Hold, way: Pair, foldStart: Pair, foldEnd: Pair, faceEnd: Pair]>([
       [face.x, faceEnd[0]],
       [face.y, faceEnd[1]],
     ] as const) {
+      // The card's corners are rounded, so its furthest point lies a little beside `end`.
       if (end !== 0.5) expect(Math.abs(place - end)).toBeLessThan(0.06);
     }
   },

@@ -1,6 +1,9 @@
 import type { Scope } from '../../app/scope';
 
-/** Calls `letGo` when the finger is lifted, also outside the canvas, or taken away by the device. */
+/**
+ * Calls `letGo` when the finger is lifted, even outside the canvas; also when the device ends its touch, or the page
+ * loses the focus.
+ */
 export function whenLifted(scope: Scope, pointerId: number, letGo: () => void): void {
   const lifted = (up: PointerEvent) => up.pointerId === pointerId && letGo();
   scope.listen(window, 'pointerup', lifted);

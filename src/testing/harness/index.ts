@@ -75,7 +75,7 @@ export async function openTable<Table extends OpenTable>(
   };
 }
 
-/** Taps something on the canvas. */
+/** Taps something on the canvas, and what it is a part of: a button may be found by the words or the picture in it. */
 export function tap(thing: Container | undefined): void {
   const finger = { pointerId: 1, global: { x: 0, y: 0 }, stopPropagation() {} } as never;
   for (const event of ['pointerdown', 'pointerup', 'pointertap'] as const) {
