@@ -24,7 +24,10 @@ export interface Tourneys {
   /** The tournaments of a club that are over. */
   ended(clubId: number): Event[];
   find(tyid: Id | undefined): Directed | undefined;
-  /** Adds a tournament, for trying things out. It starts when it is full, or when its players are seated. */
+  /**
+   * Adds a tournament for a test. It starts when `seatPlayers` is called or, without a timetable, when it is full.
+   * `startsAt` is only announced.
+   */
   add(clubId: number, plan: Plan, startsAt?: number): Directed;
   /** Lets bots fill a tournament that waits for players, when somebody has entered. */
   fillWithBots(directed: Directed): void;
@@ -55,7 +58,10 @@ export function createTourneys(
     tell: ({ uid }, move) => tellMove(info.to(`player ${uid}`), move),
   };
 
-  /** Tells a client to which table its player is brought. A terse service leaves out what it may. */
+  /**
+   * Tells a client to which table its player is brought. A terse service leaves out what it may, and a repeating one
+   * says it twice.
+   */
   function tellMove(to: { emit(event: 'playerMoved', move: PlayerMoved): unknown }, move: PlayerMoved): void {
     const said = world.isTerse ? (spare([{ playerMoved: terseMove }], 'playerMoved', move) as PlayerMoved) : move;
     for (let times = isRepeated(world, 'playerMoved') ? 2 : 1; times; times--) to.emit('playerMoved', said);
@@ -111,7 +117,10 @@ export function createTourneys(
     return directed;
   }
 
-  /** Announces the next tournament of a kind. It starts on the minute, since clients are told no seconds. */
+  /**
+   * Announces the next tournament of a kind. One with a timetable starts on the minute, since clients are told no
+   * seconds.
+   */
   function announce(clubId: number, plan: Plan): void {
     if (!plan.startsEvery) return void add(clubId, plan);
     const every = plan.startsEvery * MINUTE_MS;

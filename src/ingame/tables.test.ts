@@ -225,7 +225,7 @@ describe('closing a table', () => {
   const close = (slot: number) => closeTable($app.gameTable[slot] as OpenTable, '#/gamelist/7');
 
   // `open` and `left` list the ids of tables. `active`, `closed` and `next` are slots: `active` and `next` are those of
-  // the enlarged table before and after.
+  // the enlarged table before and after. A table that is left alone is enlarged.
   it.each([
     { open: [1, 2, 3, 4], active: undefined, closed: 1, left: [1, 3, 4], next: undefined },
     { open: [1, 2, 3], active: 2, closed: 0, left: [2, 3], next: 1 },

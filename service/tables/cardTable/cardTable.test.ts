@@ -138,7 +138,8 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   until(trial, ann, 'SHOWDOWN');
   // Dealing the open cards takes 6.5 seconds, and the show-down comes 1 later, however quick the players are.
   expect(trial.room.clock.now() - dealt).toBeGreaterThan(7000);
-  // Ann's list of side bets begins with what she won from the banker, at seat 0.
+  // A side bet is as high as the least bet, 1000. Ann's list of side bets begins with what she won from the banker, at
+  // seat 0.
   expect(ann.last('result').players).toMatchObject([
     { isBanker: 1, wallet: 961_000, bankerWinFinal: -39_000, sideBetList: [] },
     { wallet: 97_000 + 950, bankerWinFinal: 47_000, sideBetWinFinal: 950, sideBetList: [{ seatId: 0 }, { seatId: 4 }] },
@@ -254,12 +255,14 @@ test('where people take the last free seats, the bank is never free for long', (
     longestFreeMs = Math.max(longestFreeMs, now - (lastTaken || now));
     return now > inAnHour;
   });
+  // The bots look after the table at least every 24 seconds, and then one of them takes a bank that is free.
   expect(longestFreeMs).toBeLessThan(25_000);
   room.close();
 });
 
 test('at ceme turn the bank goes round among those who have the chips for it', () => {
   const trial = openTable(GameType.RotatingBankerCeme);
+  // A banker needs 50,000 at this table.
   const [ann] = [100_000, 10_000, 100_000, 100_000].map((chips, seatId) => {
     const guest = enterRich(trial, `player${seatId}`);
     guest.sit(seatId, chips);

@@ -167,7 +167,7 @@ const NUMBERED = {
   mysteryGame: 'LB_03483',
 } as const;
 
-/** The games by number, each with its all-in-or-fold form, if it has one. */
+/** The games by number, each with its all-in-or-fold form, if it has one. Sakong is missing: no club offers it. */
 const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
   [GameType.Holdem1]: [
     { name: "hold'em", label: 'nlh', cardType: 'card' },
