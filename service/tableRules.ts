@@ -16,7 +16,7 @@ export interface Special
   bots?: number;
   /** The number of decimals in amounts; 2 for cents. */
   decimal?: number;
-  /** How many of the highest bets the banker's least buy-in covers. */
+  /** The least chips that a banker needs, as a multiple of the highest bet. */
   betsInBank?: number;
   /** True where bots leave the banker's seat to people. */
   isBankForPeople?: boolean;

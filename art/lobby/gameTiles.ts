@@ -41,8 +41,8 @@ function thirteen(): string {
   ];
   return rows
     .map((row, r) => {
-      // The suits follow one another, so that cards of one rank differ.
-      const faces = row.map((rank, i) => card(rank, suits[(i + (r === 1 ? 0 : r)) % 4] as Suit));
+      // The suits follow one another, so that cards of one rank differ. For variety, the last row begins with a club.
+      const faces = row.map((rank, i) => card(rank, suits[(i + (r === 2 ? 2 : 0)) % 4] as Suit));
       return fan(faces, { x: 200, y: 86 + r * 50, step: 52, size: 0.66 });
     })
     .join('');

@@ -1,4 +1,4 @@
-/** Whole screens and emblems: what a player sees before the first table. */
+/** Whole screens, emblems, and the pictures of the pages for maintenance and updates. */
 import { suit } from '../cards';
 import { actions, type Draw, type Images, icon, nested, palette, panel, radial, text, vertical } from '../kit';
 import { at, card, chipColours, chips, cloths, domino, emblem, fan, table } from './scene';

@@ -109,7 +109,7 @@ export function tables({ world }: Backend): Endpoints {
         minReserveCredit,
         balance: world.credit(account, clubId),
         currency: table.rules.tbExCode,
-        // What a chip is worth in the club's credit.
+        // A chip is worth 1 in the table's currency.
         exRate: 1,
         isAutoWithdraw: 0,
       };

@@ -68,7 +68,7 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     }
   }
 
-  /** Returns who may come in, and where; undefined without a table pass and a running session of the same player. */
+  /** Returns who may come in, and where; undefined when the player may not. */
   function admit(tableId: unknown, sent: unknown) {
     const token = fieldsOf(sent);
     const pass = world.pass('table', sealedOf(token.token));

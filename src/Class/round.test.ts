@@ -68,8 +68,8 @@ test.each<[string, gameId: GameId, seat?: SeatId]>([
     if (count % 7 === 0) stale = round;
     const wasAsked = isAsked;
     isAsked = false;
-    // After his bet the player challenges everybody but the banker, who has seat 0. The service ignores a challenge by
-    // the banker or a watcher, and any at a game without side bets.
+    // The player bets the least that these bankers take, and then challenges everybody but the banker, who has seat 0.
+    // The service ignores a challenge by the banker or a watcher, and any at a game without side bets.
     if (wasAsked && seat) send('placeBet', { amount: 1000 });
     else if (!round.hasChallenged) send('placeSideBet', { seatId: seat, sentChallenges: [0, 1, 1, 1, 1, 1] });
     compared[round.state] = (compared[round.state] ?? 0) + 1;

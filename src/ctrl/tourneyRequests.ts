@@ -109,7 +109,7 @@ export async function register(entry: Registration, options: { isReEntry?: boole
     return undefined;
   }
   if (reply && options.isReEntry) succeed('You have successfully re-entered this event!');
-  // With a `cloneTYID` the event is full, and the list shows the further one that has opened.
+  // Whoever fills the event gets no notice: the list shows the further one that opens then (`cloneTYID`).
   else if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
   return reply;
 }

@@ -58,7 +58,7 @@ export class TambolaRoom {
   private tblInfo?: TambolaRoomInfo;
   /** What goes on in the room, as the last answer told it. */
   private moment?: Moment;
-  /** The stage that is shown; undefined before the first answer, and while nothing is on sale. */
+  /** The stage that is shown; undefined before the first answer, and between two stages. */
   private currentStage?: TambolaStage | undefined;
   /** The place of the ball in sight among those of the round; -1 before the first. */
   private currentBallIdx = -1;

@@ -31,7 +31,7 @@ it.each([
 ])('the player reads what is wrong with each ticket %s', async (_, failure, firstNotices) => {
   // One ticket was bought (code 0), the other one was not.
   buyTickets.mockReturnValue({ ...failure, items: [{ errCode: 0 }, { errCode: '6', errMsg: 'Sold.' }] });
-  // The second button buys two tickets.
+  // The second button chooses two tickets.
   find(root, '.tbl-quick + .tbl-quick').click();
   find(root, '#purchaseBtn').click();
   const told: string[] = [];
