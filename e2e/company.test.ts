@@ -95,7 +95,8 @@ test('at a VIP table one player hears, hits and sees another, and the devices ar
   // The pictures of a video are 350 px wide.
   await bob.waitForFunction(`document.querySelector('.videoContainer img')?.naturalWidth === 350`);
 
-  // Ann's camera was opened before she sat down, for her photo and for her video, and her microphone for her voice.
+  // Ann's camera was opened at least three times: before she sat down, for her photo, and for her video. Her microphone
+  // was opened for her voice.
   await ann.waitForFunction('streams.length >= 4 && streams.every(({ active }) => !active)');
   await Promise.all([ann.close(), bob.close()]);
 });

@@ -9,7 +9,6 @@ export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, 'ann', LOBBY_NOTICES);
   await page.locator('.game-tile').first().waitFor();
   const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Performance.enable');
   const lobby = await page.evaluate(() => location.hash);
   const rows = [
     { what: 'ms from a tap on a game to its stakes', value: await openGame(page, lobby), target: 200 },

@@ -94,8 +94,8 @@ export function statement({ world }: Backend): Endpoints {
 
     'web/getTableData.php': (call) => {
       const lines = ofKind(ofGame(call), 'round', 'jackpot', 'tourney');
-      // Each table and each tournament has a row. Tables have `type` 0. Their game is told as `betType`, since the `gid`
-      // of a bet on the jackpot is that of jackpots.
+      // Each table and each tournament has a row. Tables have `type` 0. Their game is told as `betType`, since the
+      // `gid` of a bet on the jackpot is that of jackpots.
       const placeOf = (line: (typeof lines)[number]) =>
         line.kind === 'tourney'
           ? { type: line.tourney.type, tyid: line.tourney.tyid, name: line.tourney.name, betType: 0 }
@@ -160,8 +160,8 @@ export function statement({ world }: Backend): Endpoints {
 }
 
 /**
- * The player's hand, and the cards in the middle where there are some. The hand is in `selfCards` at the hold'em family,
- * in `levelCards` at masuk, and in `cards` at the other games.
+ * The player's hand, and the cards in the middle where there are some. The hand is in `selfCards` at the hold'em
+ * family, in `levelCards` at masuk, and in `cards` at the other games.
  */
 function ownCards(record: RoundRecord | undefined): number[][] {
   const {

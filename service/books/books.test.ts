@@ -24,7 +24,7 @@ test.each([
   ['ceme for rupiah with a banker in turn, counted in dollars', GameType.RotatingBankerCeme, 'USD'],
   ['domino qq', GameType.DominoQQ, 'USD'],
   ['ggniu', GameType.ggniu, 'USD'],
-] as const)('the books of an evening of %s come to the change of the balance', (_, gameId, currency) => {
+] as const)('the books of an evening of %s add up to the balance', (_, gameId, currency) => {
   // Where the bank is free, bots would wait for a person who takes it.
   const { world, room, enter } = openTrial(
     (table) => table.gameId === gameId && table.bots > 1 && !table.bank?.isForPeople,
@@ -33,6 +33,7 @@ test.each([
   const account = world.addAccount({ acc: 'ann', currency, jackpotTickets: 2 });
   world.books.pay(account, room.table.clubId, 1e6, { kind: 'transfer' });
   const ann = enter('ann');
+  // Ann plays as the bots do.
   const think = brains[gameId]!(room, ann.person, someTemper(room.random));
   ann.person.line!.send = think;
   const rounds = () => ofKind(world.books.of(account), 'round');
@@ -60,7 +61,7 @@ test.each([
   for (const { record, cents } of rounds()) {
     const { win = Number.NaN, insurance = 0 } = record?.players.find(({ detail }) => detail.isSelf)?.detail ?? {};
     const recorded = world.exchange(win + insurance, room.table.rules.tbExCode, currency);
-    // Each change of money may cost part of a cent, and the last round bears what a whole stay has lost so.
+    // Each exchange of currencies may cost part of a cent, and the last round bears what a whole stay has lost so.
     expect(Math.abs(cents / 100 - recorded)).toBeLessThan(0.05);
   }
 });

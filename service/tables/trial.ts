@@ -33,7 +33,7 @@ export interface Guest {
   /** Buys in and sits down. */
   sit(seatId: number, amount?: number): void;
   /** Breaks the player's connection. */
-  lose(): void;
+  loseLine(): void;
 }
 
 /**
@@ -97,7 +97,7 @@ export function openTrial(
         const token = world.grant({ kind: 'buyIn', ...seat, isTopUp: false, min, max });
         send('gameControl', { command: 'takeSeat', seatId, buyAmount: amount, token });
       },
-      lose: () => room.lose(person, line),
+      loseLine: () => room.lose(person, line),
     };
   }
 

@@ -151,7 +151,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
 test('a player who comes back finds the round as it is, in every state', () => {
   const [trial, bank, ann, ben] = openBets();
   const comeBack = () => {
-    ann.lose();
+    ann.loseLine();
     const { heard } = trial.enter('ann', true);
     const names = heard.map(({ event, args: [said] }) => (event === 'stateChange' ? (said as State).newState : event));
     const last = (event: string) => heard.findLast((each) => each.event === event)?.args;
@@ -203,7 +203,7 @@ test('a player who comes back has not challenged a seat whose player has left', 
   ann.send('placeBet', { amount: 1000 });
   ann.send('placeSideBet', { seatId: 1, sentChallenges: [0, 0, 1, 1, 0, 0] });
   ben.send('gameControl', { command: 'standUp' });
-  ann.lose();
+  ann.loseLine();
   expect(trial.enter('ann', true).last('rebuildInfo').sentChallenges).toEqual([0, 0, 0, 1, 0, 0, 0, 0, 0]);
   trial.room.close();
 });

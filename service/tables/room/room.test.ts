@@ -103,7 +103,7 @@ test('a player who comes back in the middle of a hand sees cards, bets and the r
   ann.act('raise', '60');
   ben.act('call');
   ben.act('raise', 100);
-  ann.lose();
+  ann.loseLine();
 
   // With `true`, her client says that it comes back.
   const annAgain = trial.enter(ann.account.acc, true);
@@ -178,12 +178,12 @@ test('at a tournament a player may sit out: his hands are folded until he is bac
 test('a seat waits for a player who is off line, but not for ever', () => {
   const ann = trial.enter('ann');
   ann.sit(2);
-  ann.lose();
+  ann.loseLine();
   const annAgain = trial.enter('ann', true);
   // Plays all that is still to come at the table.
   trial.room.clock.skip(() => false);
   expect(ann.person.seat).toBeDefined();
-  annAgain.lose();
+  annAgain.loseLine();
   trial.room.clock.skip(() => false);
   expect(ann.person.seat).toBeUndefined();
   expect(purse(ann)).toBe(10_000);

@@ -35,7 +35,7 @@ test('a win is doubled, kept and paid once, however the buttons are hammered', (
     for (const idx of [0, 1, 2]) ann.send('actionDealSecond', { idx });
   }
   for (const _ of [1, 2]) ann.send('actionCollect');
-  // By the 4 seconds the client knows a win of the largest kind.
+  // The 4 seconds tell the client that the win is of the largest kind: at least 20 times the bet.
   expect(ann.last('result')).toEqual({ finalWin: 1200, balance: 11_150, countDownSeconds: 4 });
   expect(credit()).toBe(11_150);
   // The books have what the round has brought: the win less the bet of 50, in cents.
@@ -60,7 +60,7 @@ test('a lower card takes the win, and the next bet must be covered', () => {
 test('a player who comes back finds his cards and those he holds; when he leaves, he is paid what they win', () => {
   const { ann, enter, credit } = dealt();
   ann.send('actionHold', { holdList: [4, 3, 2, 1, 0] });
-  ann.lose();
+  ann.loseLine();
   const annAgain = enter('ann');
   // The code says that the player is let in.
   expect(annAgain.last('joinResult')).toEqual({ code: '31-04-000' });

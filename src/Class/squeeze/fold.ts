@@ -1,4 +1,7 @@
-/** A place on a sheet, in the sheet's own units from its upper left corner. */
+/**
+ * A place on a sheet, counted from its upper left corner, or a way across it: in the sheet's own units where nothing
+ * else is said.
+ */
 export interface Point {
   x: number;
   y: number;

@@ -13,7 +13,7 @@ export interface Choice<K> {
 
 /**
  * A button that tells what is chosen and opens the list of choices. `show` takes the choices and the key of the chosen
- * one. It may come again at any time: an open list stays open.
+ * one. Call it again at any time: an open list stays open.
  *
  *     const menu = dropDown<number>((gid) => void load(gid));
  *     menu.show(groups.map(({ gid, name }) => ({ key: gid, text: translate(name, 'upper') })), 1);

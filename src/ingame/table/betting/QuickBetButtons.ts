@@ -47,7 +47,10 @@ export class QuickBetButtons extends Container {
     });
   }
 
-  /** Shows a quick bet on each button, with its amount; one that isn't possible now has none, and is dim. */
+  /**
+   * Shows a quick bet on each button, with its amount; one that isn't possible now has none, and is dim. Without any
+   * bets the buttons are hidden.
+   */
   show(bets: { bet: QuickBet; amount: Amount | undefined }[]): void {
     const isNew = !this.visible;
     this.visible = bets.length > 0;
