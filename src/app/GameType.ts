@@ -1,6 +1,6 @@
 import type { GameId, Numeric } from '../wire/basics';
 
-/** The games by name. A comment tells what players call a game whose name says little. */
+/** The numbers of the games by name. Where a name says little, a comment tells which game it is. */
 export const GameType = {
   Holdem1: 1,
   Masuk2: 2,

@@ -119,7 +119,7 @@ export function showErrorMessage(code: string): string {
   return text;
 }
 
-/** The text key for a result code of a table, "00-02-008". */
+/** The text key for a result code of a table, "00-02-008": the code itself, or "errDefault" when it has no text. */
 export function serverErrMsgHandle(code: string): string {
   return translate(code) === code ? 'errDefault' : code;
 }

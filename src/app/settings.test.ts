@@ -4,7 +4,7 @@ import { lgParamSetting } from './start/launchFlags';
 vi.stubGlobal('BUILD_SETTINGS', {});
 const { isTablet } = await import('./settings');
 
-/** Features that the set 4 of launch flags switches off. */
+/** Features that the set 4 of launch flags switches off. It also switches `betChipSet` on, which is usually off. */
 const OFF_AT_4 = [
   'showDownload',
   'showCashier',

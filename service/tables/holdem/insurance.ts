@@ -87,7 +87,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
   if (!lead.takeLead.length) return noInsuranceReasons.noOuts;
   const table = entry[street === 'TURN' ? 'turn' : 'river'];
   const outs = lead.takeLead.length + lead.chop.length;
-  // `notInsurance` is the lowest odds at which a pot is insured.
+  // `notInsurance` is the lowest odds at which a pot is insured. With more outs than the list has, it is not insured.
   if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return noInsuranceReasons.oddsTooLow;
 
   const worth = pot.pot - tax;
@@ -186,7 +186,7 @@ export function settle(cover: Cover, card: Card): number {
   return isHit ? Math.floor(cover.premium * cover.odds) : -cover.premium;
 }
 
-/** The odds for so many outs. The lists end at 16 outs for 6+ and 5+, else at 20: more outs have the last odds. */
+/** The odds for so many outs. From 16 outs on at 6+ and 5+, and from 20 on at other games, they stay the same. */
 function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
   return odds[Math.min(outs, isGame(gameId, 'Holdem6', 'Holdem10') ? 16 : 20)] ?? 1;
 }

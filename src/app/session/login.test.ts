@@ -13,7 +13,7 @@ vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1' });
 await import('./session');
 await import('./logout');
 const { firstPage } = await import('./login');
-const { ajaxJsonp } = await import('../requests');
+const { ajaxJsonp, NO_ANSWER } = await import('../requests');
 
 const PASSWORD = 'correct horse';
 const good: LoginReply = {
@@ -256,7 +256,7 @@ test('a logout that the service does not hear of says so', async () => {
   await $app.login('ann', PASSWORD);
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
   await ($app.logout(true, 'test') as unknown as Promise<void>);
-  expect(document.body.textContent).toBe('Network unstable [403]');
+  expect(document.body.textContent).toBe(`Network unstable [${NO_ANSWER}]`);
   expect([location.hash, store.get('sid')]).toEqual(['#/', undefined]);
 });
 

@@ -11,5 +11,6 @@ Object.assign($app.gameTableFunc, {
   showGameSettings: async (table) => (await fetchPart(import('../settings/gameSettings')))?.showGameSettings(table),
   showVideoPlayer: async (clip, title) =>
     (await fetchPart(import('./profile/videoPlayer')))?.showVideoPlayer(clip, title),
+  // A profile comes without the progress overlay that the others show.
   ...onDemand(['showPlayerProfile'], () => import('./profile/playerProfile')),
 } satisfies Partial<GameTableFunc>);

@@ -142,7 +142,7 @@ describe('the line to the server', () => {
 
   it('gives the table up at the attempt that the token names', () => {
     // The table gives up at the third failure in a row: `token.reconnect` is 3.
-    const fail = () => say('reconnecting', 1);
+    const fail = () => say('reconnecting');
     fail();
     say('connect');
     // After the second failure another line is tried, which has attempts of its own. Then the line stays the same.
@@ -176,14 +176,15 @@ describe('the line to the server', () => {
       for (const value of [undefined, null, 'text', 5, {}, { seatInfo: 'x', seatId: '99', code: 4 }]) say(event, value);
     }
     leaveGameTable.mockClear();
-    for (let round = 1; round <= 200; round++) say('gameInfo', { roundId: round, emojiGem: 1 });
+    for (let round = 1; round <= 200; round++) say('gameInfo', { roundId: round });
     expect(table.gameInfo?.roundId).toBe(200);
     expect(leaveGameTable).not.toHaveBeenCalled();
   });
 });
 
 // A code that has no text of its own reads "errDefault". The server does write "effectvie".
-// A top-up is rounded to cents, and a withdrawal is cut.
+// A top-up is rounded to cents, and a withdrawal is cut. The player reads nothing of the chips of others, of an
+// automatic top-up that came to nothing, and of a move out of turn.
 it.each<[event: string, payload: object, notices: string[]]>([
   ['joinResult', { code: '00-04-002' }, ['errDefault', 'You have left the table.']],
   ['buyInRes', { code: '', uid: '7', amt: 1234.5 }, ['You have bought-in 1,234.50.']],

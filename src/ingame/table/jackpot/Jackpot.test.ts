@@ -111,6 +111,7 @@ test('a purchase that is told again does not mark its button, if the answer to a
 
 test('after a reload the purchase may be told before the players are', async () => {
   const { choose, words } = await openWithJackpot([
+    // The first event tells that the player has joined the table.
     ...seating.slice(0, 1),
     ['gameInfo', { roundId: 5001 }],
     ['jackpotBought', { amount: 1 }],
