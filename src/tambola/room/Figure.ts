@@ -46,10 +46,13 @@ export class Figure {
       return (animation && duration(animation)) || MISSING_SECONDS;
     };
     const began = performance.now();
-    const draw = () => this.draw(findAnimation(), ((performance.now() - began) / 1000) % getSeconds());
+    const draw = () => {
+      const [seconds, length] = [(performance.now() - began) / 1000, getSeconds()];
+      // The end is a frame early, so that the beginning doesn't show again.
+      if (!loop && seconds >= length - 1 / $app.fps) playing.close();
+      else this.draw(findAnimation(), seconds % length);
+    };
     playing.every(1000 / $app.fps, draw);
-    // The end is a frame early, so that the beginning doesn't show again.
-    if (!loop) playing.after(getSeconds() * 1000 - 1000 / $app.fps, () => playing.close());
     this.canvas.hidden = false;
     draw();
     return new Promise((ended) =>

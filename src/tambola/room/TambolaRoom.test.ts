@@ -24,6 +24,7 @@ async function openRoom(liveInfo: () => object, clock: object = {}): Promise<HTM
   await setPage({ 'getLiveInfo.php': liveInfo, 'getTambolaTables.php': () => ({ tables: [] }) });
   const nothing = () => {};
   Object.assign($app, {
+    fps: 30,
     getCurrentTime: now,
     timeKnown: async () => {},
     navMenu: { hideAllNavMenu: nothing, hideAllMainAreaTag: nothing },
