@@ -58,15 +58,13 @@ test('a new player finds a game, picks a stake and is shown to a table with what
   const stake = stakes.find((row: Reply) => row.tbExCode === 'IDR');
   const { tid } = await ask('getQJoinTableID.php', { _sessid, cid, gid: GameType.Holdem1, aof: 0, key: stake.key });
   const { token } = await ask('getToken.php', { _sessid, tid, ucid: cid });
-  const limits = await ask('getRangeChips.php', {
-    _sessid,
-    tid,
-    seat: 0,
-    isTopUp: 0,
-    token: encodeURIComponent(token),
-  });
+  const seat = { tid, seat: 0, isTopUp: 0, token: encodeURIComponent(token) };
+  const limits = await ask('getRangeChips.php', { _sessid, ...seat });
   expect(limits).toMatchObject({ minChips: stake.buyIn, tbExCode: 'IDR', userExCode: 'USD', balance: 5000 });
   expect(limits.maxChips).toBeGreaterThan(limits.minChips);
+  // Nobody else can buy chips with her pass.
+  const other = await login('rosa');
+  expect(await ask('getRangeChips.php', { _sessid: other._sessid, ...seat })).toHaveProperty('errCode');
 });
 
 test('a purse is exact to the cent and never below zero', async () => {

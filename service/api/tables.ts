@@ -14,11 +14,14 @@ import { type Backend, done, type Endpoints } from './call';
 
 /** The endpoints for the way to a table and for its menus. The play itself runs over the table's socket. */
 export function tables({ world }: Backend): Endpoints {
-  /** The pass with which a player was let in to a table; without one the request is refused. */
-  function tablePass(token: string | undefined): { pass: Extract<Pass, { kind: 'table' }>; table: Table } {
+  /** The pass with which the player was let in to a table; without one of his own the request is refused. */
+  function tablePass(
+    { uid }: Account,
+    token: string | undefined,
+  ): { pass: Extract<Pass, { kind: 'table' }>; table: Table } {
     const pass = world.pass('table', decoded(token));
     const table = world.table(pass?.tableId);
-    if (!pass || !table) throw new Refusal('00-09-000', 'Your session at this table has expired.');
+    if (!pass || pass.uid !== uid || !table) throw new Refusal('00-09-000', 'Your session at this table has expired.');
     return { pass, table };
   }
 
@@ -46,7 +49,7 @@ export function tables({ world }: Backend): Endpoints {
     },
 
     'getRangeChips.php': ({ account, fields }): BuyInLimits => {
-      const { pass, table } = tablePass(fields.token);
+      const { pass, table } = tablePass(account, fields.token);
       const { iOS, android, other } = table.rules.noBuyInDevice;
       // `dv` is the player's device: 1 for the app on iOS, 2 for the app on Android, 0 for anything else.
       if ([other, iOS, android][Number(fields.dv)]) throw new Refusal(1032, 'This table is closed for your device.');
@@ -95,7 +98,7 @@ export function tables({ world }: Backend): Endpoints {
     },
 
     'getWithDrawRangeChips.php': ({ account, fields }) => {
-      const { pass, table } = tablePass(fields.token);
+      const { pass, table } = tablePass(account, fields.token);
       const seat = world.rooms.seatOf(table.id, account.uid);
       if (!seat) throw new Refusal(1035, 'You have no seat at this table.');
       if (!table.rules.canWithdraw) throw new Refusal(1036, 'Chips stay at this table until you leave it.');
