@@ -54,7 +54,7 @@ const prizeCard =
 
 const games = 'dist/images/game_images';
 const tourney = 'dist/images/lobby_tourney';
-/** The pictures of tournaments whose prize is drawn: "spng" to the server, "XpNG" to players. */
+/** The pictures of tournaments whose prize is drawn: "spng" to the server, "XPnG" or "XpNG" to players. */
 const spng = 'dist/images/variation-img/spng';
 
 export const images: Images = {

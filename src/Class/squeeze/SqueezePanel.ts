@@ -27,7 +27,7 @@ const OPENING_SECONDS = {
   /** The time for which the card is shown after it has turned over. */
   rest: 0.5,
   fade: 0.25,
-  /** The time from the beginning of the turn until the panel has gone. */
+  /** The time from the beginning of the turn until the panel has gone, for a card that lay flat. */
   all: 1.3,
 };
 
@@ -122,7 +122,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     this.interactiveChildren = true;
   }
 
-  /** Closes the panel. Called when the card has been seen, and when the round goes on: then the card stays hidden. */
+  /** Closes the panel. A card that has not been peeled by then stays hidden on it. */
   close(): void {
     const { squeeze, isPeeled } = this;
     if (!squeeze) return;

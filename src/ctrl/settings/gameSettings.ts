@@ -41,6 +41,7 @@ function settingsOf({ gameId, gameSetting, isTournament }: OpenTable): HTMLEleme
     if (TableStyle?.length) add('table style', tableStyleChoice(gameId, TableStyle));
   }
 
+  // In spite of its name, this event also tells of the shown currencies and of the way to confirm a raise.
   const tellTables = () => $app.preferencesEvent.emit('updateQuickBetButton');
   const tableSwitch = (name: SwitchName) => settingSwitch(name, tellTables);
   const switches = [settingSwitch('gameSFX'), settingSwitch('emojiSFX'), tableSwitch('multiCurrency')];

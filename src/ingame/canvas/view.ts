@@ -49,7 +49,7 @@ export function followView(drawing: Container, place: (view: View) => void): voi
   drawing.once('destroyed', () => followers.delete(place));
 }
 
-/** Changes the view, and fits everything to it. Called when the player turns his device or resizes the window. */
+/** Changes the view, and fits everything to it. Called when the canvas opens, and when its page gets another size. */
 export function setView(next: View): void {
   view = next;
   for (const place of followers) place(next);

@@ -23,7 +23,7 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
 
   /**
    * Draws what the player of this seat has and does in the hand. `rank` is what his cards are worth with the open cards
-   * of the board; `best` has the aliases of the cards that won the pot.
+   * of the board; `best` has the aliases of the cards that won the pot. Without it, no card is marked.
    */
   showHand(hand: Hand, rank: HandRank | undefined, best?: ReadonlySet<number>): void {
     const seat = hand.seats[this.seatId];

@@ -52,7 +52,7 @@ test.each<[title: string, permission: (number | string)[], settings: object, gro
   ],
   ['no games in a club without any', [], {}, []],
   [
-    'poker only',
+    'only the games of `POKER_ONLY` in the edition for poker alone',
     everything,
     { isPokerOnly: true },
     ['Holdem1', 'Holdem1 mtt, Holdem1 spng, Holdem6, Holdem3, Holdem1 aof, Holdem6 aof', 'BankerPoker'],
