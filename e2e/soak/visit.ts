@@ -45,13 +45,13 @@ export async function visit(
   found: Findings,
 ): Promise<number> {
   const { service, page, account, random } = night;
-  /** The names of the troubles so far. */
+  /** What has happened so far: the troubles by name, and "stop" for each time that the games were stopped. */
   const story: string[] = [];
   const played = () => sittings.reduce((sum, sitting) => sum + sitting.rounds, 0);
   /** True while screen and service are compared: the player makes no move then. */
   let isWatching = false;
 
-  /** Notes what is wrong, with the last troubles before it. */
+  /** Notes what is wrong, with what happened last before it. */
   function report(list: string[], what: string): void {
     const { isTerse, isRepeating } = service.world;
     const manner = `${isTerse ? ', terse' : ''}${isRepeating ? ', repeating' : ''}`;

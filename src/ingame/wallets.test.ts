@@ -68,6 +68,7 @@ const games: Record<string, Game> = {
     open: () => openTable(Masuk, GameType.Masuk2, setup),
     list: (wallets) => ['newPlayer', { seatInfo: seatsOf(wallets) }],
     // The first list has the hands, the second one the wallets; `false` means that jackpots are shown.
+    // A result that is told again looks the same.
     result: (wallets) => ['result', seatsOf(wallets), seatsOf(wallets), false],
   },
 };
@@ -167,6 +168,7 @@ test('at hold’em the latest list of players counts, after the result as well',
   const list = [990, 1500, 1600, 400].map((wallet, seatId) => ({ seatId, uid: [101, 102, 100, 103][seatId], wallet }));
   const isResult = ([event]: Said) => event === 'result';
   await play({ tell }, [...seating, ...hand.slice(0, hand.findIndex(isResult) + 1)]);
+  // Seat 1 has lost everything in the hand, and has bought 1500 chips since.
   await play({ tell }, [['playerInfo', list.map((player) => ({ ...player, status: 'playing' }))]]);
   expect(table.seats.list.slice(0, 4).map(({ wallet }) => wallet)).toEqual([990, 1500, 1600, 400]);
 });

@@ -55,7 +55,10 @@ export async function buyGems(order: Order): Promise<ReplyOf<'setIAPTransaction.
   return reply;
 }
 
-/** Books a purchase, which counts only when the service answers with `errCode` 0. */
+/**
+ * Books a purchase, which counts only when the service answers with `errCode` 0. If it doesn't count, the player reads
+ * why, and the result is undefined.
+ */
 export async function bookPurchase(order: Order): Promise<ReplyOf<'setIAPTransaction.php'> | undefined> {
   const reply = await ajaxJsonp('setIAPTransaction.php', order);
   if (!reply || String(reply.errCode) === '0') return reply;

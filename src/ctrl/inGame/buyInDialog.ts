@@ -27,7 +27,8 @@ export const buyInPage = () => initialPage('buyin', 'dist/html/game_buyin.html')
 
 /**
  * Shows the dialog in which the player chooses how many chips he buys. Resolves with false when he wants none, and with
- * undefined when the dialog went without his answer, as it does when the `seconds` for it are over.
+ * undefined when the dialog could not be fetched or went without his answer, as it does when the `seconds` for it are
+ * over.
  */
 export async function chooseAmount(
   table: TableWithSeats,

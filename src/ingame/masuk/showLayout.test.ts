@@ -37,6 +37,7 @@ function boxesAt(game: MasukGame, seat: SeatPosition): { player: Box[]; hand: Bo
   const faces = cards.map(({ x, y }) => ({ x, y, width: 136 * cardScale, height: 190 * cardScale }));
   const photo = { x: 120, y: 80, width: 120, height: 120 };
   const plate = { x: 120, y: 180, width: 204, height: 75 };
+  // At 3 pic switch no hand can be claimed.
   return {
     player: [photo, plate].map(onCanvas(seat)),
     hand: [...faces, ...tiers, total, ...(game.isSwitch ? [] : [claim])].map(onCanvas(place)),

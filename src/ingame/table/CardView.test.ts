@@ -4,7 +4,7 @@ import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
 import { CardView, cardAtlas } from './CardView';
 
-vi.stubGlobal('BUILD_SETTINGS', { hasGameStore: true });
+vi.stubGlobal('BUILD_SETTINGS', {});
 
 /** The files that have been loaded; `arrive` completes the one that is on its way. */
 const files = vi.hoisted(() => ({ resources: {} as Record<string, object>, arrive: () => {} }));
@@ -23,7 +23,7 @@ vi.mock('../canvas/resources', () => ({
 }));
 
 test('a card that cracks is drawn whole until the pictures of cracked cards have been loaded', async () => {
-  Object.assign($app, { cardAlias: { 1: 'ace' }, isDomino: () => false, storeItemMap: { cardStyle: () => 1 } });
+  Object.assign($app, { cardAlias: { 1: 'ace' } });
   files.resources[cardAtlas(GameType.Holdem1)] = {};
   const card = new CardView(GameType.Holdem1);
   card.show({ alias: 1 } as never, true);

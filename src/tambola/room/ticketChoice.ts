@@ -15,7 +15,7 @@ const OFFERED_TICKETS = 48;
 /** The number of offered tickets that are shown at a time. */
 const TICKETS_ON_A_PAGE = 8;
 
-/** A ticket that can be chosen. */
+/** A ticket that can be chosen: `card` has its numbers, and it is bought by its `hash`. */
 type Offer = ReplyOf<'tambola/randomTickets.php'>['tickets'][number];
 
 /** The two ways to choose tickets, by their number or one by one, and what the choice costs. */

@@ -14,7 +14,7 @@ const GROWTH = 60;
 /** The gaps between the parts of a line. */
 const GAP = { small: 8, mid: 15, big: 40 };
 
-/** An arena in the lobby: its name, who waits there, what it costs and what it pays. */
+/** An arena in the lobby: its name, how many players wait there, what it costs and what it pays. */
 export class ArenaCard extends Container {
   /** The table that the player would join in this arena; undefined when there is none. */
   tid: Id | undefined;

@@ -66,6 +66,7 @@ it.each([
   ['a player, seen by a spectator', 2, false, []],
 ])('the profile of %s', async (_, uid, seated, parts) => {
   await open(uid, { seated });
+  // With `velkarmode` there are no labels, and nobody here has sent a voice message.
   const all = ['#throwEmojiBar', '#quickMenuBar', '#qmLeaveroom', '#qmStandup', '#playerLabelUL', '#voiceHistoryBtn'];
   expect(all.filter(shown)).toEqual(parts);
 });
@@ -132,6 +133,7 @@ it.each([
 
 // Poker has `vpip` with one decimal and `pfr` with two. `wtsd` and `wssd` are rounded to one decimal, and then cut to
 // whole ones of at most 100. 4 treasures and 3 pic switch have a per cent only in their third line, the claimed hands.
+// Domino qq has no statistics.
 it.each<[game: keyof typeof GameType, statistics: object, figures: unknown[]]>([
   ['Holdem1', { vpip: 0.4567, pfr: '0.1234', wtsd: 1.5 }, [45.7, 12.34, 100, 0]],
   ['Holdem1', { vpip: 0.4565, wtsd: 0.456, wssd: 0.4596 }, [45.7, 0, 45, 46]],
