@@ -8,6 +8,7 @@ test('another site opens in a window without access to the client; where no wind
   expect(open).toHaveBeenCalledWith('https://x/a.apk', '_blank');
   expect(opened.opener).toBeNull();
 
+  // The page of a test can't be left, so this address only leads to another place on it.
   open.mockReturnValueOnce(null);
   openOutside('#there');
   expect(location.hash).toBe('#there');

@@ -51,7 +51,7 @@ export interface TweenEnd {
 export class Tween {
   onComplete: (() => void) | null;
   readonly group: string;
-  /** True when the movement has completed, or was stopped or cleared. */
+  /** True when the movement has completed, was stopped or cleared, or its object was destroyed. */
   done = false;
   private readonly ease: Ease;
   private readonly object: Container | undefined;

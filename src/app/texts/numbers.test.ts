@@ -61,7 +61,7 @@ it.each([
   [1e15, '1000t'],
 ])('%d reads %s where room is short', (amount, text) => expect(abbrNum(amount, 2)).toBe(text));
 
-it('shortened thousands have decimals, also at tables without any', () =>
+it('shortened thousands have decimals, though the whole amount needs none', () =>
   expect(abbrNum(2500, noOfDecimals(2500))).toBe('2.5k'));
 
 it.each([

@@ -37,8 +37,9 @@ it.each([
   expect(getTournamentMode({ next: record }, 0, mode)).toBe('');
 });
 
-// Each of the first 20 steps adds one unit, each of the next 20 adds five, then ten, 20 and 50. `getMappingValue` takes
-// the step, the unit, the least and the largest buy-in; `getSliderSteps` the least, the largest and the unit.
+// Each of the first 20 steps adds one unit, each of the next 20 adds five, then ten, 20 and 50. Step 100 is the largest
+// buy-in, however far it is. `getMappingValue` takes the step, the unit, the least and the largest buy-in;
+// `getSliderSteps` the least, the largest and the unit.
 it('the buy-in slider goes from the least to the most', () => {
   const amounts = [0, 20, 30, 99, 100].map((step) => getMappingValue(step, 1, 10, 2000));
   expect(amounts).toEqual(['10.00', '30.00', '80.00', '1680.00', '2000.00']);

@@ -4,7 +4,8 @@ import { store } from '../../app/store';
 import { JoinStatus, Stage } from '../words/stages';
 import { queueTourneySummary } from './summary';
 
-// The player presses the left button of the summary, which is to re-enter, and then the right one, which confirms it.
+// The player presses the left button of the summary, which is to re-enter, and then the right one of the question
+// whether he is sure.
 const answers = [false, true];
 vi.mock('../parts/ask', () => ({ ask: async () => answers.shift() }));
 

@@ -158,7 +158,7 @@ test.each([
 
 test('times by the clock of the service are read by that of the device, whichever zone it is in', () => {
   const now = new Date('2026-01-05T19:50').getTime();
-  // The service's clock is two hours behind, and its answer comes in the middle of a minute.
+  // By its seconds to the start, the service's clock is two hours behind, less five seconds, which don't count.
   const told = cup({ tourneyTime: '2026-01-05 18:00', stopUnregistrationTime: '2026-01-05 17:55', leftTime: '595' });
   expect(inLocalTime(told, now)).toMatchObject({ ...times, leftTime: '595' });
   // This start was due ten minutes ago and waits for more players. Its seconds stand at 0, so the two hours known
@@ -173,8 +173,10 @@ test('times by the clock of the service are read by that of the device, whicheve
     leftTime: -7200,
   });
   expect(inLocalTime(over, now)).toMatchObject({ tourneyTime: '2026-01-04 20:00', endTime: '2026-01-05 01:10' });
-  const neverLeft = cup({ stopUnregistrationTime: NEVER });
-  expect(inLocalTime(neverLeft, now)).toEqual(neverLeft);
+  const neverLeft = cup({ tourneyTime: '2026-01-05 18:00', stopUnregistrationTime: NEVER });
+  expect(inLocalTime(neverLeft, now)).toMatchObject({ ...times, stopUnregistrationTime: NEVER });
+  // Here both clocks tell the same.
+  expect(inLocalTime(cup(), now)).toEqual(cup());
 });
 
 test('a start is dated in the words of the player', () => {

@@ -28,7 +28,10 @@ const CODES: Record<string, string[]> = {
 /** The key of the text for each code. */
 const ludoError = new Map(Object.entries(CODES).flatMap(([key, codes]) => codes.map((code) => [code, key])));
 
-/** Whether a refusal says that ludo is unavailable: the table that asked for a match closes then. */
+/**
+ * Whether a refusal says that ludo is unavailable. The table that asked for a match tells the player so then, in place
+ * of `refusalText`, and closes.
+ */
 export const isUnavailable = ({ type, code }: LudoRefusal) => type === 'joinRes' && ['00-06', '00-10'].includes(code);
 
 /**
