@@ -100,7 +100,7 @@ export function tambola({ hall }: Backend): Endpoints {
         // `CLOCK_AHEAD_MS` off the present time as well.
         .filter(
           ({ room, round }) =>
-            format_date(room.onTheWall(round.startsAt) - CLOCK_AHEAD_MS, 'YYYY-MM-DD') === fields.date,
+            format_date(room.realTimeOf(round.startsAt) - CLOCK_AHEAD_MS, 'YYYY-MM-DD') === fields.date,
         )
         .map(({ room, round }) => reportItem(room, round, account))
         .sort((a, b) => b.time.localeCompare(a.time));

@@ -28,5 +28,5 @@ export interface Game {
   /** Sends a message to all players. */
   say(message: LudoMessage): void;
   /** The time that players' clocks will show at a moment of the match's own clock. */
-  onTheWall(moment: number): number;
+  realTimeOf(moment: number): number;
 }

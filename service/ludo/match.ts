@@ -57,7 +57,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     playerAt: (seat) => players.find((player) => player.seat === seat) as Contestant,
     next: ({ seat }) => game.playerAt(seats[(seats.indexOf(seat) + 1) % seats.length] as LudoSeat),
     hasWon: ({ seat }) => stepsOf(game.board, seat) === 4 * HOME,
-    onTheWall: (moment) => Math.round(Date.now() + (moment - clock.now()) / world.speed),
+    realTimeOf: (moment) => Math.round(Date.now() + (moment - clock.now()) / world.speed),
     say(message) {
       for (const { account } of players) hooks.tell(account, message);
     },
@@ -76,8 +76,8 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
 
   /** The times at which the death match begins and the match ends, as players are told of them. */
   const deadlines = () => ({
-    deathMatchTime: game.onTheWall(times.deathMatch),
-    summaryTime: game.onTheWall(times.summary),
+    deathMatchTime: game.realTimeOf(times.deathMatch),
+    summaryTime: game.realTimeOf(times.summary),
   });
 
   /** What everybody is told of a player. */

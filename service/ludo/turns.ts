@@ -75,7 +75,7 @@ export function takeTurns(game: Game) {
   function startTime(current: Turn): number {
     current.endsAt = clock.now() + clock.msForRealSeconds(TURN_SECONDS);
     watch(current);
-    return game.onTheWall(current.endsAt);
+    return game.realTimeOf(current.endsAt);
   }
 
   /** Lets the service play for the player when his time is over, or soon if he has switched on auto play. */
@@ -191,7 +191,7 @@ export function takeTurns(game: Game) {
 
     /** The turn as it stands, for a player who comes back. */
     asItStands(): Pick<LudoMatch, 'currentSeatId' | 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'> {
-      const countDownExpired = turn ? game.onTheWall(turn.endsAt) : 0;
+      const countDownExpired = turn ? game.realTimeOf(turn.endsAt) : 0;
       return { currentSeatId: turn?.player.seat ?? '', countDownExpired, dice: turn?.dice ?? 0, ...choices() };
     },
 

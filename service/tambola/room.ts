@@ -112,8 +112,8 @@ export class Room {
 
   /** The room's own time in ms, which can leap ahead. */
   now = () => Date.now() + this.skipped;
-  /** A moment of the room's time, by the clock on the wall. */
-  onTheWall = (time: number) => time - this.skipped;
+  /** A moment of the room's time, as the clocks of players show it. */
+  realTimeOf = (time: number) => time - this.skipped;
   /** The moment at which the ball of this place, from 0, falls. */
   timeOfBall = (round: Round, place: number) => round.startsAt + LEAD_MS + place * this.oneBallTime * 1000;
   /** The place of the ball that wins the full house. */

@@ -82,7 +82,7 @@ export function reportItem(room: Room, round: Round, account: Account): TambolaR
   return {
     rid: round.rid,
     tbName: name,
-    time: new Date(room.onTheWall(round.startsAt) + CLOCK_AHEAD_MS).toISOString(),
+    time: new Date(room.realTimeOf(round.startsAt) + CLOCK_AHEAD_MS).toISOString(),
     price: money(price),
     ticketQty: tickets.length,
     prizes: Object.fromEntries(won.filter(([, cents]) => cents).map(([pattern, cents]) => [pattern, money(cents)])),
@@ -141,7 +141,7 @@ function ball(room: Room, round: Round, place: number, account: Account): Tambol
   });
   return {
     num: round.order[place] ?? 0,
-    time: room.onTheWall(room.timeOfBall(round, place)) / 1000,
+    time: room.realTimeOf(room.timeOfBall(round, place)) / 1000,
     prizes: prizes.filter(({ uids }) => uids.length),
     tickets: room.ticketsOf(account, round).map((ownTicket) => ({
       ticketID: ownTicket.ticketID,

@@ -19,7 +19,10 @@ export interface Hand {
   raise: number;
   /** The number of bets and raises in this round; the blinds count as one. */
   raises: number;
-  /** The chips of an ante that the big blind has paid for the whole table; nobody has to match them. */
+  /**
+   * The chips of an ante that the big blind has paid for the whole table. They go into the main pot, nobody has to match
+   * them, and no player's `paid` has them.
+   */
   dead: number;
 }
 
@@ -135,7 +138,7 @@ export function choices(hand: Hand): Choices | undefined {
     return { ...none, canAllIn: true, mustAllIn: true, call, minRaise: stake, max: stake };
   }
   const max = hand.limit === 'pot limit' ? Math.min(stake, hand.highest + pool(hand) + call) : stake;
-  // A player who has acted may raise again only after a full raise of somebody else.
+  // A player who has acted may raise again only when others have added a full raise since, in one move or in several.
   const isReopened = player.answered === undefined || hand.highest - player.answered >= hand.raise;
   const mayRaise = stake > hand.highest && isReopened && rivalsOf(hand, player).some(hasChips);
   const mustAllIn = call >= player.wallet && stake < hand.highest;

@@ -200,6 +200,7 @@ export function dealHoldem(room: Room): Dealer {
 
   /** Opens the hands when nobody can bet any more; the rest of the board comes by itself. */
   function reveal(round: Round): void {
+    // The pots are told as they were before the refund.
     const currentPots = words.currentPots();
     const refunded = refund(round.hand);
     round.isRevealed = true;
@@ -208,7 +209,7 @@ export function dealHoldem(room: Room): Dealer {
       history.refund(refunded.seatId, refunded.amount);
     }
     const said: HoldemEvents['revealPrivateCards'][0] = {
-      ...openHands(round),
+      players: openHands(round),
       currentPots,
       ...(round.last && { previousControl: round.last }),
       ...(refunded && {
@@ -232,15 +233,13 @@ export function dealHoldem(room: Room): Dealer {
     clock.after(paceMs.reveal, () => runOut(round));
   }
 
-  const openHands = (round: Round) => ({
-    players: round.hand.players.map(({ seatId, isFold }) => ({
+  const openHands = (round: Round) =>
+    round.hand.players.map(({ seatId, isFold }) => ({
       seatId,
       uid: uidAt(round, seatId),
       isFold: isFold ? (1 as const) : (0 as const),
       privateCards: isFold ? [] : (round.cards.get(seatId) ?? []),
-    })),
-    currentPots: words.currentPots(),
-  });
+    }));
 
   /** Deals the rest of the board when nobody can bet any more, and offers insurance before each card after the flop. */
   function runOut(round: Round): void {

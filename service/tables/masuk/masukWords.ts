@@ -88,6 +88,7 @@ export function masukWords(room: Room, play: Play) {
           return {
             seatId: other.seatId,
             ...(opponentHand && !opponentHand.claim && { cardLevels: levelsOf(opponentHand.tiers) }),
+            // At 4 treasures clients add up the tiers alone, so claims count to the lower one, as in `levelSum`.
             levelWin: hasLevelStatus ? levelWin.with(0, (levelWin[0] ?? 0) - other.comboWin) : levelWin,
             comboWin: 0 - other.comboWin,
             // When one of the two hands is claimed, its tiers are not compared: the winner has won them all.
@@ -103,7 +104,6 @@ export function masukWords(room: Room, play: Play) {
           seatId,
           // Tiers are told from the lowest row upwards, the cards of a claim from the top row down.
           ...(claim ? { cardCombo: laid.toReversed().flat() } : { cardLevels: levelsOf(laid) }),
-          // At 4 treasures clients add up the tiers alone, so claims count to the lower one.
           levelSum: hasLevelStatus ? levelSum.with(0, (levelSum[0] ?? 0) + comboSum) : levelSum,
           comboSum,
           winFinal: room.toAmount(win),

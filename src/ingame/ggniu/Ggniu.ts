@@ -34,7 +34,7 @@ import { getPlayerRow, type PlayerRow, type Players, updatePlayers, withoutBets 
  */
 const QUESTION_ENDS = ['acceptBetConfirmed', 'rejectBetConfirmed', 'acceptBetEnd'] as const;
 
-/** The events that are told again after a reconnection, and count no more then. */
+/** The events that count once in a round, though the server may tell them again after a reconnection. */
 const ONCE: (keyof GgniuEvents)[] = [
   'bankerSelected',
   ...QUESTION_ENDS,
@@ -202,6 +202,7 @@ export class Ggniu extends GameTable implements Situation {
   /** Asks the banker to add chips of his own to the bank, or to give it up. */
   async topUpBanker({ min, max, countDownSeconds }: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void> {
     const { tbExCode = '' } = this.token;
+    // `max` is all that the banker has left: so the dialog also shows it as his credit.
     const most = Math.floor(max);
     const amounts = { minChips: Math.ceil(min), maxChips: most, balance: most, units: this.tableInfo.minBet || 1 };
     // The banker's chips are neither exchanged into another currency nor taxed.

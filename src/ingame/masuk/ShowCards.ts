@@ -66,7 +66,7 @@ export class ShowCards extends Container {
     hand.tiers.forEach((box, row) => {
       const points = tiers[row];
       if (points === undefined) return;
-      // Only where chips have cents may a tier be worth less than one.
+      // Where amounts have no decimals, a tier counts in whole points: its fraction is left out.
       const value = this.decimal ? points : Math.trunc(points);
       const text = game.hasVerdicts ? translate(verdictOf(value), 'upper') : signed(value);
       boxes.addChild(valueBox(text, value, box, game.hasVerdicts ? 28 : 38, hand.side));
