@@ -39,7 +39,7 @@ function stroke(path: string, colour: string, width: number): string {
   return `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
 }
 
-/** A button of the player's own turn. */
+/** A filled disc with a sign: a button that acts at once. */
 const button =
   (paint: readonly string[], sign: Sign): Draw =>
   (w) =>
@@ -137,7 +137,7 @@ export const atlases: Atlases = {
     'fc-marked.png': armed(actions.checkOrFold, 'checkOrFold'),
     'raise-normal.png': button(actions.raise, 'raise'),
     'allin-normal.png': button(actions.allin, 'allin'),
-    // The first of the two confirms a raise, the second laid cards.
+    // The first of the two confirms a raise, the second what a player does with his cards.
     'confirm-normal.png': button(actions.raise, 'check'),
     'confirm2-normal.png': button(actions.check, 'check'),
     'sitin-normal.png': button(actions.check, 'chair'),

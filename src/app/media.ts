@@ -3,7 +3,8 @@ import type { Media } from './contracts/shell';
 
 /*
  * Plays recordings and sound files through the native shell; in a browser they are not heard. The sounds of the games
- * are in sound.ts, camera and microphone in media/, which is fetched where they are needed.
+ * and the voices of their players are in sound.ts, camera and microphone in media/, which is fetched where they are
+ * needed.
  */
 Object.assign($app, { playBlob: play, playAudioFile, stopAllPlayMedia } satisfies Media);
 

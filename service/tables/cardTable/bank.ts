@@ -81,7 +81,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
       return isFixed || isRoundOn ? bankerSeat : undefined;
     },
     lacksBanker: (ready) => !ready.some(canBank),
-    // A banker may go on for as long as he has half of the chips that the bank asks for.
+    // The banker on the first seat may go on for as long as he has half of the chips that the bank asks for.
     needs: (seatId) => (isFixed && seatId === bankerSeat ? room.toChips(minBankerChips / 2) : minBet * maxMultiplier),
 
     begin({ seats }) {
@@ -114,7 +114,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
       }
       // A player who takes part has been asked already: he is only told what he has done.
       const { seatId } = seat;
-      // A player who has left without a bet is no rival any more.
+      // A player who has left without a bet, or has placed none in time, is no rival any more.
       const sent = (challenges.get(seatId) ?? []).filter((other) => round.seats.has(other));
       const received = [...challenges].flatMap(([from, others]) => (others.includes(seatId) ? [from] : []));
       say.to(person, 'rebuildInfo', {

@@ -92,7 +92,7 @@ export function byPoker(cards: readonly Card[]): TierWorth {
   const [from = 0, to = 1] = (cards.length === 5 ? ODDS.five : ODDS.fewer).slice(kind);
   return {
     type: POKER_KINDS[kind] as string,
-    // The kind counts most, then each card in turn: they are the digits of a number with the base 15.
+    // The kind counts most, then each of `heights` in turn: they are the digits of a number with the base 15.
     strength: [0, 1, 2, 3, 4].reduce((sum, place) => 15 * sum + (heights[place] ?? 0), kind),
     odds: from + (to - from) * ((top + (heights[1] ?? 0) / 15) / 15) ** 2,
   };
