@@ -73,8 +73,8 @@ it('the first to complete a pattern wins it, equals share, and the pool is paid 
   ]);
 });
 
-// The codes: 3201 and 3203 say that the round has begun, 3202 that the tickets are more than 24, 3206 that the credit is
-// too small, and 3207 that a chosen ticket is not on offer.
+// The codes: 3201 and 3203 say that the round has begun, 3202 that the tickets are more than 24, 3206 that the credit
+// is too small, and 3207 that a chosen ticket is not on offer.
 it('what is refused, or cancelled in time, costs nothing', async () => {
   const [ann, broke] = [player('ann'), player('broke')];
   room.skipTo('end');

@@ -20,8 +20,8 @@ export interface Hand {
   /** The number of bets and raises in this round; the blinds count as one. */
   raises: number;
   /**
-   * The chips of an ante that the big blind has paid for the whole table. They go into the main pot, nobody has to match
-   * them, and no player's `paid` has them.
+   * The chips of an ante that the big blind has paid for the whole table. They go into the main pot, nobody has to
+   * match them, and no player's `paid` has them.
    */
   dead: number;
 }
