@@ -13,8 +13,8 @@
  *
  * A drawing gets its size from the list and returns what stands inside an SVG of that size. Paint comes from `kit.ts`
  * (`vertical`, `radial`, `define`), which keeps gradients apart from one another. A frame that the list doesn't know is
- * given as `[w, h, draw]`. `scales` (atlas → factor) draws an atlas larger than its units. A file is made anew when a
- * source in its folder changes, a picture only when its drawing does.
+ * given as `[w, h, draw]`. `scales` (atlas → factor) draws an atlas larger than its units. A file is made anew when
+ * `kit.ts` or a source in its folder changes, a picture only when its drawing or `render.ts` does.
  *
  * Atlases are written as Pixi spritesheets. Pictures for the canvas become WebP under the asked name with the new
  * ending, and `dist/images/manifest.json` maps the one to the other; pictures for pages keep name and format.
@@ -89,7 +89,7 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   const jobs: Job[] = [];
   const missing: string[] = [];
   const manifest: Record<string, string> = {};
-  /** Draws a picture. One that fails is noted as a fault and gives nothing, so that a labelled box stands in for it. */
+  /** Draws a picture. One that fails is noted as a fault and gives nothing, like one without a drawing. */
   const attempt = (name: string, w: number, h: number, draw?: Draw) => {
     try {
       return draw?.(w, h);

@@ -29,7 +29,7 @@ export interface Books<Player> {
 
   /** The player's lines, the oldest first. */
   of(player: Player, clubId?: Id): Booking[];
-  /** The time that the next line gets. A made-up past sets it back. */
+  /** The time that the next line gets. It is replaced while a made-up past is written. */
   now: () => number;
 }
 

@@ -16,8 +16,8 @@ export interface Hall {
 }
 
 /**
- * The rooms, from the cheapest price group (`rangeType`) on. In the first, quick one a round takes about two minutes.
- * Prices are in cents, times in seconds.
+ * The rooms, from the cheapest price group (`rangeType`) on. In the first room, a quick one, a round takes about two
+ * minutes. Prices are in cents, times in seconds.
  */
 const PLANS: RoomPlan[] = [
   { id: 3201, name: 'Espresso', rangeType: 1, price: 100, oneBallTime: 1, pause: 45 },

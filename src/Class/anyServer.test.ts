@@ -177,7 +177,7 @@ test('a round of banker poker ends the same wherever the line was cut', async ()
 });
 
 test('a round of poker pot ends the same wherever the line was cut', async () => {
-  // The 100 chips that each player pays into the pot have left his wallet already.
+  // Each player pays 100 chips into the pot (`forcedBet.name`), which have left his wallet already.
   const pot: Said = ['betInfo', { totalPot: 300, bet: 100 }];
   const loses = { win: -100, winFinal: -100, wallet: 900 };
   const end = result(loses, { win: 300, winFinal: 200, wallet: 1200 }, loses);

@@ -103,7 +103,7 @@ const TIERS: Record<number, number[]> = {
   [GameType.BankerGKP]: [2, 2],
 };
 
-/** The games whose records name a tier's worth by a key; the others bring the text. */
+/** The games whose records tell a tier's worth by a key or in points; the others bring the text. */
 const WITH_TIER_KEYS: number[] = gamesOf('Masuk8', 'Masuk9', 'BankerSKP', 'GKP', 'BankerGKP');
 
 /** The hand of a game with tiers. Records have the lowest tier first. */
@@ -118,7 +118,7 @@ function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { kind: 'cards', groups, worth: '' };
 }
 
-/** The hand of a game without tiers: whatever its record has. Ggniu's scratch card has points and no picture. */
+/** The hand of a game without tiers: whatever its record has. At ggniu that is the points of a card, not the card. */
 function plainHand(detail: RoundPlayer['detail']): Hand {
   const cards = piecesOf(detail);
   const worth = rankText(detail.cardType) || pointsText(detail.point);
@@ -137,7 +137,7 @@ const TIER_TYPES = new Map([
   ['straightFlush', 'straight flush'],
 ]);
 
-/** The words for what a tier is worth, by its key in records. */
+/** The words for what a tier is worth, by its key or its points in records. */
 function tierText(type: string | null | undefined): string {
   if (type == null || type === '') return '';
   // Only the second word of "82 special" has translations.

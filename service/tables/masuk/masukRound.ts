@@ -26,7 +26,7 @@ export interface Round {
 /** A player's cards, and what he does with them. */
 export interface Hand {
   cards: Card[];
-  /** The best ways to lay the cards. */
+  /** The most promising ways to lay the cards, the best one first. */
   hints: Tiers[];
   /** The special hand that all cards make together, if they do: the player may claim it in place of laying them. */
   claim: Claim | undefined;

@@ -96,7 +96,7 @@ export function dealVideoPoker(room: Room): Dealer {
     tellState(machine);
   }
 
-  /** Shows cards to the player, now and whenever he comes back. */
+  /** Shows cards to the player, now and whenever he comes back; a terse service shows them only now. */
   function lay(machine: Machine, showCards: () => void): void {
     machine.showCards = showCards;
     showCards();

@@ -221,6 +221,7 @@ async function enter(reply: LoginReply, page: string): Promise<boolean> {
     store.set('nickNameList', reply.nickNames);
   }
   store.set('cid', user.iniClubID || MAIN_CLUB);
+  // The preferences, which are fetched below, leave this out for a player who has never set it.
   store.remove('autoReBuyParam');
   // Apps log in by themselves the next time.
   if (globalThis.nativeShell && reply.ltoken) store.set('headersParam', reply.ltoken);

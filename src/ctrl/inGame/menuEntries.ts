@@ -42,8 +42,8 @@ export type MenuTable = Pick<
 >;
 
 /**
- * Games whose cash tables let a player sit out in the editions without `velkarmode`: at the others he would have no way
- * back.
+ * Games whose cash tables let a player sit out in the editions without `velkarmode`. At the cash tables of other games
+ * he would have no way back.
  */
 const WITH_SIT_IN: GameId[] = [GameType.Holdem1, GameType.Holdem3, GameType.Holdem6, GameType.Holdem10];
 
