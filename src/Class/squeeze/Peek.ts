@@ -19,8 +19,8 @@ export interface Squeeze<P> {
   /** Called when the player sees his hand: he has moved his finger far enough, pressed the button, or time is up. */
   onPeeled: () => void;
   /**
-   * Called after `onPeeled`, when the panel closes and the seat can show the hand. A panel that closes before the player
-   * has seen his hand calls neither.
+   * Called after `onPeeled`, when the panel closes and the seat can show the hand. A panel that closes before the
+   * player has seen his hand calls neither.
    */
   onDone: () => void;
 }
