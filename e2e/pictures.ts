@@ -1,4 +1,7 @@
-/** Takes the pictures of the README: the lobby, and tables in play as somebody sees them who has just come in. */
+/**
+ * Takes the pictures of the README: the lobby, that of tambola, and tables in play as somebody sees them who has just
+ * come in.
+ */
 
 import { mkdirSync } from 'node:fs';
 import sharp from 'sharp';

@@ -1,4 +1,4 @@
-/** What players pay before the cards come, by the number that tables and tournaments send as `mode`. */
+/** What players pay before the cards come, by the number that poker tables and tournaments send as `mode`. */
 export const StakesMode = {
   /** Antes, whose amount comes in the field of the small blind, `smallAmount`. */
   antes: 0,

@@ -57,7 +57,7 @@ function openStorage(area: () => Storage) {
     write(key: Key, text: string | null): void {
       unsaved.delete(key);
       try {
-        // Other windows hear of each change, and their tables are drawn anew.
+        // Other windows would hear of a change, and their tables might draw cards and felt anew.
         if (area().getItem(key) === text) return;
         // The old record goes first: it must not stay where there is no room for the new one.
         area().removeItem(key);
@@ -89,7 +89,7 @@ globalThis.addEventListener?.('storage', ({ key, newValue }) => {
   if (newValue !== null && ACCOUNT.includes(key as Key) && isOwnCopy()) ofWindow.write(key as Key, newValue);
 });
 
-/** Reads a stored text. One that is no JSON reads as that text: some writers store it bare. */
+/** Reads a stored text. One that is no JSON reads as that text: "_sessid" and "sid" may stand there without quotes. */
 function parse(text: string | null): unknown {
   if (text === null || text === GONE) return undefined;
   try {

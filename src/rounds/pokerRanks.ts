@@ -18,6 +18,6 @@ const EXAMPLES: [HandRank, string][] = [
  * The hands of poker, the best one first, each with an example. In the short deck a flush is rarer than a full house.
  */
 export function pokerRanks(isShort: boolean): [HandRank, string][] {
-  // Full house and flush stand at places 3 and 4.
+  // Full house and flush have the indexes 3 and 4.
   return isShort ? EXAMPLES.toSpliced(3, 2, ...EXAMPLES.slice(3, 5).reverse()) : EXAMPLES;
 }

@@ -42,12 +42,15 @@ export interface Routes {
   leaderboard(): void;
   tutorials(): void;
   tournament_home(cid: string): void;
+  /** The page of a tournament. Nothing reads its `isCompleted`. */
   tournament_event(cid: string, tyid: string, isCompleted: string): void;
   lobby_tourneyJoined(cid: string): void;
 
   profile(): void;
   update_profile(): void;
+  /** The upload of a photo of the player's own. */
   update_head(): void;
+  /** The choice of a picture from the web store, or from those that everybody has. */
   display_photo(): void;
   updatepwd(): void;
   preferences(): void;
@@ -92,6 +95,7 @@ export interface ClubInfo {
 export interface GameList {
   /** Asks for a table's record; without `table` in the answer it has ended. */
   getTableInfo(request: RequestOf<'getTableInfo.php'>): Promise<ReplyOf<'getTableInfo.php'> | undefined>;
+  /** Asks for the tables of a club; without `cid`, of the current one. */
   getClubTablesApi(cid?: Id): Promise<ReplyOf<'getClubTables.php'> | undefined>;
   /** The tables of a club as last heard. */
   getClubTables(): ReplyOf<'getClubTables.php'> | undefined;

@@ -61,7 +61,7 @@ it('the ring is as long as the turn, and more time keeps what has passed of it',
   pass(20);
   ring.extend(30);
   expect(lastRing()).toEqual([60, 20]);
-  // The clock goes on without a frame of the canvas, as it does while the player is in the lobby.
+  // The clock also goes on while the canvas draws no frames.
   vi.advanceTimersByTime(30_000);
   ring.extend(10);
   expect(lastRing()).toEqual([70, 50]);

@@ -5,8 +5,8 @@ import type { TambolaPattern, TambolaReportItem } from '../../wire/http/tambola'
 import { getTambolaRanks, PATTERNS, USUAL_ORDER } from '../parts/patterns';
 
 /**
- * The time by which the times of rounds, as the server tells them, are ahead of the player's clock. It is taken off the
- * present time as well: a day of the statement begins at 02:30.
+ * The time that the server adds to the times of rounds, and that is taken off them again. It is taken off the present
+ * time as well: a day of the statement begins at 02:30.
  */
 const SHIFT_MS = 2.5 * 3_600_000;
 /** The number of days that the statement has, with today. */
