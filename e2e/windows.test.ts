@@ -20,6 +20,7 @@ async function afterReload(page: Page): Promise<string> {
 test('two windows on one device keep their clubs, then their players, through a reload and a logout', async () => {
   const device = await browser.newContext({ viewport: PHONE_SIZE, hasTouch: true });
   const [first, second] = [await device.newPage(), await device.newPage()];
+  // A login leads to club 1.
   await logIn(first, address, 'cleo', NOTES);
   await second.goto(`${address}#/gamelist/2`);
   await second.locator('#gameListSection').waitFor();

@@ -39,7 +39,10 @@ export interface World {
   credit(account: Account, clubId: Id): Amount;
   /** The books: through them money is paid with its cause, and from their lines the statements are written. */
   books: Books<Account>;
-  /** Changes a credit past the books, for bots and tests; false when there is too little. */
+  /**
+   * Changes a credit, and writes nothing down. Only the books, bots and tests call it; all others pay through `books`.
+   * False when there is too little.
+   */
   change(account: Account, clubId: Id, amount: Amount): boolean;
   /**
    * Moves chips from a table to the player's credit, or to the table when the amount is below 0. The amount is in the
@@ -253,7 +256,7 @@ export function createWorld(options: WorldOptions = {}): World {
     onSessionEnd: (tell) => void listeners.push(tell),
 
     grant(pass) {
-      // Like a session, a place at a table outlives a restart of the service; what moves money does not.
+      // Like a session, the pass to a table outlives a restart of the service; one that moves money does not.
       const token = pass.kind === 'table' ? seal('table pass', JSON.stringify(pass)) : randomUUID();
       passes.set(token, pass);
       return token;

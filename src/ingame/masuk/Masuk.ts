@@ -23,7 +23,8 @@ import { createMoves } from './moves';
 import { after, newRound, type Round, withChoice } from './round';
 
 /**
- * A table of masuk, 8 cards, 4 treasures, 3 pic switch or 13 cards. The events change its `round`; the view draws it.
+ * A table of masuk, 8 cards, 8 cards HK, 4 treasures, 3 pic switch or 13 cards. The events change its `round`; the view
+ * draws it.
  */
 export class Masuk extends PokerGame2 {
   declare readonly send: Send<MasukActions>;

@@ -143,6 +143,7 @@ export class VideoPoker extends SlotTable implements Controls {
   private doResult(result: Said<'result'>): void {
     this.set(after.result(this.state, result));
     const { win } = this.state;
+    // By `countDownSeconds` the server says whether the win is a usual, a big or a crazy one.
     if (win > 0) void this.show?.countUp(win, Number(result.countDownSeconds), this.decimal);
   }
 

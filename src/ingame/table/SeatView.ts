@@ -243,7 +243,7 @@ export class SeatView {
 
   /**
    * Makes room for the strip with the chips in the player's own currency: at the seat at the bottom of the canvas the
-   * name moves up, at the others the icon of a clip below the name moves down.
+   * name moves up, at those at the sides the icon of a clip, which is below the name, moves down.
    */
   private placeName(): void {
     const { view, localCurrBox } = this.plate;

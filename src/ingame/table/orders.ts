@@ -82,6 +82,7 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
     remember(order, isDone) {
       const sent = { isDone };
       pending.set(order, sent);
+      // A player who leaves may have a hand to play first, so it is not enough that the order has arrived.
       if (order === 'leaveTable') return;
       // Some servers carry out an order without an answer. If the server sends anything after it, the order has
       // arrived.

@@ -94,8 +94,8 @@ function roomItem(element: HTMLElement) {
     element,
     show({ room, passedSeconds, auto }: ListedRoom) {
       const roomIcon = Number(room.isSelfJoined) > 0 ? 'icon_ticket_joined' : 'icon_active_room';
-      // The list of automatic purchase tells of the running round, the others of the next one, whose tickets are on sale.
       const name = getTambolaRoomName(room.name, room.rangeType);
+      // The list of automatic purchase tells of the running round, the others of the next one, whose tickets are on sale.
       const texts = {
         '.name': name,
         '.countdown': clock((Number(room.leftTime) || 0) - passedSeconds),

@@ -24,7 +24,7 @@ type Tab = 'joined' | 'upcoming' | 'completed';
 
 const REFRESH_MS = 5000;
 
-/** The tab that the player has chosen, which lasts as long as the client runs. */
+/** The tab that was shown last, which is kept as long as the client runs. */
 let currentTopTab: Tab | undefined;
 /** The order that the player has chosen, which lasts as long as the client runs. */
 let sortingType: SortingType = 'event time';
