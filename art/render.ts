@@ -21,8 +21,8 @@ const tallest = 4096;
 /** Clear pixels between frames, so that neighbours don't shine through where the canvas shrinks them. */
 const gap = 4;
 /**
- * The clear pixels around a frame, besides the gap. The round buttons shrink to an eighth where four tables share the
- * canvas, so their neighbours shine through from farther off.
+ * The clear pixels around a frame, besides the gap. The round buttons may shrink to an eighth where four tables share a
+ * small screen, so their neighbours shine through from farther off.
  */
 const marginOf = ({ name }: DrawnFrame) => (name.startsWith('btns-') ? 6 : 0);
 

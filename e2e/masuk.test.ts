@@ -58,14 +58,14 @@ test('thirteen cards are sorted and laid with a thumb, and the server takes them
 
   await tap(sort!);
   // The row is sorted by suits now: five spades, five hearts, and three others. Places 0 to 12 are the slots of the
-  // tiers, the highest tier first.
+  // tiers, from the top one down.
   const slots = [8, 9, 10, 11, 12, 3, 4, 5, 6, 7, 0, 1, 2];
   for (const [index, slot] of slots.entries()) {
     await tap(places[13 + index]!);
     await tap(places[slot]!);
   }
   await touch(page, at(confirm!.x, confirm!.y), () => hears('choiceConfirmed'));
-  // The server is told the lowest tier first. With `combo`, the hand would be claimed as a whole.
+  // The server is told the bottom tier first. With `combo`, the hand would be claimed as a whole.
   const cardLevels = ['9S 10S JS QS KS', '2H 4H 6H 8H 10H', '5C 3D KD'].map(readCards);
   expect(command.mock.calls[0]?.[2]).toEqual({ command: 'choose', data: { combo: false, cardLevels } });
   await page.close();
@@ -78,7 +78,7 @@ test('four of five cards are laid into two tiers', async () => {
   const confirm = at(middle + buttons.pitch / 2, buttons.y);
   const arrange = vi.spyOn(room.dealer.hears, 'arrange');
   await panelSeen(page, places[4]!);
-  // Places 0 to 3 are the slots of the tiers, the higher tier first, and those from 4 on the cards of the row.
+  // Places 0 to 3 are the slots of the tiers, the upper tier first, and those from 4 on the cards of the row.
   for (const place of [4, 0, 5, 1, 7, 2, 8, 3]) await tap(places[place]!);
   await touch(page, confirm, () => hears('arrangeRes'));
   // The server is told the lower tier first, and each tier from the right.

@@ -99,7 +99,10 @@ export function winsOf<Ticket extends { card: TicketCard }>(
   return wins;
 }
 
-/** An order in which this ticket wins the top line early, and lacks one number of its full house until the last ball. */
+/**
+ * An order in which this ticket wins the top line early, and lacks one number of its full house until the last ball: so
+ * its player gets a second chance.
+ */
 export function luckyOrder(card: TicketCard, random: () => number): number[] {
   const top = numbersOf(card[0]);
   const [lastNumber = 0, ...lowerNumbers] = shuffled(numbersOf(card.slice(1).flat()), random);

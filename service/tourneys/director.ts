@@ -104,6 +104,7 @@ export function direct(event: Event, house: House) {
       if (now < pause.endsAt) return;
       event.pause = undefined;
       toAll((voice) => voice.all('breakEnd'));
+      // The level is the same, but its clock stood still: this tells when it ends now.
       toAll((voice) => voice.all('levelUp', levelOf(event)));
     } else if (now > pause.since + paceMs.lastHands && event.tables.every(isBetweenHands)) {
       const breakMs = (plan.breaks?.lasts ?? 1) * 60_000;

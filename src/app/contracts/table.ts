@@ -44,7 +44,7 @@ export interface SlotSetup {
   gameSetting: GameSetting;
 }
 
-/** What a table with a server of its own is given besides, by the factory or by its tournament. */
+/** What a table with a server of its own is given besides: a cash table by the lobby, others by their tournament. */
 export interface TableSetup extends SlotSetup {
   /** The name of the machine to which the table's socket leads. */
   machine: string;
@@ -200,7 +200,7 @@ export interface TableWithSeats extends ServedTable {
 /** A table where players look at one another's profiles and throw things: those with seats, and ludo. */
 export type TableWithPlayers = OpenTable & Pick<TableWithSeats, 'seated' | 'emojiGem' | 'sendThrowEmoji'>;
 
-/** A class of tables; the factory makes, fills in and starts them. */
+/** A class of tables. To open one, `ingame/tables.ts` makes it, gives it its `TableSetup` and starts it. */
 export type TableClass = new (idx: number, gameId: GameId) => ServedTable;
 
 /** Destroys the table, frees its slot and lays out the others; after the last one `route` opens. */
@@ -281,7 +281,10 @@ export interface FamilyRules {
   dealerButton: Record<'u' | 'd' | 'l' | 'r', { x: number; y: number }>;
   /** True when the table closes as another device takes the session. */
   closesWithSession: boolean;
-  /** True when a camera that is refused, and a clip that finds no seat, are told to the player and to the server. */
+  /**
+   * True when the player and the server are told that a clip found no seat, or that a VIP table may not use the camera.
+   * Where it is false, a browser explains in a dialog that live photos need the camera.
+   */
   reportsMediaFaults: boolean;
   /** True when only the first "jackpotBought" of a round counts; else any that comes before its show-down does. */
   jackpotOnceARound: boolean;

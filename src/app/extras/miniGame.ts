@@ -19,7 +19,7 @@ window.addEventListener('resize', minigamePositionAdjustment);
 /** Whether the mini-game is to run, which may change while its library is on the way. */
 let isWanted = false;
 
-/** Starts the mini-game, whose ball floats above the lobby; false when there is none. */
+/** Starts the mini-game, whose ball floats above the lobby; false when the launch asks for none (`mg`), or it fails. */
 export async function iniMiniGame(options: object = {}): Promise<MiniGame | false> {
   if (!Number($app.mg) || !isLoggedIn()) return false;
   isWanted = true;

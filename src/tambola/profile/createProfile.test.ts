@@ -4,7 +4,7 @@ import { find } from '../../app/pages/elements';
 import { setPage } from '../../testing/page';
 import { lb_tblCreateProfile } from './createProfile';
 
-it('a nickname is not called taken when the line fails, and is asked for again with the profile', async () => {
+it('a nickname is not called taken when the line fails, and is checked again before the profile is saved', async () => {
   const existedName = vi.fn(() => ({}));
   const setName = vi.fn(() => ({}));
   await setPage({
