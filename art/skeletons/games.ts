@@ -138,7 +138,7 @@ const dice: Figure = {
   },
 };
 
-// ---- Tokens: about 130 x 185, with the foot a little below the middle
+// ---- Tokens: about 130 x 190, with the foot a little below the origin
 
 /** The outline of a token. */
 const PAWN =
@@ -500,6 +500,7 @@ const coinRain: Figure = {
 };
 
 const folder = 'dist/images/game_spine';
+/** The colours of the tables' buttons, which the banners share. */
 const { fold, check, call, raise, plain } = actions;
 /** The figures, grouped by the atlas that holds their pictures, with its pixels for each unit of a drawing. */
 const figureGroups = [

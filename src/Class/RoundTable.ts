@@ -121,7 +121,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         const isKnown = isOwnDeal(this.round, deal) ? Boolean(ownSeat(this.round)?.cards.length) : this.round.isDealt;
         return !isSet(deal.rejoin) && isKnown;
       },
-      // A result that is told to a player who comes back corrects the wallets that he has just been told.
+      // A result that is told `atOnce`, to a player who comes back, corrects the wallets that he has just been told.
       result: (_, atOnce) => this.round.isOver && !atOnce,
     });
   }

@@ -62,7 +62,7 @@ it('drops announcements that are over, also while they wait, and never stops', (
   expect(shown).toEqual(['A', 'first', 'B']);
 });
 
-it('takes what waits along to the tables and back, but for small wins at tables that were left', () => {
+it('goes on above the tables and back in the lobby, but drops small wins at tables that were left', () => {
   notices.switchInGame();
   notices.addMiddleMarquee('small 1', false);
   notices.addMiddleMarquee('small 2', false);

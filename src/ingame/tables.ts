@@ -60,7 +60,7 @@ const isOnPage = () => isPageOpen && screenName() === 'gametable';
 /** The tables that wait to be opened, or are being opened. */
 function waitingTables(): GameTableEntry[] {
   if (isOnPage()) return $app.gameTableQue;
-  // On the way to the table page they are stored. What is stored in the lobby was open at the last visit.
+  // On the way to the table page they are stored. In the lobby none waits: what is stored was open at the last visit.
   return screenName() === 'gametable' ? storedTables() : [];
 }
 

@@ -27,9 +27,9 @@ export interface Bettor {
 }
 
 /**
- * The box that the player sees while bets are taken. `bet` is for the banker, `sideBets` for the other players.
- * `banker` tells him that he has the bank, `waiting` that others bet. He sees `none` while his choice is on its way,
- * and when time is up.
+ * The box that the player sees while bets are taken. With `bet` he bets against the banker, with `sideBets` against
+ * other players. `banker` tells him that he has the bank, `waiting` that others bet. He sees `none` while his choice is
+ * on its way, and when time is up.
  */
 export type BetBox = 'bet' | 'sideBets' | 'banker' | 'waiting' | 'none';
 

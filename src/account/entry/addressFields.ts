@@ -55,7 +55,7 @@ export function addressFields(form: Form) {
       },
     } satisfies RequestOptions,
 
-    /** Empties the whole form. */
+    /** Empties the whole form, with the mobile number in view again, and fetches a new captcha. */
     reset(): void {
       form.clear();
       phone.reset();

@@ -71,7 +71,7 @@ export interface GameTableFunc {
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined>;
   /** Leaves a table and closes it, unless the player wants to stay; with `force` he is not asked. */
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
-  /** Closes a table without a word to its server. After the last one the player is on the page of its game. */
+  /** Closes a table without a word to its server. After the last one the player is back in the lobby. */
   dropTable(table: OpenTable): void;
   /**
    * Draws a table anew in its slot; the server sends the running round again. With `other`, that table takes its place.
@@ -134,8 +134,8 @@ export interface GameTableFunc {
   joinedTableList: Id[];
 
   /**
-   * Gives the running ludo matches their tables. When none waits, `force` opens a table on which the player chooses a
-   * match.
+   * Gives the running ludo matches their tables. When none waits, `force` opens a table on which the player chooses
+   * an arena.
    */
   moveLudoTable(force?: boolean): void;
   /**

@@ -1,9 +1,7 @@
-type Finished = () => void;
-
 /** Loads files one after the other: each is asked for when the one before has come, or has failed. */
 export const syncLoader = {
   /** Loads the files in their order. `lastBegun` runs as soon as the last one is on its way. */
-  async load(paths: readonly string[], lastBegun?: Finished): Promise<void> {
+  async load(paths: readonly string[], lastBegun?: () => void): Promise<void> {
     for (const [i, path] of paths.entries()) {
       const loaded = addFile(path, `${path}${globalThis.BUILD_SETTINGS?.cacheVersion ?? ''}`);
       if (i === paths.length - 1) lastBegun?.();

@@ -12,7 +12,7 @@ export function outerHtml(elements: Iterable<Element>): string | undefined {
 
 /** A value of the address's query; empty when it has none of this name. */
 export const getVarByName = (name: string) => new URLSearchParams(location.search).get(name) ?? '';
-/** The route of the page, which stands behind the "#" of the address. */
+/** The route of the page, which stands behind the "#" of the address; "/" where there is none. */
 export const getRoute = () => location.href.split('#').slice(1).pop() ?? '/';
 
 export function getCookie(name: string): string | undefined {
@@ -52,7 +52,10 @@ export function addCSSRule(selector: string): CSSStyleRule | undefined {
   return getCSSRule(selector);
 }
 
-/** The look of an element, as the style sheets and the element itself say it. */
+/**
+ * The look of an element, as the style sheets and the element itself say it. Where two rules differ, the later one
+ * counts, however specific the other is.
+ */
 export function getCss(element: HTMLElement): Record<string, string> {
   const styles = [...document.styleSheets]
     .flatMap(rulesOf)

@@ -14,7 +14,7 @@ export interface Stakes {
   smallAmount?: Numeric;
   bigAmount?: Numeric;
   ante?: Numeric;
-  /** The ante of the button, or of the big blind. */
+  /** The blind of the button, or the one ante that the big blind pays for all. */
   postAnte?: Numeric;
 }
 

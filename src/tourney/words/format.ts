@@ -94,7 +94,7 @@ const GAMES: Record<number, [name: string, className: string, shortName: string,
   [GameType.DominoQQ]: ['Domino QQ', 'holdem5plus', 'DQQ', ''],
 };
 
-/** The name of a game, its short name, its kind of betting, and the class of its style. */
+/** The name of a game as players read it, its short name and kind of betting as text keys, and its style's class. */
 export function getGameName(gameId: Numeric) {
   const [name = '', className = '', shortName = '', limitType = ''] = GAMES[Number(gameId)] ?? [];
   return {
@@ -136,7 +136,8 @@ const LAST_PRICED_LEVEL = 10;
 
 /**
  * The price of an entry, and the same in the player's currency where he wants it. `currentLv` is the level of a
- * re-entry.
+ * re-entry. Where the price depends on the level (`isLvTax`), a first entry has its fee as a word, and its
+ * buy-in too if that differs by level.
  */
 export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: string; local: string } {
   const { buyIn, tax, lvBuyIn, lvTax, tbExRate, userExRate, userExCode } = price;
@@ -189,7 +190,7 @@ export function inLocalTime<Told extends Tourney>(tourney: Told, now: number): T
   const difference = now + Number(tourney.leftTime) * 1000 - timeOf(tourney.tourneyTime);
   if (isTimed && Number.isFinite(difference)) aheadMs = Math.round(difference / QUARTER_MS) * QUARTER_MS;
   if (!aheadMs) return tourney;
-  const local = <Time>(time: Time) =>
+  const local = <Value>(time: Value) =>
     typeof time === 'string' && time.includes('-') ? format_date(timeOf(time) + aheadMs, 'YYYY-MM-DD HH:mm') : time;
   const details: Partial<TourneyDetails> = tourney;
   return {

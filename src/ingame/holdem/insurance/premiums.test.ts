@@ -19,7 +19,8 @@ function oddsUpTo(outs: number): Terms['odds'] {
 
 /**
  * A pot of 1210 that is offered to the player himself, with 7 outs that cost the lead and none that split the pot,
- * unless the test says something else.
+ * unless the test says something else. With `mode` 2 the table sells one premium for the outs that are ticked, with 1
+ * one for each group of outs.
  */
 function offered(terms: Partial<Terms> = {}, pot: ToldPot = {}, [lead, chop] = [7, 0]): OfferedPot {
   const outs = { takeLead: deck().slice(0, lead), chop: deck().slice(lead, lead + chop), winnerUids: [] };
