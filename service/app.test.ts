@@ -169,6 +169,7 @@ test('another site neither orders trouble nor reads the files of the project', a
   expect(refused.status).toBe(403);
   expect((await order('/faults/terse', { on: false }, { Origin: host })).status).toBe(200);
   const allowedOrigin = async (path: string) => (await fetch(host + path)).headers.get('Access-Control-Allow-Origin');
+  // Clients at any address may read what the service itself answers.
   expect([await allowedOrigin('/downloadlink.php'), await allowedOrigin('/package.json')]).toEqual(['*', null]);
 });
 
@@ -243,7 +244,8 @@ test('a socket that sends nonsense leaves the service to the others', async () =
   for (const one of [table, session]) one.close();
 });
 
-// The columns are the login name, and what the service answers when it logs in. `isUm` means maintenance.
+// The columns are the login name, in which a number at the end makes no difference, and what the service answers when
+// it logs in. `isUm` means maintenance, and `hasHead` 0 that the player has no photo yet.
 describe('names with a story', () => {
   test.each([
     ['wrong', { errCode: 3 }],

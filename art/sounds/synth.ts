@@ -119,6 +119,7 @@ export function noise(frequency: Curve, seconds: number, style: NoiseStyle = {})
   let band = 0;
   return make(seconds, (t) => {
     // A filter parts the noise into what lies above, near and below the frequency: only what is near is heard.
+    // Its values would grow without end if it were tuned much higher than a seventh of the rate.
     const tuning = 2 * Math.sin((Math.PI * Math.min(at(frequency, t), RATE / 7)) / RATE);
     const high = nextRandom() * 2 - 1 - low - band / sharpness;
     band += tuning * high;

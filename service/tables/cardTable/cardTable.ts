@@ -45,7 +45,7 @@ export type OpenLooking = (table: CardTable, setDone: (seatId: SeatId) => void) 
 
 /** How a game takes chips in and pays them out. */
 export interface Betting {
-  /** The stakes as the table shows them. */
+  /** The stakes as players are told them. `forcedBet.name` is what each of them pays into the pot. */
   info:
     | Pick<BankerEvents<Piece>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'>
     | { forcedBet: { name: number } | { minBet: number } };

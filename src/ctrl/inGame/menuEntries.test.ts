@@ -93,7 +93,7 @@ it.each([
   expect(written(tableWith({ isTournament: 1 }), tourney)).toBe(`newAddGame ${topUp}sitOut gameSettings leaveRoom`);
 });
 
-it('the menu of the older editions lets players sit out at poker, but not at domino qq and banker poker', () => {
+it('the menu of the older editions lets players sit out at hold’em, but not at domino qq and banker poker', () => {
   $app.velkarmode = false;
   expect(written(tableWith({}))).toBe('newAddGame standUp topUp sitOut gameSettings leaveRoom');
   for (const gameId of gamesOf('DominoQQ', 'BankerPoker'))

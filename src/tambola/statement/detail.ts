@@ -19,6 +19,7 @@ export function showStatementMoreModal(rid: Id): void {
   void fragmentDialog(`#${rid} details`, 'icon-list2', 'app_modals/lobby_tbl-statement-more', async (content) => {
     const reply = await ajaxJsonp('tambola/getResultDetail.php', { rid });
     const [balls, tickets] = [reply?.score ?? [], reply?.card ?? []];
+    // Should the server tell more tickets than a player can have, the first are shown, and all are counted.
     const shownTickets = tickets.slice(0, MOST_TICKETS).map((ticket) => playedTicket(ticket, balls));
     fill(find(content, '#tblDetailBalls'), balls.map(drawnBall), counted(balls.length, 'ball'));
     fill(find(content, '#tblDetailTickets'), shownTickets, counted(tickets.length, 'ticket'));

@@ -14,9 +14,7 @@ export interface UIButtonOptions {
   parent?: Container;
 }
 
-/**
- * A button on the canvas. It shrinks under the finger, and does nothing if the finger leaves it before it is lifted.
- */
+/** A button on the canvas. It shrinks under the finger, and acts only if the finger is lifted on it. */
 export class UIButton {
   readonly sprite: Sprite | NineSliceSprite;
   clickCallback: (() => void) | undefined;

@@ -21,7 +21,7 @@ export function readPot(told: ToldPot, potId: number): InsurancePot {
     potId,
     pot: numberOf(told.pot),
     tax: numberOf(told.tax),
-    notFold: Number(told.notFold),
+    notFold: numberOf(told.notFold),
     fromSeatId: (told.fromSeatId ?? []).map(Number),
     contribution: (told.contribution ?? []).map(numberOf),
     outs: { takeLead, chop, winnerUids },
