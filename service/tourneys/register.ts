@@ -55,7 +55,9 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
 export function unregister(event: Event, account: Account): void {
   const entrant = waitingEntrant(event, account);
   const isLate = event.plan.startsEvery && Date.now() > event.startsAt - unregistrationStopMinutes(event) * 60_000;
-  if (entrant.hasWonSeat || isLate) throw new Refusal(5014, 'Unregistration is not allowed for this tournament');
+  // A full tournament can be left until it starts.
+  const isTooLate = isLate && !isStage(stageOf(event), 'FullBeforeStart');
+  if (entrant.hasWonSeat || isTooLate) throw new Refusal(5014, 'Unregistration is not allowed for this tournament');
   event.entrants.delete(account.uid);
   book(event, account, entrant.paid, { move: 'unregistration' });
 }
@@ -73,11 +75,12 @@ export function setBullets(event: Event, account: Account, bullets: number): voi
 export function award(event: Event, entrant: Entrant, prize: Prize, rank: number): void {
   const { account } = entrant;
   const { target, world, plan } = event;
-  const isTicket = prize.isTicket && target?.phase === 'open' && !target.entrants.has(account.uid);
-  entrant.prize = { ...prize, isTicket };
-  const won = isTicket ? 0 : world.exchange(prize.amount, plan.currency, account.currency);
-  book(event, account, won, { move: 'result', rank, ...(isTicket && { tickets: 1, other: idAndName(target) }) });
-  if (isTicket) register(target, account, 1, event);
+  const canEnter = target && isStage(stageOf(target), 'Open') && !target.entrants.has(account.uid);
+  const entered = prize.isTicket && canEnter ? target : undefined;
+  entrant.prize = { ...prize, isTicket: Boolean(entered) };
+  const won = entered ? 0 : world.exchange(prize.amount, plan.currency, account.currency);
+  book(event, account, won, { move: 'result', rank, ...(entered && { tickets: 1, other: idAndName(entered) }) });
+  if (entered) register(entered, account, 1, event);
 }
 
 /** A tournament as the books name it. */

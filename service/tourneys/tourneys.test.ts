@@ -6,11 +6,11 @@ import { ClubId } from '../model';
 import type { Sockets } from '../sockets';
 import type { Room } from '../tables/room/room';
 import { createWorld } from '../world';
-import { chipsOf, entriesOf, isBetweenHands, poolOf, remaining, seatsOf } from './event';
+import { chipsOf, type Entrant, entriesOf, isBetweenHands, poolOf, remaining, seatsOf } from './event';
 import { createTourneys } from './index';
 import { prizesOf, sharePlaces } from './payouts';
 import { type Plan, plans } from './plans';
-import { unregister } from './register';
+import { award, unregister } from './register';
 
 const planNamed = (name: string) => plans[ClubId.globalLobby]?.find((plan) => plan.name === name) as Plan;
 let close = () => {};
@@ -145,6 +145,28 @@ test('a satellite plays hand for hand before its prizes, and its winner has a se
   run(() => event.phase === 'over');
   expect(heard).toContain('handForHandStart');
   expect(target && (() => unregister(target, ann))).toThrow('not allowed');
+});
+
+test('a full tournament can be left until it starts, and whoever wins a seat there is paid its worth', () => {
+  const grand = planNamed('Ticket Race').target as Plan;
+  const { event, enter, world, ann } = open({
+    ...planNamed('Ticket Race'),
+    startsEvery: 10,
+    bots: 0,
+    maxPlayers: 2,
+    target: { ...grand, bots: 0, maxPlayers: 0 },
+  });
+  enter(ann, 1);
+  const entrant = event.entrants.get(ann.uid) as Entrant;
+  const credit = world.credit(ann, ClubId.globalLobby);
+  // So shortly before the start, nobody can leave a tournament that still has a place.
+  event.startsAt = Date.now() + 60_000;
+  expect(() => unregister(event, ann)).toThrow('not allowed');
+  award(event, entrant, { amount: 320, isTicket: true }, 1);
+  expect(world.credit(ann, ClubId.globalLobby)).toBe(credit + 320);
+  event.plan.maxPlayers = 1;
+  unregister(event, ann);
+  expect(event.entrants.size).toBe(0);
 });
 
 // Prizes depend on the pool, the number of entries, and at a satellite the worth of a seat. Those who share prizes are
