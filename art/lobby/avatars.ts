@@ -78,8 +78,8 @@ export function nobody(size: number): string {
 }
 
 /**
- * The photos that show a drawn person: those that a player may choose, whose numbers begin with 19, and those of
- * tambola rooms, which begin with number 11 and the 21st person.
+ * The photos that show a drawn person. Those that a player may choose are numbered from 19 on, and show the first 20
+ * people; those of tambola rooms are numbered from 11 on, and show the others.
  */
 const portraits = assets.flatMap(({ file }) => {
   const [, folder, number] = file.match(/(default_profiles\/|game_tambola\/player_)(\d+)\.png$/) ?? [];

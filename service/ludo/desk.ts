@@ -81,7 +81,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
 
   /**
    * Gives a player a seat in an arena; returns the code of a refusal, or nothing. `idx` is the client's own number for
-   * it.
+   * the match.
    */
   function join(account: Account, idx: number, { tid, ucid }: Fields): string | undefined {
     const clubId = account.clubs.find((id) => sameId(id, idOf(ucid)));
@@ -197,7 +197,7 @@ function throwEmoji({ game }: Match, player: Contestant, command: Fields): strin
   const idx = wholeNumberOf(sent.idx);
   const { account } = player;
   if (idx === undefined) return REFUSALS.throwEmoji.hasNoEmoji;
-  // `idx` is the number of the emoji, and `set` that of the set from which a player's own one comes.
+  // An emoji that isn't thrown is made by `toUid`. Its number is `idx`, and `set` is that of the set it comes from.
   let data: LudoEmoji = { throw: 0, idx, toUid: account.uid, set: wholeNumberOf(sent.set) ?? 1 };
   if (sent.throw) {
     const aims = game.players.filter((other) => other !== player && (command.all || other.seat === command.toSeatId));

@@ -26,7 +26,7 @@ test.each<[string, () => Response, string[]]>([
   ['a page in place of an answer', () => new Response('<html>'), ['Network unstable [601]']],
   ['a text in place of an answer', () => json('ok'), ['Network unstable [601]']],
   ['a login elsewhere, which has its own dialog', () => json({ errCode: '9000', isLogout: 1, errMsg: 'x' }), []],
-  ['the end of the session', () => json({ isLogout: 1 }), []],
+  ['the end of the session, of which the login page tells', () => json({ isLogout: 1 }), []],
 ])('%s: no answer for the caller, a word for the player', async (_, answer, expected) => {
   vi.stubGlobal('fetch', async () => answer());
   const reply = ajaxJsonp('getInfo.php', {});
@@ -76,9 +76,11 @@ test('nulls and empty rows are left out of an answer, except where a place in a 
     buttonSeat: null,
     clubs: [null, { id: 1, logo: null }, [], {}],
     none: [null],
+    // Lists of numbers, texts or lists keep their gaps.
     cards: [null, 12],
     levels: ['', null],
     tickets: [[], [5, null]],
+    // The place of an insurance is its pot, and that of blinds their level.
     insurance: { turn: [null, { seatId: 2, win: null }] },
     blind: [{ smallAmount: 5 }, [], { smallAmount: 20 }],
   };

@@ -5,7 +5,7 @@ import { isEliminated, isEntered, isStage } from './stages';
 
 /** What a player can do about a tournament. */
 export interface BtnSetting {
-  /** What the button does; this is also its text key. */
+  /** The text key of the button, which says what it does, or why it does nothing. */
   state: 'register' | 're-enter' | 'unregister' | 'take seat' | 'full' | 'closed';
   isEnabled: boolean;
   /** True when the player may change his bullets. */

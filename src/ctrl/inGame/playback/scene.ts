@@ -180,7 +180,7 @@ function openCards(scene: Scene, flow: Flow, street: Exclude<Street, 'pre_flop'>
     scene.board[firstIndex + index] = { alias, isCracked };
   }
 
-  /** Ends the insurance of a pot: the seat shows the payout, or the lost premium as a minus. */
+  /** Ends the insurance of a pot: adds the payout, or the lost premium as a minus, to what the seat shows. */
   function settle(seatId: SeatId, pot: number, result: Amount): void {
     scene.premiums = scene.premiums.filter((premium) => premium.pot !== pot);
     const seat = seatOf(scene, seatId);
@@ -197,7 +197,7 @@ function openCards(scene: Scene, flow: Flow, street: Exclude<Street, 'pre_flop'>
   if (street === 'river') for (const { seatId, pot, amount } of scene.carried.splice(0)) settle(seatId, pot, -amount);
 }
 
-/** Shows the final wallets, and what each player has won. */
+/** Shows the final wallets, what each player has won, and every hand of which the record has a card. */
 function showResult(scene: Scene, flow: Flow): void {
   for (const player of listOf(flow.players)) {
     const seat = player && seatOf(scene, player.seatId);

@@ -11,8 +11,8 @@ const LINE_HEIGHT = 46;
 const PADDING = 36;
 
 /**
- * The list of the hands that win the jackpot, and how many times the price of a jackpot each of them pays. A tap
- * anywhere closes it.
+ * The list of the hands that win the jackpot. Beside each stands how many times it pays what its player has paid to
+ * take part. A tap anywhere closes the list.
  */
 export class PayoutBox extends Container {
   private box: Container | undefined;
