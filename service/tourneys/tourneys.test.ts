@@ -149,6 +149,7 @@ test('a satellite plays hand for hand before its prizes, and its winner has a se
 
 test('a full tournament can be left until it starts, and whoever wins a seat there is paid its worth', () => {
   const grand = planNamed('Ticket Race').target as Plan;
+  // Where a start comes every ten minutes, players can leave until five minutes before it.
   const { event, enter, world, ann } = open({
     ...planNamed('Ticket Race'),
     startsEvery: 10,
@@ -162,6 +163,7 @@ test('a full tournament can be left until it starts, and whoever wins a seat the
   // So shortly before the start, nobody can leave a tournament that still has a place.
   event.startsAt = Date.now() + 60_000;
   expect(() => unregister(event, ann)).toThrow('not allowed');
+  // The tournament in which she wins a seat has no places at all, so it is full.
   award(event, entrant, { amount: 320, isTicket: true }, 1);
   expect(world.credit(ann, ClubId.globalLobby)).toBe(credit + 320);
   event.plan.maxPlayers = 1;

@@ -26,7 +26,7 @@ const TOP = 2;
 export class MarqueeManager {
   static readonly instance = new MarqueeManager();
 
-  /** The strip on the canvas; it registers itself once there is one. */
+  /** The strip on the canvas; undefined until the canvas is ready for its first table. */
   gameStrip: MarqueeStrip | undefined;
 
   /** The announcements that wait. */

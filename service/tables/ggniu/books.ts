@@ -92,7 +92,7 @@ export function openBooks(room: Room) {
       forcedBet: { minBid: toAmount(books.minBid) },
     }),
 
-    /** Moves the chips at the end of a round, and returns what each player is told of it. */
+    /** Moves the chips at the end of a round. Returns the result of the banker, and then of each player who has bet. */
     payBets(banker: Banker, cards: Map<Seat, number>): GgniuResultPlayer[] {
       const cardOf = (seat: Seat) => cards.get(seat) ?? 0;
       const bets = [...books.bets];
@@ -108,6 +108,7 @@ export function openBooks(room: Room) {
         return {
           uid: seat.person.account.uid,
           card: cardOf(seat),
+          // Only a combination of digits has more than ten points.
           cardColor: seat === banker.seat ? 'red' : points > 10 ? 'green' : 'blue',
           cardType: name,
           cardRate: points,

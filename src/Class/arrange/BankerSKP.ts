@@ -1,6 +1,6 @@
 import { BankerGKP } from './BankerGKP';
 
-/** Banker 4KP: like banker 5KP, but with four cards, so that none is left over. */
+/** Banker 4KP: like banker 5KP, but with four cards. The two levels, of two cards each, take them all. */
 export class BankerSKP extends BankerGKP {
   override readonly arrangeCardQty = 4;
 }

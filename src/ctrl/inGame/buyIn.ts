@@ -26,8 +26,8 @@ Object.assign($app.gameTableFunc, {
 });
 
 /**
- * Lets the player buy more chips. Where the launch has switched that off, he stands up instead. `demand` is there when
- * he has too few to play on, as `buyChips` explains.
+ * Lets the player buy more chips. Where the launch has switched that off, he stands up instead. `buyChips` explains
+ * `demand`.
  */
 async function reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined> {
   if (!$app.lgParamSetting.showTableTopup) {
@@ -38,8 +38,8 @@ async function reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): P
 }
 
 /**
- * Lets the player buy chips. `demand` is open for as long as the server waits for them; the questions to the player end
- * with it.
+ * Lets the player buy chips. `demand` is there when he has too few to play on: it is open for as long as the server
+ * waits for them, and the questions to the player end with it. If he wants none then, he stands up.
  */
 async function buyChips(
   table: TableWithSeats,

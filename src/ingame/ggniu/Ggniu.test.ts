@@ -45,8 +45,8 @@ const result = [
 let tables = 400;
 
 /**
- * Opens a table of the "2-Suicide Mode", which is `mode` 1. A player needs 16 least bets there (`betMode`). The server
- * has told nothing yet.
+ * Opens a table of the "2-Suicide Mode", which is `mode` 1. A normal bet can be lost 16 times over there (`betMode`).
+ * The server has told nothing yet.
  */
 async function load() {
   const tableInfo = { minBet: 10, betMode: 16, forcedBet: '10/1000', mode: 1 };
@@ -198,6 +198,7 @@ test('a countdown calls the last seconds, unless another one takes its place', a
   expect([lines().at(-1), shown('.countdown-second')]).toEqual(['Last call for bets!', '0:05']);
   tell(['acceptBetStart', { leftSeconds: 90 }]);
   await passSeconds(10);
+  // If the first countdown had gone on, "No more bets!" would have followed.
   expect([lines().at(-1), shown('.countdown-second')]).toEqual(['Last call for bets!', '1:20']);
 });
 
