@@ -15,7 +15,7 @@ const LEAVE = at(540, 1503);
 /** The time that a busy machine may take, in ms. */
 const LONG = { timeout: 30_000 };
 
-test('a player is matched, captures, finds his match again after a reload, and leaves with his winnings', async () => {
+test('a player is matched, finds his match again after a reload, captures, and leaves with his winnings', async () => {
   const page = await enter(browser, address, 'lotte', LOBBY_NOTICES, phone);
   const account = service.world.accountNamed('lotte')!;
   const findMatch = () =>
@@ -24,7 +24,7 @@ test('a player is matched, captures, finds his match again after a reload, and l
   // The arenas fill when the lobby asks who waits there.
   await expect.poll(() => service.ludo.matches.size, LONG).toBeGreaterThan(0);
   await page.locator('.tableLoading').waitFor({ state: 'hidden' });
-  // The request leaves up to four seconds after the tap, and a further tap before that would cancel it.
+  // The request waits until the connection is three seconds old. A further tap before that would cancel it.
   await expect
     .poll(async () => {
       for (const place of [CLASSIC_MODE, MAIN_BUTTON]) await page.touchscreen.tap(...place);

@@ -19,8 +19,8 @@ export interface Backend {
 }
 
 /**
- * The fields of a form, which all come as texts. Where there are several forms, it has the fields of each. With every
- * form come `_sessid`, the id of the session, and `sid`, that of the player's login.
+ * The fields of a form, which all come as texts. Where an endpoint takes several forms, it has the fields of each. With
+ * every form come `_sessid`, the id of the session, and `sid`, that of the player's login.
  */
 type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { _sessid?: string; sid?: string };
 

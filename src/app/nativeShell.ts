@@ -75,7 +75,7 @@ declare global {
 /** The time that the app needs before it can tell about the device. */
 const INFO_MS = 3000;
 
-/** Prepares the app around the client, and asks it for the device. In a browser there is nothing to do. */
+/** Prepares the app around the client, and asks it which device this is. In a browser there is nothing to do. */
 export function useNativeShell(): void {
   const shell = globalThis.nativeShell;
   if (!shell) return;
@@ -100,8 +100,8 @@ export function useNativeShell(): void {
 }
 
 /**
- * Asks for camera and microphone now, and not in the middle of a hand. A player who says no is told where he can change
- * his mind, and is asked again by the table that needs them.
+ * Asks for camera and microphone on iOS, now and not in the middle of a hand; elsewhere `requestPermissions` does. A
+ * player who says no is told where he can change his mind, and is asked again by the table that needs them.
  */
 async function askForMedia(): Promise<void> {
   const { requestMicPermission, requestCameraPermission } = await import('./media/permissions');

@@ -195,6 +195,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     /** Lets a few turns pass at once, so that a player who comes finds a hand under way. */
     skipSome(): void {
       const last = polls + 1 + Math.floor(room.random() * 10);
+      // Where no turn comes, the clock stops skipping after 500 steps.
       let steps = 0;
       clock.skip(() => steps++ > 500 || (polls >= last && game.round()?.turn !== undefined));
     },

@@ -77,6 +77,7 @@ export const g = {
   text(content: string, fontSize: number, fill: ColorSource = 'white', style?: TextStyleOptions): Text {
     const picture = { resolution: SHARPEST, autoGenerateMipmaps: true };
     const text = new Writing({ ...picture, style: { fontFamily: fonts(), fontSize, fill, ...style } });
+    // `Writing` makes room for accents only when its text is set after its style.
     text.text = content;
     return text;
   },

@@ -1,5 +1,5 @@
 import { $app } from '../../app/app';
-import { GameType } from '../../app/GameType';
+import { GameType, USUAL_FORM } from '../../app/GameType';
 import { translate, type Values } from '../../app/texts/texts';
 import type { Id } from '../../wire/basics';
 import type { GgniuGameInfo } from '../../wire/ggniu';
@@ -67,6 +67,6 @@ export function welcomeLines({ tableId, tableInfo, gameInfo, players }: WelcomeF
   return [
     `${messageText('enterGame', { tableId })}${playersText} and ${bankerText} ${translate('Please be friendly and good luck!')}`,
     messageText('feeRate', { minBet: tableInfo.minBet ?? '', minBid, bankerRounds: gameInfo?.bankerRounds ?? 0 }),
-    $app.GamesEnum[GameType.ggniu]?.[0]?.modeDetails?.[tableInfo.mode ?? 0] ?? '',
+    $app.GamesEnum[GameType.ggniu]?.[USUAL_FORM]?.modeDetails?.[tableInfo.mode ?? 0] ?? '',
   ].filter(Boolean);
 }

@@ -8,8 +8,8 @@ import type { MasukGame } from './games';
 import { type HandResult, handResults } from './results';
 
 /**
- * What is known of a seat's choice: at 3 pic switch whether it keeps its cards or changes one, elsewhere only that
- * there is one.
+ * What is known of a seat's choice: that there is one ("ready") or, at 3 pic switch, whether the seat keeps its cards
+ * or changes one. A list of players tells only "ready" there, too.
  */
 export type Readiness = 'ready' | 'stay' | 'switch';
 
@@ -212,8 +212,8 @@ function withOwnReady(round: Round, givenCard: unknown): Round {
 }
 
 /**
- * The player's own choice as the server has kept it; each game reads its own fields. A claimed hand is in `comboResult`.
- * Undefined when the server has no choice.
+ * The player's own choice as the server has kept it; each game reads its own fields. A claimed hand is in
+ * `comboResult`. Undefined when the server has no choice.
  */
 function keptChoice(
   { game, selfSeatId }: Round,

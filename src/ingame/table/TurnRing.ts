@@ -67,7 +67,7 @@ export class TurnRing {
     else if (turn.seconds >= -this.graceSeconds) this.waitForGrace(this.graceSeconds + turn.seconds);
   }
 
-  /** Adds seconds to the running turn. The ring becomes longer, and keeps what has passed of it. */
+  /** Adds seconds to the turn. The ring keeps what has passed of it, or begins anew if its time was already over. */
   extend(seconds: number): void {
     if (!this.turn) return;
     const { turn, secondsLeft, fullSeconds } = this;

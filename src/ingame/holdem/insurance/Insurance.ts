@@ -332,7 +332,7 @@ export class Insurance implements InsuranceControls {
     this.autoGiveUpBox.visible = isPlaying && Number(tableInfo.isInsurance) > 0;
   }
 
-  /** Fetches the dialog. An offer that is there before it shows as soon as it can. */
+  /** Fetches the dialog. An offer that has come earlier is shown as soon as the dialog is there. */
   private async makeDlgInsurance(): Promise<void> {
     if (this.dialog || this.isFetching) return;
     this.isFetching = true;
