@@ -23,5 +23,6 @@ showInLanguage({
 });
 
 document.querySelector('#updateBtn')?.addEventListener('click', async () => {
+  // `downloadlink` is no download: it is the address that tells where there is one.
   openOutside(await findDownload(new URLSearchParams(location.search).get('downloadlink') ?? ''));
 });

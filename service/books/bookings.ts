@@ -52,7 +52,7 @@ export interface TourneyMove {
   /** What has happened; "fxFee" is the price of changing money. */
   move: 'registration' | 'result' | 'refund' | 'unregistration' | 'fxFee';
   tourney: BookedTourney;
-  /** 1 when the ticket of a satellite was won or given back; -1 when such a ticket paid for the registration. */
+  /** 1 when a ticket was won in a satellite, -1 when such a ticket paid for the registration. */
   tickets?: number;
   /** The place that the player reached; it comes with the result. */
   rank?: number;
@@ -73,7 +73,7 @@ export interface BookedTourney {
   buyIn?: Amount;
   /** The least that all prizes come to. */
   guaranteed?: Amount;
-  /** What all prizes come to. */
+  /** The money that the entries have paid for prizes. */
   pool?: Amount;
   entries?: number;
   /** The worth of the ticket that can be won in a satellite. */

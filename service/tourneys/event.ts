@@ -21,7 +21,10 @@ export interface Event {
   random: () => number;
   /** How far the tournament is. In "seating" the players are at their tables and wait for the start. */
   phase: 'open' | 'seating' | 'running' | 'over';
-  /** The start by the clock on the wall, in ms. A tournament that starts when it is full knows it only then. */
+  /**
+   * The start by the clock on the wall, in ms. For a tournament that starts when it is full, it is the time of the
+   * announcement until then.
+   */
   startsAt: number;
   endedAt?: number;
   /** The tournament in which a satellite's winners get a seat. */

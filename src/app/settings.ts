@@ -28,7 +28,7 @@ declare module './app' {
 
     /** Where the client runs: "pwa" installed on the home screen, "browser", or the mode of the app around it. */
     appMode: string;
-    /** The kind of device: a phone, a tablet, or a desktop browser. */
+    /** The kind of device: a phone or any device with Android, an iPad, or a computer. */
     deviceType: 'mobile' | 'realIpad' | 'browserIpad';
     /** "0" when the launch asks for no mini-game. */
     mg: string;

@@ -1,17 +1,17 @@
 /**
- * The time of one table. It runs `speed` times as fast as the clock on the wall, and can leap ahead: `skip` plays at
- * once what would have happened in the meantime.
+ * The game's time at one table, in one ludo match, or of one tournament. It runs `speed` times as fast as the clock on
+ * the wall, and can leap ahead: `skip` plays at once what would have happened in the meantime.
  */
 export interface Clock {
-  /** The table's time in milliseconds. */
+  /** The game's time in milliseconds. */
   now(): number;
-  /** Calls `act` after this much of the table's time; the returned function calls it off. */
+  /** Calls `act` after this much of the game's time; the returned function calls it off. */
   after(ms: number, act: () => void): () => void;
   /** Like `after`, but in seconds on the wall: what people get to decide, however fast the game runs. */
   afterReal(seconds: number, act: () => void): () => void;
-  /** The milliseconds of the table's time that pass in so many seconds on the wall. */
+  /** The milliseconds of the game's time that pass in so many seconds on the wall. */
   msForRealSeconds(seconds: number): number;
-  /** The seconds on the wall until a moment of the table's time, rounded; 0 when it has passed. */
+  /** The seconds on the wall until a moment of the game's time, rounded; 0 when it has passed. */
   secondsTo(moment: number): number;
   /** Calls at once, one after the other, what is due later, until `until` is true or nothing is left. */
   skip(until: () => boolean): void;
@@ -20,7 +20,7 @@ export interface Clock {
   close(): void;
 }
 
-/** Something that is to happen at a moment of the table's time. */
+/** Something that is to happen at a moment of the game's time. */
 interface Appointment {
   at: number;
   act: () => void;
@@ -72,7 +72,7 @@ export function createClock(speed: number): Clock {
       try {
         appointments.shift()?.act();
       } catch (error) {
-        // A table that fails doesn't stop the others.
+        // Uncaught, an error at one table would end the service, and all other tables with it.
         console.error(error);
       }
     }

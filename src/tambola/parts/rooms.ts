@@ -36,8 +36,8 @@ export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): v
 }
 
 /**
- * Writes the player's credit in the club into an element, now and whenever it is told anew, and asks for it when he
- * comes back to the page or something was bought.
+ * Writes the player's credit in the club into an element, now and whenever it is told anew. Asks for it now, when he is
+ * back from a look elsewhere, and when automatic purchase may have bought something.
  */
 export function showCredit(page: TambolaPage, element: HTMLElement): void {
   const { clubInfo } = $app;

@@ -19,7 +19,7 @@ const COIN = {
   phases: 7,
 };
 
-/** A fountain of coins, which rise for so many seconds and fall back. It is destroyed when the last coin has fallen. */
+/** A fountain that throws up coins for so many seconds. It is destroyed when the last coin has fallen. */
 export class CoinFountain extends Container {
   constructor(seconds: number, scale: number) {
     super({ scale, eventMode: 'none', isRenderGroup: true });
