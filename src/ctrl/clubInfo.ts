@@ -73,7 +73,7 @@ function tellWatchers(): void {
   for (const run of [...watchers]) if (lastInfo) run(lastInfo);
 }
 
-/** Shows the floating button that offers the live stream, unless the stream is on. */
+/** Shows the floating button of the live stream while there is one that the player isn't watching. */
 function showStreamButton({ liveStream }: MyClubsInfo): void {
   const button = document.querySelector<HTMLElement>('#liveStreamDragPanel');
   const isWatching = document.querySelector<HTMLElement>('#liveStreamMainContent')?.hidden === false;

@@ -34,7 +34,7 @@ export function openSummary(room: Room, inRound: (seat: Seat) => Partial<SeatSum
   const tellFreed: Dealer['seatFreed'] = (person, _, why) => {
     const { uid } = person.account;
     if (why === 'stoodUp') return say.all('downgradeToStander', { uid, seatSummary: seats() });
-    // The room itself tells a player that he has left. One whom his tournament takes away is not told.
+    // A player who has left knows it already, from the room or from his tournament.
     if (why === 'left') say.others(person, 'playerLeft', { uid, reason: why });
     else say.all('playerLeft', { uid, reason: why });
     tell();

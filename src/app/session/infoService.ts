@@ -89,8 +89,8 @@ function sendReport(data: unknown): void {
 }
 
 /**
- * The events of seats and matches that came before the lobby's code. They wait for it here, since no server sends them
- * again.
+ * The events of tournament seats and ludo matches that came before the lobby's code. They wait for it here, since no
+ * server sends them again.
  */
 let waitingEvents: (() => void)[] | undefined = [];
 

@@ -2,7 +2,10 @@ import { roundDownFixed, roundTo } from './numbers';
 
 /* Sliders for amounts: small steps first, larger ones as the amount grows. */
 
-/** The units that a step of the buy-in slider adds, up to which step. The step after the last is the maximum. */
+/**
+ * The units that a step of the buy-in slider adds, up to which step. The step after the last is the maximum. The amount
+ * of one unit differs by table.
+ */
 const BUY_IN_STEPS = [
   { upTo: 20, units: 1 },
   { upTo: 40, units: 5 },

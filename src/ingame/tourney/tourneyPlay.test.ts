@@ -44,8 +44,9 @@ beforeEach(() => {
 
 /** The codes of a "joinResult" which say that the player has joined the table, and that he has joined it again. */
 const [JOINED, REJOINED] = ['00-04-000', '00-04-001'];
-/** The stakes of a level at hold'em. `postAnte` is an ante that one player alone pays. */
+/** The stakes of a level at both games, and of a hand at hold'em. `postAnte` is an ante that one player alone pays. */
 const blinds = (smallAmount: number) => ({ smallAmount, bigAmount: 2 * smallAmount, ante: 0, postAnte: 0 });
+/** The player himself, whose `uid` is 100, and another one. */
 const players = [100, 200].map((uid, seatId) => ({
   uid,
   seatId,
@@ -176,6 +177,7 @@ describe.each([
   test('two tables that end together close when both summaries are read, also without a list of prizes', async () => {
     replies['tourney/getPrizeList.php'] = { errCode: 1, errMsg: 'No.' };
     const [first, second] = [await sit(), await sit()];
+    // Only the player's own end has a summary, and has one however often it is told.
     first.tell(
       ['tourneyLosers', [200]],
       ['tourneyLosers', ['100']],
@@ -204,6 +206,7 @@ describe.each([
     $app.gameTable = [table];
     tell(['tourneyLosers', [100]], ['playerLeft', { uid: 100 }]);
     await passSeconds(0.1);
+    // Elsewhere this refusal leads to the list of tournaments, but never away from the tables.
     expect([reading, leaveGameTable.mock.calls.length, location.hash]).toEqual([[], 1, '#/gametable']);
     table.destroy();
   });

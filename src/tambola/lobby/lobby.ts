@@ -14,7 +14,7 @@ import { giveFirstFace, ownProfile, showProfile } from '../profile/profile';
 import { roomList } from './roomList';
 import './lobby.css';
 
-/** The page of a club's rooms, below the player's own bar. */
+/** The page of a club's rooms, below a header with the player's name and credit. */
 export async function lb_tblLobby(cid: string): Promise<void> {
   store.set('cid', cid);
   const page = await openTambolaPage('lobby_tbl-lobby');

@@ -18,6 +18,7 @@ export async function showTourneysOf(tile: LobbyGameTile): Promise<void> {
   const { root, scope } = page;
   rememberList();
   write(find(root, '.page-title'), translate(tile.title));
+  // The link beside the title leads to the tournaments of all games.
   find(root, 'a').setAttribute('href', `#/tournament/tournament_home/${currentClub()}`);
   find(root, '.tourneys').replaceChildren(tourneyList(tile, scope));
 }
