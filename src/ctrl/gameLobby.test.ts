@@ -60,7 +60,7 @@ test('a club that is gone leads nobody away from his tables', async () => {
   expect([...asked, location.hash]).toEqual(['getClubTables.php 5', '#/gametable']);
 });
 
-test('tables with equally many players are sorted by their stakes, the highest first and those without stakes last', async () => {
+test('equally full tables are sorted by their stakes, the highest first; those without stakes stay in place', async () => {
   const table = (id: number, modeInfo: unknown) => ({ id, sitPersons: 1, maxPersons: 2, mode: 0, modeInfo });
   const tables = [table(1, { mainStake: [1, 2] }), table(2, { mainStake: ['5', '10'] }), table(3, []), table(4, null)];
   replies = { 'getClubTables.php': () => ({ tables }) };

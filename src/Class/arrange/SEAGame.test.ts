@@ -30,7 +30,13 @@ const [AUTO, CONFIRM, LAY_ANEW] = ['hint-normal.png', 'confirm2-normal.png', 'ar
 /** The panels that the player sees: the one to lay his cards, or the one with the cards that he has confirmed. */
 const panels = (sitting: Sitting) => ['arrangepanel', 'confirmedpanel'].filter((name) => sitting.button(name));
 
-/** Opens a table of 5KP at which the player has got his cards. `change` is for what the deal tells differently. */
+/** The boxes at the seats, each of which tells what an open hand is worth. */
+const worthBoxes = (sitting: Sitting) => sitting.picture().filter((part) => part.startsWith('tierWinning'));
+
+/**
+ * Opens a table of 5KP at which the player, on seat 0, has got his cards. `change` is for what the deal tells
+ * differently.
+ */
 async function openDealt(change: object = {}) {
   const sitting = await openTable(GKP, GameType.GKP);
   const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50 }));
@@ -74,7 +80,7 @@ test.each<[string, opened: string[], change: object]>([
   expect(panels(await openDealt(change))).toEqual(opened);
 });
 
-test('at 5KP nobody bets, whatever the seats or the last round say', async () => {
+test('at 5KP nobody bets, even if the seats, or the server after a reconnection, tell of a bet', async () => {
   const sitting = await openDealt();
   const seats = [100, 101].map((uid, seatId) => ({ uid, seatId, status: 'playing', wallet: 50, bankerAmount: 300 }));
   await play(sitting, [
@@ -120,7 +126,7 @@ test.each(['before', 'after'])('the hand of a player who has left %s the result 
   const result: Said = ['result', { players }, false];
   const state: Said = ['stateChange', { newState: 'SHOWDOWN' }];
   await play(sitting, when === 'before' ? [free, state, result, free] : [state, result, free, free]);
-  expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(2);
+  expect(worthBoxes(sitting)).toHaveLength(2);
 });
 
 // The server tells the points of the lower and the upper level; or, for a claim, null and its name. They are shown as
@@ -170,7 +176,7 @@ test.each([
     room.clock.skip(() => table.round.isOver);
     await comeToRest();
     const playing = table.round.seats.filter(({ isPlaying }) => isPlaying);
-    expect(sitting.picture().filter((part) => part.startsWith('tierWinning'))).toHaveLength(playing.length);
+    expect(worthBoxes(sitting)).toHaveLength(playing.length);
     expect(table.round.seats[table.selfSeatId!]?.win).toBe(guest.person.seat!.wallet - before);
     expect(table.selfSeat?.wallet).toBe(guest.person.seat!.wallet);
     room.close();

@@ -18,7 +18,10 @@ export type GemPack = ReplyOf<'getIAPProductions.php'>['items'][number];
  * with its first use, and resolves with undefined when that fails.
  */
 export interface Extras {
-  /** Shows or hides the floating mini-game, as the club wants it. `options` replace settings of its library. */
+  /**
+   * Starts or ends the mini-game, as the club wants it. Where the club says nothing, calls start and end it in turn.
+   * `options` replace settings of its library.
+   */
   toggleMiniGame(info: MyClubsInfo, options?: object): void;
   /** Starts the mini-game; false when there is none. */
   iniMiniGame(options?: object): Promise<MiniGame | false | undefined>;
@@ -41,11 +44,11 @@ export interface Extras {
   /** Buys a pack of gems; undefined when it failed, and the player knows, or while another purchase runs. */
   buyGems(order: RequestOf<'setIAPTransaction.php'>): Promise<ReplyOf<'setIAPTransaction.php'> | undefined>;
 
-  /** The packs of gems in the store of the device. */
+  /** The packs of gems in the store of the device; undefined when it has none to tell, and the player knows. */
   getAllProducts(): Promise<unknown[] | undefined>;
   /** Buys a pack of gems in the store of the device; true when they are the player's. */
   buyProduct(productId: string): Promise<boolean | undefined>;
-  /** Brings back purchases that were paid and not delivered. */
+  /** Brings back purchases that were paid and not delivered, and then leads to the lobby. */
   restorePurchase(): Promise<void>;
 
   /** True when the lobby opens each table and tournament in a window of its own. */

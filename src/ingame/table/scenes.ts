@@ -5,7 +5,10 @@ import { type Ease, TimeTween, type Tween, type TweenEnd } from '../TimeTween';
 
 /** Movements that can be awaited. When their scope ends they stop, and the code that awaits them never goes on. */
 export interface Steps {
-  /** True when the scene has ended: nothing of it counts any more. */
+  /**
+   * True when the scope of these steps has ended. Code that awaits anything else goes on even then: it looks here
+   * before it shows more.
+   */
   readonly isOver: boolean;
   /** Waits for so many seconds of the canvas, which stands still while the player is in the lobby. */
   wait(seconds: number): Promise<void>;

@@ -7,7 +7,7 @@ import { ludoLayout } from '../Setting/LudoBoard';
 import { TEXTS } from '../texts';
 import { put, spinePath, words } from './parts';
 
-/** Shows that a seat is sought for the player, until the scope ends. */
+/** Shows that a table is sought for the player, until the scope ends. */
 export function showMatching(parent: Container, scope: Scope): void {
   const stage = parent.addChild(put(new Container({ label: 'matchingstage' }), ludoLayout().matching));
   const wheel = new Skeleton(spinePath('-loading'));

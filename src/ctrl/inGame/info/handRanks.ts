@@ -103,6 +103,7 @@ function rankingsOf(gameId: number): Ranking[] {
     case GameType.BankerSKP: {
       const ranks: Rank[] = [
         ['4 of a Kind', '9♠ 9♥ 9♦ 9♣', wins(5)],
+        // Two eights and two twos are a special hand only at tables in the 82 mode.
         ['82 gong', '8♠ 8♥ 2♦ 2♣', wins(4)],
         ['king kong', 'K♠ Q♥ Q♦ J♣', wins(4)],
         ['po po', '7♠ 7♥ 4♦ 4♣', wins(3)],

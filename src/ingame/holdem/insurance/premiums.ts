@@ -115,8 +115,8 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
   const divisor = numberOf(terms.odds[`p${pot.notFold}`]?.maxPremium);
   const cap = street === 'TURN' && divisor ? round(potAfterTax / divisor) : potAfterTax;
   const breakEven = Math.min(round(stakeOf(pot) / odds), cap);
-  // For a constant profit on the river, what the turn has cost the player is taken off the pot, unless the server sets
-  // `mandatoryTurnOnly`.
+  // For a constant profit on the river, the player's premium for the turn, and the one that covers it on the river, are
+  // taken off the pot, unless the server sets `mandatoryTurnOnly`.
   const countsTurn = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
   const turnCost = countsTurn && pot.turnInsurance && sumOf(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
   // On the river a constant profit asks for whole chips, also where they have cents.
