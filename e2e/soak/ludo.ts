@@ -23,7 +23,7 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
   const { game } = [...service.ludo.matches].find(({ game }) =>
     game.players.some((player) => player.account === account),
   ) as Match;
-  const ownSeat = game.players.find((player) => player.account === account)?.seat ?? 's';
+  const { seat: ownSeat } = game.players.find((player) => player.account === account) as (typeof game.players)[number];
   const matchIds = { tid: TABLE_ID, rid: game.rid };
 
   const send = (command: LudoCommand) =>
@@ -64,6 +64,7 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
         // `isProgress` marks a figure that is no amount, but tells whether the table keeps up.
         { what: 'tokens in the base', drawn: String(drawnInBase.length), due: inBase.length, isProgress: true },
         ...game.players.map((player) => {
+          // The plates leave out the cents.
           const wallet = { what: `chips of ${player.seat}`, due: Math.floor(game.purse.walletOf(player)) };
           // A name may stand in several places; on its plate the amount follows it.
           const after = texts.filter((_, index) => texts[index - 1] === player.account.name);
@@ -73,6 +74,7 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
     },
 
     async end() {
+      // A match that still goes on ends as if its time were up.
       if (game.state !== 'SUMMARY') game.finish(true);
       sitting.rounds++;
       // The client needs a moment to open the scoreboard.

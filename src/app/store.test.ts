@@ -60,6 +60,7 @@ test('two windows of one player have two clubs, and the same settings', async ()
   first(logIn('ann', 1));
   const second = await open();
   second((store) => store.set('cid', 2));
+  // A setting: the second button for quick bets goes all in.
   second((store) => store.set('raiseBtn', { [GameType.Holdem1]: { 2: 9 } }));
   first(() => {
     for (const key of ['cid', 'raiseBtn'])

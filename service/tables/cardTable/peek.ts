@@ -5,7 +5,7 @@ import type { CardTable, Looking } from './cardTable';
 export function openPeek(_table: CardTable, setDone: (seatId: SeatId) => void): Looking {
   return {
     seconds: 14,
-    told: ({ type }) => (type ? { type } : {}),
+    told: ({ type: handRank }) => (handRank ? { type: handRank } : {}),
     hears: { cardPeeked: ({ seat }) => seat && setDone(seat.seatId) },
   };
 }

@@ -105,7 +105,7 @@ function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
       // A name of more than 20 letters is cut to 19.
       return ['prize ticket registration', [`${shortened(nameOf(tyName), 20, 19)} (#${satelliteID} ${cap('prize')})`]];
     case TourneyEntry.result: {
-      // A ticket that was won is a seat at another tournament.
+      // A ticket that was won is a seat at another tournament, whose name is shown only if it came in both languages.
       const target = targetName?.Zh && targetName.En ? shortened(nameOf(targetName), 12, 11) : '';
       const won = tickets > 0 ? `${target} (#${targetID} ${cap('seat')})` : dayAmount(prize);
       return ['rank & prize', [medal(Number(entry.myRank)), won]];

@@ -3,7 +3,7 @@ import { GameType, gamesOf, TAMBOLA } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { setDefaultLanguage } from '../../../app/texts/texts';
 import { read, setPage } from '../../../testing/page';
-import { gameRules, PAGES } from './gameRules';
+import { gameRules, RULE_PAGES } from './gameRules';
 import { handRanks } from './handRanks';
 import { insuranceRules } from './insuranceRules';
 
@@ -21,7 +21,7 @@ test.each(['en', 'cn', 'tw', 'id', 'th', 'vi', 'ko', 'pt'])(
   'in the language "%s" no game lacks a paragraph or a card of its rules',
   async (language) => {
     setDefaultLanguage(language);
-    for (const gameId of Object.keys(PAGES).map(Number)) {
+    for (const gameId of Object.keys(RULE_PAGES).map(Number)) {
       const page = (await gameRules(gameId, CARD_STYLE)).map(read);
       // Only the English texts have the rules of tambola. Korean and Portuguese players read the English rules of all
       // games.

@@ -6,7 +6,7 @@ import { initialPage } from '../../../app/pages/fragments';
 import { translate } from '../../../app/texts/texts';
 import { cardStyle } from '../../../ingame/table/styles';
 import type { GameId } from '../../../wire/basics';
-import { gameRules, PAGES } from './gameRules';
+import { gameRules, RULE_PAGES } from './gameRules';
 import { handRanks } from './handRanks';
 import { insuranceRules } from './insuranceRules';
 import { modeInfo } from './modes';
@@ -65,7 +65,7 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
   panel.dataset.none = translate('no data available', 'capitalize');
   await showTab(firstTab);
   // A game without hands to rank would open on an empty tab.
-  if (!panel.hasChildNodes() && PAGES[gameId]) await showTab(RULES_TAB);
+  if (!panel.hasChildNodes() && RULE_PAGES[gameId]) await showTab(RULES_TAB);
 
   await new Promise<void>((closed) => {
     void showDlgOther(

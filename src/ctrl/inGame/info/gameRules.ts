@@ -43,7 +43,7 @@ const TWO_TIERS = ['deal4', '4♣ 3♥|K♠ K♦', 'order'];
 const BANK_CHIPS = ['bankShort', 'fee'];
 
 /** The pages of rules, by game. */
-export const PAGES: Record<number, Page> = {
+export const RULE_PAGES: Record<number, Page> = {
   [GameType.Holdem1]: poker(['holdemAim', HOLDEM_CARDS], 'blinds', 'noLimit'),
   [GameType.Holdem3]: poker(['omahaAim', 'A♠ K♠ 8♥ 8♦|Q♠ J♠ 10♠'], 'blinds', 'potLimit'),
   [GameType.Holdem6]: poker(['holdemAim', HOLDEM_CARDS, 'deck6'], 'ante', 'noLimit', ['shortRanks']),
@@ -100,7 +100,7 @@ export async function gameRules(gameId: number, cardStyle: number): Promise<HTML
   const texts = await fetchTexts?.().catch(() => {
     showNotice({ msg: 'Failed to load data. Please try again later.', class: 'warn' });
   });
-  const page = PAGES[gameId];
+  const page = RULE_PAGES[gameId];
   if (!page || !texts || !page.aim.every((part) => isPicture(part) || texts[part])) return [];
   const picture = (cards: string) =>
     make('div', 'example', ...cards.split('|').map((group) => cardsPicture(group.split(' ').map(aliasOf), cardStyle)));

@@ -9,8 +9,8 @@ import type { JackpotLogo } from './JackpotLogo';
 import { GOLD, makeRow } from './parts';
 
 /**
- * The seconds for which the logo shines, for which coins fly from it to the winner, and for which his prize stands at
- * his seat; and those between two coins.
+ * The seconds for which the logo shines, for which coins leave it for the winner, and for which his prize stays at
+ * his seat after the last coin has started; and those between two coins.
  */
 const SECONDS = { logo: 3, coins: 1.5, prize: 3, nextCoin: 0.02 };
 
@@ -35,7 +35,7 @@ export async function celebrateAtSeat(
   group.scale.copyFrom(seat.frmSeat.scale);
   group.addChild(new CoinFountain(SECONDS.coins, 0.3), makePrizeBox(amount));
 
-  /** The speed of the coins, in canvas units a second. */
+  /** The speed of the slowest coins, in units of `layer` a second. */
   const speed = 1000 * group.scale.x;
   /** The number of coins that have started. */
   let sent = 0;
