@@ -7,7 +7,8 @@ import type { World } from './world';
 
 /**
  * The clubs with their tables: what there is to play before anybody has logged in. `pop` is the notice for those who
- * enter a club, `buyInTax` what it takes of each buy-in, in per cent.
+ * enter a club, `welcomeCredit` a new player's credit there, in dollars, and `buyInTax` what the club takes of each
+ * buy-in, in per cent.
  */
 export function addClubs(world: World): void {
   world.clubs.push(
@@ -115,7 +116,7 @@ type Offer = [gameId: GameId, stakes: string[], special?: Special];
 
 /**
  * The tables of each club. A stake is "10/20" for blinds, "least/most" for bets against a banker, or one amount. Tables
- * are numbered in this order, so new ones come last.
+ * are numbered in this order: new ones come last, so that the others here keep their numbers.
  */
 const offers: [clubId: number, currency: string, games: Offer[]][] = [
   [
@@ -162,7 +163,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.Holdem1, ['5000/10000', '50000/100000']],
       [GameType.DominoQQ, ['5000']],
       [GameType.BankerPoker, ['1000/100000', '5000/500000']],
-      // `betsInBank` is how many of the highest bets a banker has to be able to pay.
+      // `betsInBank` is the least that a banker needs, as a multiple of the highest bet. With a multiple as small as
+      // these, he can't always pay all winners.
       [GameType.BankerPoker, ['1000/50000'], { name: 'The bank is free', betsInBank: 0.2, isBankForPeople: true }],
       [GameType.BankerPoker, ['2000/200000'], { name: 'A small bank', betsInBank: 0.2, maxPersons: 9, bots: 8 }],
       [GameType.Banker6plus, ['1000/100000']],

@@ -164,7 +164,7 @@ function entryOf(table: OpenTable): GameTableEntry {
   return { tableId, clubId, gid: gameId, isTournament: 0 };
 }
 
-/** The id by which a stored table is told from the others: that of the table, or of its match of ludo. */
+/** The id that tells a stored table from the others: the table's own or, at ludo, one with the number of its "join". */
 export function idOf(entry: GameTableEntry): Id {
   if (entry.isTournament) return entry.data.tid;
   // Several matches of ludo may have the same `tableId`.

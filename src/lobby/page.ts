@@ -13,7 +13,7 @@ import { reloadOffer } from './parts/reloadOffer';
  *
  *     $app.routes.jackpot = async () => {
  *       const page = await openPage({ key: 'jackpot', path: 'dist/html/lobby_jackpot.html', back: lobbyRoute(), build });
- *       if (page) poll(page.scope, REFRESH_MS, (silent) => refresh(page.root, silent));
+ *       page?.view.selectNav(GameType.Holdem1);
  *     };
  */
 export async function openPage<View = void>(options: PageOptions<View>): Promise<Page<View> | undefined> {

@@ -43,7 +43,8 @@ export const tableOfMatch = (rid: Id | undefined) => [...ludoTables].find(({ mat
 export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, match }) => !match && sameId(id, idx));
 
 /**
- * The time after which the server's answer to "join" is shown, and after which a socket that was closed connects anew.
+ * The time for which the server's answer to "join" is held back, so that messages which come right after it are heard
+ * first. A socket that was closed connects anew after the same time.
  */
 export const JOIN_DELAY_MS = 500;
 
@@ -61,7 +62,10 @@ const ludoJoinedList = new Set<string>();
 /** The table whose player has asked for the matches that he had left. */
 let rejoining: LudoTable | undefined;
 
-/** Gives the match that a "join" has found to its table, or lets it wait for one. */
+/**
+ * Gives a match to its table, or lets it wait for one. The server tells the match that a "join" has found, and after
+ * each new connection all that are running.
+ */
 export function joinTableRes(match: Match): void {
   const rid = String(match.rid);
   const table = tableOfMatch(rid);

@@ -12,7 +12,10 @@ import type { Id } from '../../wire/basics';
 import { iconButton } from './iconButton';
 import { clubLevel } from './levels';
 
-/** The page of the player's own club: its level, its players, and how many wait to join. */
+/**
+ * The page of the player's own club: its level, its players, and how many wait to join. The service knows which club is
+ * his; `cid` only says to whose games the arrow leads back.
+ */
 export async function manage_club(cid: string): Promise<void> {
   const path = 'dist/html/lobby_manageclub.html';
   const page = await openPage({

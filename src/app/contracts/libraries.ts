@@ -24,7 +24,10 @@ export interface DlgOptions {
    * anyway.
    */
   overlayClose?: boolean;
-  /** The animation with which the dialog goes, unless the cross closes it: "zoomOut", "slideOutUp". */
+  /**
+   * The animation with which the dialog goes when the player closes it, such as "zoomOut" or "slideOutUp". With its
+   * cross it goes at once.
+   */
   aniClass?: string;
   /** True for a dialog without the bar of the header. */
   noHeaderBar?: boolean;
