@@ -133,7 +133,7 @@ function serviceFiles(): Router {
     response.sendFile(resolve(serviceFolder, 'miniGame/library.js')),
   );
   files.get('/minigame/', (_request, response) => response.sendFile(resolve(serviceFolder, 'miniGame/page.html')));
-  // The client's pictures, as every line has them; photos and emblems are named without "/app".
+  // Every server line has the client's pictures below "/app". The addresses of photos and emblems leave "/app" out.
   files.use('/app', express.static(resolve(projectFolder, 'public')));
   files.use('/dist/images', express.static(resolve(projectFolder, 'public/dist/images'), { maxAge: '1h' }));
   return files;

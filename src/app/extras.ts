@@ -27,7 +27,10 @@ Object.assign(
 /** The session and the club for which the mini-game runs. */
 let playedFor = '';
 
-/** Starts or ends the mini-game, as the club wants it. Where the club says nothing, calls start and end it in turn. */
+/**
+ * Starts the mini-game if `miniGame` is 1, unless the club offers none of its games; otherwise ends it. Without
+ * `miniGame`, calls start and end it in turn.
+ */
 function toggleMiniGame({ miniGame }: MyClubsInfo, options?: object): void {
   const sessionAndClub = `${$app.getSid()} ${currentClub()}`;
   const supportedGames = BUILD_SETTINGS.miniGameSupportedGames ?? [

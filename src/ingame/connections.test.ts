@@ -29,6 +29,7 @@ beforeEach(() => {
   watchdog.stop();
   vi.useFakeTimers();
   vi.clearAllMocks();
+  // In every environment but "loc", the servers have https addresses.
   vi.stubGlobal('BUILD_SETTINGS', { env: 'prod' });
   location.hash = '#/gametable';
   const lines = [line(0, 20), line(1, null), line(2, 30)];

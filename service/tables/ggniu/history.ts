@@ -17,6 +17,7 @@ export function createGgniuHistory(room: Room): Rounds & { add(id: number, resul
           userID: uid,
           seatId: person?.seat?.seatId ?? 0,
           isBanker,
+          // This service ranks a card by its points.
           point: cardRate,
           win,
         } as const;

@@ -2,7 +2,7 @@
 declare module 'pokersolver' {
   export class Game {
     constructor(name: 'standard');
-    /** The kinds of hands, best first. Here their names have no blanks, "TwoPair". */
+    /** The kinds of hands, best first. Their names differ from a `Hand`'s: "TwoPair", and "OnePair" for "Pair". */
     handValues: { name: string }[];
   }
 

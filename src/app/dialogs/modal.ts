@@ -34,6 +34,7 @@ export async function showDlgModal(
   options: DlgOptions = {},
   callbacks: DlgCallbacks = {},
 ): Promise<void> {
+  // The shared dialogs are missing until the launch has made them.
   if (!dialog) {
     callbacks.onClosedByApp?.();
     return;

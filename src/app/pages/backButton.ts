@@ -1,4 +1,4 @@
-/** The number of steps back that a page with tables holds up. */
+/** The number of steps back after which the player is still on a page with tables, or in a tambola room. */
 const BACK_STEPS = 21;
 
 /** What an entry of the browser's history keeps of its page. */
@@ -15,8 +15,8 @@ const entry = () => (history.state ?? {}) as Partial<HistoryEntry>;
 let previousAddress = '';
 let currentAddress = '';
 /**
- * A way back in the history that the browser has not finished yet, to `route`. The player doesn't wait for it: `wanted`
- * is the address where he is by now.
+ * Steps back in the history that the browser has not finished yet; after them `route` stands in place of the old page.
+ * The player doesn't wait for them: `wanted` is the address where he is by now.
  */
 let wayBack: { route: string; wanted: string } | undefined;
 /** True when the history has been put right for a page that is open already. */

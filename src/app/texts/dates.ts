@@ -1,6 +1,6 @@
 import { isChinese, translate } from './texts';
 
-/** A moment in whatever form the server gives it. All texts are in local time. */
+/** A moment: a `Date`, its milliseconds, or a text that `Date` can read. It is written in the time of the device. */
 export type Time = Date | number | string;
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];

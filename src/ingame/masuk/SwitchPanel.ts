@@ -19,6 +19,7 @@ export class SwitchPanel extends Container {
   private readonly btnStay: RoundButton;
 
   constructor(game: MasukGame, moves: Moves) {
+    // The label speaks of sakong, which is another game with three cards.
     super({ label: 'sakongCardPanel', visible: false });
     const { middle, buttonScale, switchPanel } = masukLayout();
     const { scale, y: bottom, pitch } = switchPanel;

@@ -50,7 +50,7 @@ export function scoreBoard(root: HTMLElement, rows: number) {
       })),
     );
     find(root, '.tbl-rank-empty').hidden = nearest.length > 0 || won.has('FullHouse');
-    // The full house ends the round, and clears the board of all but its own number.
+    // The full house ends the round, and clears the board: `latest` is only seen on a marked number.
     for (const [index, item] of numbers.entries()) {
       item.classList.toggle('marked', !won.has('FullHouse') && out.includes(index + 1));
       item.classList.toggle('latest', out[0] === index + 1);
