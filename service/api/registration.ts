@@ -6,7 +6,7 @@ import { storyOf, welcome } from '../stories';
 import type { World } from '../world';
 import { type Backend, done, type Endpoints } from './call';
 
-/** The most codes that are sent to one phone number, and the most guesses that are taken for one code. */
+/** The most codes that are sent for one account, and the most guesses that are taken for one code. */
 const MOST_TRIES = 5;
 /** The time for which a code may be used. */
 const CODE_HOLDS_MS = 5 * 60_000;

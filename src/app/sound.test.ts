@@ -41,7 +41,8 @@ test('nothing sounds before the first tap', async () => {
 });
 
 // Each case: the circumstances, the sound, what brings them about, and whether the sound is heard. Emojis have a
-// setting of their own, which is off at first; animated ones follow that of the game sounds, which is on.
+// setting of their own, which counts as off while the device has none; animated ones follow that of the game sounds,
+// which then counts as on.
 test.each<[string, string, () => void, boolean]>([
   ['with the game sounds off', 'menuTap', () => store.set('preference', { gameSFX: false }), false],
   [

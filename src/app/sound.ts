@@ -16,7 +16,7 @@ function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference
 
 /* ---------- Playing ---------- */
 
-/** The delay after which a sound has missed its moment, and is not played. */
+/** The delay after which a sound has missed its moment, and is not played. Loops and voice messages are never late. */
 const LATE_MS = 1000;
 
 /** A sound that plays, or is about to. */

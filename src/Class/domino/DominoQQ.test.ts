@@ -80,7 +80,7 @@ const ownHand = { seatId: 0, cards: [12, 18, 0, 8], scores: [4, 5], type: 'none'
 const gameInfo: Said = ['gameInfo', { roundId: 77, forcedBet: { name: '100/200' } }];
 const threeTiles: Said = ['deal', { ...ownHand, cards: [12, 18, 0], scores: [4, 0] }];
 const fourTiles: Said = ['deal', ownHand];
-/** The events that lead to a hand. The ante of 100 has left each wallet already. */
+/** The events that lead to a hand. The ante, 100 of "100/200", has left each wallet already. */
 const beforeHand: Said[] = [gameInfo, seats([9900, 9900, 9900])];
 /** The events that begin a hand: the dealer's button, the antes, the first tiles and the first turn. */
 const firstTurn: Said[] = [
