@@ -92,7 +92,7 @@ async function seatPartner(tableId: number): Promise<void> {
   if (!room) throw new Error('Nobody deals there');
   // The player gets two aces, and the table a third one.
   room.stacked = readCards('AS AH KS QH AC 7D 2C 9S 4C');
-  // A busy machine gets time to think.
+  // On a busy machine, the test may need longer for a move than players usually have.
   room.table.rules.waitSec = 60;
   const partner = await logIn(new URL(address).origin, 'ann', room.table.clubId);
   let hands = 0;

@@ -34,6 +34,7 @@ const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>]
   [MiniGameType.bigSmall, { balls: [5] }, { Big: 4.75 }],
   // The ones among the ball's binary digits are counted: 5 is 101, and so "even".
   [MiniGameType.oddEven, { balls: [5] }, { Odd: -5, Even: 1.9 }],
+  // The dice come to 11, which is neither high nor low.
   [MiniGameType.highLow, { balls: [3, 4, 4] }, { Hi: -2, '11': 6 }],
   // Statements don't show how this game came out.
   [MiniGameType.marble, { balls: [2, 1, 3] }, { Winner: -1 }],

@@ -58,6 +58,7 @@ test("the pots hold what was paid, layer by layer, and the excess is its payer's
     [400, [2, 3], [2, 3]],
     [400, [3], [3]],
   ]);
+  // Seat 3 has bet 940 on the flop, after 60 before it.
   const returned = refund(hand);
   expect(returned).toMatchObject({ seatId: 3, amount: 400, stake: 940 });
   expect(briefPots(returned?.hand as Hand)).toEqual(briefPots(hand).slice(0, 2));
@@ -132,7 +133,7 @@ test.each<[situation: string, hand: Hand, highestBet: number]>([
   ['short big blind, heads up', deal([1000, 5], {}, { buttonSeat: 0 }), 10],
   ['short big blind, one caller', play(deal([1000, 5, 1000]), '2 call, 0 fold'), 20],
   ['everybody folds to the button', play(deal([1000, 1000, 1000]), '2 call, 0 fold, 1 fold'), 20],
-  ['the blinds give up at once', play(deal([1000, 1000, 1000], { bigBlindAnte: 20 }), '2 fold, 0 fold'), 20],
+  ['everybody folds to the big blind', play(deal([1000, 1000, 1000], { bigBlindAnte: 20 }), '2 fold, 0 fold'), 20],
 ])('a hand without a choice left is over: %s', (_, hand, highestBet) => {
   expect(hand.toAct).toBeUndefined();
   expect(Math.max(...hand.players.map(({ bet }) => bet))).toBe(highestBet);

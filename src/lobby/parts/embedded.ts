@@ -45,6 +45,7 @@ export function webStorePage(frame: HTMLIFrameElement, route: keyof typeof STORE
       channel ??= $app.libComm.add(frame);
       if (!isNew) channel.emit('update', { action: STORE_PAGES[route] });
     },
+    /** Tells the page that it is hidden. */
     close: () => channel?.emit('close', { action: 'close' }),
   };
 }

@@ -17,7 +17,7 @@ export interface TurnSeat extends BettingSeat {
   readonly uid?: Id | undefined;
   /** The last move in this betting round, by its effect: a raise of all chips is "allIn". A blind is no move. */
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
-  /** The betting round of that move. */
+  /** The betting round of that move. After a reload, the move may be told before the hand is known to be in it. */
   readonly movedIn?: TurnHand['state'] | undefined;
   /** A bet of which a part was paid back: the `rest` that stays, and the betting round in which that happened. */
   readonly refund?: { readonly state: TurnHand['state']; readonly rest: Amount } | undefined;
@@ -100,7 +100,7 @@ export function newMove(before: TurnHand, after: TurnHand, move?: PreviousContro
 
 /**
  * The move for the bubble at a seat: the player's last one in this betting round, until somebody else has bet more. An
- * all-in stays for the whole round, a fold for the whole hand.
+ * all-in stays until the betting round is over, a fold until the last one is.
  */
 export function bubbleOf(hand: TurnHand, seat: TurnSeat): TurnSeat['move'] {
   if (!isBetting(hand)) return undefined;
