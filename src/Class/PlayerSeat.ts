@@ -57,7 +57,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     return [...super.handParts, this.sideWinBox];
   }
 
-  /** The height (y) of the labels above the seat: at the upper end of the photo, or clear of the cards that cover it. */
+  /** The height (y) of the labels above a seat: at the upper end of the photo, or clear of the cards that cover it. */
   protected get top(): number {
     const { frmUserTop, frmShowCard } = this;
     return frmShowCard.visible ? Math.min(frmUserTop.y, frmShowCard.y - HALF_LABEL) : frmUserTop.y;
