@@ -56,7 +56,8 @@ test('a device whose clock is fast shows the right start, even if it learns the 
   const FAST_MS = 600_000;
   /** The difference between the clocks as far as the client knows it. */
   let knownDifference = 0;
-  // By the time of the service the tournament starts in an hour.
+  // By the time of the service the tournament starts in an hour. The client works out the service's time zone from
+  // `leftTime`, to a quarter of an hour: a clock that is ten minutes fast would make it the next one.
   const tourneyTime = format_date(Date.now() - FAST_MS + 3_600_000, 'YYYY-MM-DD HH:mm');
   const tourney = { ...evening, type: TourneyKind.mtt, stage: Stage.Open, tourneyTime, leftTime: 3600 };
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ tourney })));

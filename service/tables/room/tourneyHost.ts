@@ -5,7 +5,10 @@ import type { Flag } from '../../../src/wire/basics';
  * level into `table.item`, where the dealer reads them before each hand.
  */
 export interface TourneyHost<Person> {
-  /** Whether the table may deal: not before the start, not in a break, and not while it waits for other tables. */
+  /**
+   * Whether the table may deal: not before the start, not in a break, and not while it waits for other tables or for a
+   * player who chooses his bullets. After a no, the dealer's `walletsChanged` is called once it may.
+   */
   mayDeal(): boolean;
   /** Tells somebody who has come to the table of the level and the break. */
   greet(person: Person): void;

@@ -40,6 +40,7 @@ async function logout(confirm: boolean, pageLocation: string, param?: object, fa
 function forceLogout(full: boolean, pageLocation: string): void {
   void endSession(full, pageLocation);
   if ($app.partnerLaunch) return;
+  // At the login page, `endSession` has forgotten nothing.
   forget(full);
   location.reload();
 }

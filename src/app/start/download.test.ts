@@ -5,7 +5,8 @@ const OWN = 'https://own/downloadlink.php';
 const json = (reply: unknown) => new Response(JSON.stringify(reply));
 
 // Each case: its name, the address at which the client shall ask for the app, what is answered, and where the player
-// goes. When the answer names no address, he goes to the one that was asked.
+// goes. Only our own host is asked, whatever the address says. When the answer names no address, the player goes to the
+// one that was asked.
 test.each<[string, string, () => Response, string]>([
   [
     'our own host names the address of the app',

@@ -74,6 +74,7 @@ test('a seat id of null is no seat, and a player plays unless the server says th
   expect([table.seated, table.seats.list[0]?.player]).toEqual([false, undefined]);
   tell(['playerInfo', [{ ...own, seatId: 2, isSitOut: 1 }]], ['playerInfo', [{ ...own, seatId: 2 }]]);
   expect([table.seated, table.isSitOut]).toEqual([true, false]);
+  // A player who is told without a status has his seat all the same, if `seated` says so.
   tell(['playerInfo', [{ uid: 100, seatId: 2, seated: 1, wallet: 700 }]]);
   expect([table.seated, table.selfSeat?.wallet]).toEqual([true, 700]);
 });

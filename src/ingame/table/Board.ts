@@ -58,7 +58,10 @@ export class Board extends Container {
     });
   }
 
-  /** Deals those of the cards that are new, after a wait of `seconds`. Resolves when all of them are open. */
+  /**
+   * Deals those of the cards that are new, after a wait of `seconds`. Resolves when all of them are open, and never if
+   * the deal is cut short.
+   */
   async deal(cards: readonly Card[], seconds = 0): Promise<void> {
     const oldCount = this.cards.length;
     this.dealing?.close();

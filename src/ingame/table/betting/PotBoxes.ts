@@ -42,8 +42,8 @@ export class PotBoxes extends Container {
   }
 
   /**
-   * Shows the pots, and the total of all that can be won. With `isNarrow`, the side pots stand below one another for
-   * lack of room.
+   * Shows the pots, and the total of all that can be won. With `isNarrow`, up to three side pots stand below one
+   * another for lack of room.
    */
   show(pots: readonly Pot[], total: Amount, isNarrow = false): void {
     const indexes = shownPots(pots);

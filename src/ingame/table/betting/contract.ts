@@ -38,8 +38,8 @@ export interface Payout extends Pot {
 
 /**
  * The chips on the felt, and the buttons with which the player bets. `show` draws them as the hand says: chips that
- * still fly are put in their places at once. Cards, bubbles, the turn ring, the dealer's button and the winners are
- * drawn by the game.
+ * still fly are put in their places at once. Cards, the bubbles with the players' last moves, the turn ring, the
+ * dealer's button and the winners are drawn by the game.
  */
 export interface Betting {
   /** The layer of the pots and of flying chips: above the seats, below the board. */
