@@ -23,7 +23,7 @@ export interface Story {
   hasPast?: boolean;
   /** True for a player whose lobby has a live stream. */
   hasStream?: boolean;
-  /** True for a player whose lobby has the ball of the mini-games. */
+  /** True for a player whose lobby has the floating ball that opens the mini-games. */
   hasMiniGame?: boolean;
   /** True for a player whose first ticket at tambola wins the top line, and ends one number short of a full one. */
   isLucky?: boolean;
@@ -60,9 +60,9 @@ export const stories: Record<string, Story> = {
   lucky: { about: 'wins the top line in tambola, and gets a second chance', isLucky: true },
   veteran: { about: 'has three weeks of all games in his statement', hasPast: true },
   viewer: { about: 'is offered the live stream', hasStream: true },
-  dicer: { about: 'has the ball of the mini-games in his lobby', hasMiniGame: true },
+  dicer: { about: 'has the floating ball that opens the mini-games', hasMiniGame: true },
   strange: {
-    about: 'has names full of markup and emoji, and a club with 65 letters',
+    about: 'has names full of markup and emoji, and a club whose name has 65 letters',
     account: { name: '<i>Strange</i> & Söhne 🎲', clubs: [ClubId.nightOwls, ClubId.globalLobby] },
   },
   crowded: {

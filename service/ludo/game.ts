@@ -23,8 +23,8 @@ export interface Game {
   /** Whether all tokens of the player are home. */
   hasWon(player: Contestant): boolean;
   setAutoPlay(player: Contestant, on: boolean): void;
-  /** Ends the match and pays it out. */
-  finish(timeUp: boolean): void;
+  /** Ends the match and pays it out; `timeUp` when its time was over before anybody had won. */
+  finish(timeUp?: boolean): void;
   /** Sends a message to all players. */
   say(message: LudoMessage): void;
   /** The time that players' clocks will show at a moment of the match's own clock. */

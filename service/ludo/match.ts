@@ -156,13 +156,13 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     // All players are told the score of the one who gives up: it has the last place and no prize.
     const { isSurrender: _, steps: __, ...score } = game.purse.resultOf(player, players.length, 0, 0);
     game.say({ type: 'surrenderRes', rid, ...score });
-    if (players.filter(({ surrendered }) => !surrendered).length === 1) finish(false);
+    if (players.filter(({ surrendered }) => !surrendered).length === 1) finish();
     else turns.changed(player);
     return undefined;
   }
 
   /** Ends the match and pays it out; `timeUp` when its time was over before anybody had won. */
-  function finish(timeUp: boolean): void {
+  function finish(timeUp = false): void {
     turns.stop();
     clock.close();
     const steps = ({ seat }: Contestant) => stepsOf(game.board, seat);

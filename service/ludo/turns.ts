@@ -1,4 +1,4 @@
-import { ownerOf, positionAfter, TRACK } from '../../src/Class/ludo/board';
+import { ownerOf, positionAfter } from '../../src/Class/ludo/board';
 import type { LudoMatch, LudoToken } from '../../src/wire/ludo';
 import type { Game } from './game';
 import type { Contestant } from './purse';
@@ -156,7 +156,7 @@ export function takeTurns(game: Game) {
   /** Moves a token and captures what it meets. The next turn begins when clients have shown it. */
   function makeMove({ player, dice, sixes }: Turn, move: Move): void {
     const { token, from, to, captured } = move;
-    const longestWayBack = Math.min(Math.max(0, ...captured.map((prey) => board.get(prey) ?? 0)), TRACK);
+    const longestWayBack = Math.max(0, ...captured.map((prey) => board.get(prey) ?? 0));
     board.set(token, to);
     const newWallets = walletsAfter(() => {
       for (const prey of captured) {
@@ -174,7 +174,7 @@ export function takeTurns(game: Game) {
     const going = from ? (to - from) * SHOWN_MS.hop : SHOWN_MS.enter;
     const capture = captured.length ? SHOWN_MS.blow + longestWayBack * SHOWN_MS.stepBack : 0;
     later(going + capture + SHOWN_MS.breath, () => {
-      if (game.hasWon(player)) game.finish(false);
+      if (game.hasWon(player)) game.finish();
       else if (throwsAgain(dice, move)) begin(player, dice === 6 ? sixes + 1 : 0);
       else begin(game.next(player));
     });

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { poll } from './poll';
 import { createScope } from './scope';
 
-test('a list that was left before its request failed does not silence the next one', async () => {
+test('a page that was left before its request failed does not silence the notices of the next one', async () => {
   let fail = () => {};
   const [first, second] = [createScope(), createScope()];
   poll(first, 5000, () => new Promise((resolve) => (fail = () => resolve(false))));

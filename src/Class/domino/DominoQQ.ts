@@ -92,8 +92,8 @@ export class DominoQQ extends Table {
   }
 
   /**
-   * Forgets, when the line is lost, whose turn it is and what a call costs: the server tells both again before anybody
-   * can act on them.
+   * Ends the running turn when the line is lost or the player looks elsewhere. Once he is back, the server tells anew
+   * whose turn it is and what a call costs.
    */
   override setTablePause(): void {
     super.setTablePause();
@@ -116,7 +116,7 @@ export class DominoQQ extends Table {
     this.view?.moveSeat();
   }
 
-  /** The place of a player's emoji. While it is this player's turn, his own stands beside the buttons. */
+  /** The place of an emoji at this seat. While the player has to bet, his own stands beside the buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = super.emojiPlace(seatId);
     return seatId === this.selfSeatId && this.isSelfTurn ? { ...place, x: -265, y: 200, scale: 0.25 } : place;

@@ -43,7 +43,10 @@ export interface AmountRange {
   max: Amount;
 }
 
-/** The range of a bet, in whole chips. `max` is below `min` when the player can't afford such a bet. */
+/**
+ * The range of a bet, in whole chips; undefined until the server has told it. `max` is below `min` when the player can't
+ * afford such a bet.
+ */
 export function betRange(limits: Partial<BetRanges> | undefined, type: BetType): AmountRange | undefined {
   const range = limits?.[type];
   return range && { min: Math.trunc(Number(range.minBet)), max: Math.trunc(Number(range.maxBet)) };

@@ -14,7 +14,8 @@ export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
     seatAssigned: ({ seatId, currentWallet }) => table.status !== 'SHOWDOWN' && setWallet(table, seatId, currentWallet),
 
     revealPrivateCards({ previousControl, refund }) {
-      // `previousControl` is the last move. A player who comes back is told it again, after newer wallets.
+      // `previousControl` is the last move. With `isRebuild` it is told again, to a player who already knows newer
+      // wallets.
       if (!refund?.isRebuild) chargeMove(table, previousControl);
       // A refund that is told after the betting is ignored: the player may have won chips since.
       if (refund && isBetting(table.before)) table.seats.owe(refund.seatId, Number(refund.wallet));

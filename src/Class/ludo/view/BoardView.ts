@@ -41,7 +41,7 @@ export class BoardView extends Container {
     this.addChild(this.light).visible = false;
   }
 
-  /** Makes the yards of free seats pale, and lays a light around the yard of the player whose turn it is. */
+  /** Makes the yards pale in which nobody plays, and lays a light around the yard of the player whose turn it is. */
   draw(isPlaying: (seat: LudoSeat) => boolean, turn: LudoSeat | undefined): void {
     for (const [seat, yard] of this.yards) yard.alpha = isPlaying(seat) ? 1 : 0.3;
     this.light.visible = turn !== undefined;
