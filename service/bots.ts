@@ -23,7 +23,7 @@ export function addBot(world: World, made: number): Account {
   const name = botNames[made % botNames.length] as string;
   const round = Math.floor(made / botNames.length);
   const account = world.addAccount({
-    // Nobody can log in with a bot's name.
+    // The login form takes no line break, so nobody can log in as a bot.
     acc: `${name}\n${made + 1}`,
     name: round ? `${name}${round + 1}` : name,
     // The default photos have the numbers 19 to 38.

@@ -17,9 +17,9 @@ Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, r
 const SILENCE_SECONDS = 13;
 
 /**
- * The time after a change of line in which no other follows, since all tables complain about a dead line at once. Two
- * failed attempts to connect take longer: after them a table asks for another line, and if it asked in vain, its next
- * failure could close it.
+ * The time after a change of line in which no other follows, since all tables complain about a dead line at once. It is
+ * shorter than two failed attempts to connect: a table that asks for another line after them has to get one, since its
+ * next failure could close it.
  */
 const SETTLING_MS = 1000;
 
@@ -89,7 +89,7 @@ function resetWSNetwork(): void {
   for (const table of $app.gameTable) table.reconnect();
 }
 
-/** Ends the connections of all tables, and what plays or is recorded there. */
+/** Ends the connections of all tables, and what plays there. What is being recorded is not sent. */
 function disconnectTables(): void {
   $app.stopAllPlayMedia();
   for (const table of $app.gameTable) {

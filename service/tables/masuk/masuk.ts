@@ -30,7 +30,7 @@ const paceMs = {
 };
 
 const seconds = {
-  /** The time before a round begins. */
+  /** The time before a table that has waited for players begins a round. */
   start: 3,
   /** The time in which players may still choose anew when all have chosen. */
   lastCall: 3,
@@ -40,7 +40,7 @@ const seconds = {
   choose: (cards: number) => (cards > 8 ? 60 : cards > 4 ? 30 : 20),
 };
 
-/** The two jokers, which have no rank. */
+/** The two jokers. They have no rank, and their suit means nothing. */
 const jokers: Card[] = [401, 402].map((alias) => ({ alias, rank: 0, suit: 'S' }));
 
 /** Deals all games of the masuk family. */

@@ -64,7 +64,9 @@ export interface Region {
   rotation?: number;
   scaleX?: number;
   scaleY?: number;
+  /** The width in which the picture is drawn; that of its frame when missing. */
   width?: number;
+  /** The height in which the picture is drawn; that of its frame when missing. */
   height?: number;
   color?: string;
 }

@@ -81,6 +81,7 @@ test('a button that is tapped many times sends once; a deal or draw that is refu
   press('DEAL');
   expect(sent('actionDeal')).toHaveLength(2);
 
+  // A change that names no new state leaves the buttons as they are.
   tell(...deal, ['stateChange', { balance: 980 }]);
   await passSeconds(1);
   press('DRAW');
@@ -95,7 +96,7 @@ test('a button that is tapped many times sends once; a deal or draw that is refu
 });
 
 test('a button that shows after a while never shows in another state', async () => {
-  // The buttons of this state show 2.5 seconds after a draw, and 1.25 seconds after a double-up.
+  // COLLECT and DOUBLE show 2.5 seconds after a draw, and 1.25 seconds after a double-up.
   const { tell, buttons } = await sit(...deal, ...draw);
   await passSeconds(2);
   expect(buttons()).toEqual([]);
@@ -183,7 +184,7 @@ test.each([
 test('a win is counted up to the chip, and its sound ends with the count or with the table', async () => {
   const stopSound = vi.spyOn($app, 'stopSound');
   const { tell, words, table } = await sit();
-  // The box shows for 3 seconds, and the amount stands still for the last 0.8 of them.
+  // The amount grows for 2 seconds and stands still for 0.8; then its box goes.
   tell(['result', { finalWin: 12345, balance: 0, countDownSeconds: 3 }]);
   await passSeconds(1.9);
   expect(words()).not.toContain('12,345');

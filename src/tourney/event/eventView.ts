@@ -51,7 +51,10 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
     return true;
   }
 
-  /** Asks for all anew, also for the live data, which ends with the first change that the server tells. */
+  /**
+   * Asks for all anew, also for the live data: the client ends their subscription as soon as the server tells of a
+   * change.
+   */
   async function refresh(): Promise<void> {
     if (scope.isClosed) return;
     subscribeTournament(tyid);

@@ -23,7 +23,10 @@ export interface EntryOptions {
   isStrict?: boolean;
   /** The heading, in place of the usual one. */
   heading?: string;
-  /** The question where there are no bullets to choose, in place of the usual one. */
+  /**
+   * The question where there are no bullets to choose, in place of the usual one. With it, the player isn't warned that
+   * the tournament has started.
+   */
   question?: string;
 }
 
@@ -49,7 +52,7 @@ export async function askToRegister(tourney: TourneyDetails, options: EntryOptio
       'p',
       'price',
       make('span', 'soft', cap('buy-in')),
-      // What a late re-entry costs may depend on the level.
+      // Where the fee depends on the level, only a late re-entry shows its amount.
       buyIn(tourney, isReEntry && isLate ? tourney.level : undefined),
     ),
     tbExCode === userExCode ? '' : make('small', 'soft', translate('buyInCurrencyDisclaimer')),
