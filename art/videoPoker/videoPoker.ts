@@ -70,7 +70,7 @@ const background: Draw = (w, h) =>
 
 /**
  * The machine's body. From the top down it has room for the lights (to y = 530), the pay board (850), the message
- * (1010), the cards (1340), the amounts (1490) and the buttons (1730).
+ * (995), the cards (1348), the amounts (1492) and the buttons (1722).
  */
 const machine: Draw = (w, h) => {
   /** An opening in the body. */

@@ -46,7 +46,7 @@ export interface Reveal<P extends Piece> {
 export interface Wager {
   /** The boxes in which the player bets; absent where there is nothing to choose. */
   readonly controls?: Container;
-  /** The stake of a side bet between two players; 0 in games without such bets. */
+  /** The stake of a side bet between two players, at tables that have such bets. */
   readonly sideStake: Amount;
   /**
    * `pot` where a pot lies in the middle, for which the countdown after the deal makes room; `banker` at all other

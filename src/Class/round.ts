@@ -44,7 +44,7 @@ export interface Round<P extends Piece = Piece> {
   readonly isOver: boolean;
   /** True when the server has told the state since the line was last lost. */
   readonly isStateTold?: boolean;
-  /** True when the end of the round has been told, and no other round has been named since. */
+  /** True when the end of the round has been told, and no other round has been named or begun since. */
   readonly isEnded?: boolean;
   /** True when the server has told who sits where. What it told of a seat before that is kept for the player there. */
   readonly hasPlayers?: boolean;
@@ -251,7 +251,7 @@ function winOf(player: BankerResultPlayer<Piece> | PotResultPlayer<Piece>, banke
   return { win, ...(hasSideBets && { sideWin }) };
 }
 
-/** Keeps the players, and nothing else of a round that is over. */
+/** Takes away the bets, hands and results of a round that is over. Its players, banker and number stay. */
 function cleared(round: Round): Round {
   const { state, isStateTold = false, hasPlayers = false, viewer, roundId, bankerSeat } = round;
   const seats = round.seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));

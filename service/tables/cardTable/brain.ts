@@ -3,7 +3,7 @@ import type { BankerEvents, BankerGameInfo, Deal, Seats } from '../../../src/wir
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
-/** Plays for a bot: it bets against the banker and with the others, and looks at its cards. */
+/** Plays for a bot: it bets against the banker, challenges other players, and looks at its cards. */
 export function cardBrain(room: Room, person: Person, temper: Temper) {
   let limits: BankerGameInfo | undefined;
   let isBanker = false;
@@ -23,8 +23,8 @@ export function cardBrain(room: Room, person: Person, temper: Temper) {
       const { forcedBet, maxMultiplier = 1 } = limits;
       const { minBet, maxBet } = forcedBet;
       const most = Math.min(maxBet, room.toAmount(Math.floor(seat.wallet / maxMultiplier)));
-      // The bet is a multiple of the least one, or the most that the bot may bet. Careful bots mostly bet a small share
-      // of that.
+      // The bet is a multiple of the least one, or the most that the bot may bet, and `toChips` rounds it. Careful bots
+      // mostly bet a small share of the most.
       const share = room.random() ** (1 + 4 * temper.care) * (0.3 + temper.drive);
       const bets = Math.max(1, Math.round((Math.min(share, 1) * most) / minBet));
       const amount = room.toAmount(room.toChips(Math.min(bets * minBet, most)));

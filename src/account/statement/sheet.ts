@@ -25,16 +25,17 @@ export interface SheetOptions<Item, Total, Target> {
   name: string;
   columns: readonly Column<Item, Total, Target>[];
   items: readonly Item[];
+  /** The sums for the last row. Without any, or with an empty list in their place, there is no such row. */
   total?: Total | undefined;
-  /** True where a table without items says nothing about it. */
+  /** True where a table without items says nothing about it, and still shows its sums. */
   mayBeEmpty?: boolean;
   /** Called when the player presses the button of a cell. */
   open?(target: Target, button: HTMLElement): void;
 }
 
 /**
- * The most digits of an amount that has room beside its period. When one is longer, the list of periods has all amounts
- * below their periods, on a wide screen too.
+ * The most digits of an amount that has room beside its period in the table "dates". When one is longer, all amounts
+ * stand below their periods there, on a wide screen too.
  */
 const SHORT_DIGITS = 8.6;
 

@@ -92,7 +92,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private chipsDemand?: Scope;
   /** The steps of this round that `checkGameSteps` has recorded. */
   private readonly handledSteps = new Set<string>();
-  /** True after the line was lost: the next list of seats is newer than the last result. */
+  /** True when events may be missed, as on a lost line: the next list of seats is newer than the last result. */
   private hasMissedEvents = false;
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);

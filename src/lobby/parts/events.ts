@@ -8,7 +8,7 @@ let eventsPage: ReturnType<typeof webStorePage> | undefined;
 
 /**
  * Loads the store's page of events, out of sight until the player wants it. Its frame shimmers until the page says that
- * it is ready.
+ * it is ready. Resolves with the pop-up around the frame; undefined when it can't be had.
  */
 export async function makePopupIframe(): Promise<HTMLElement | undefined> {
   if (!BUILD_SETTINGS.hasGameStore) return undefined;

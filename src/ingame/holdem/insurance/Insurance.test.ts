@@ -230,8 +230,8 @@ test.each([
   await hear(['commonDeal', { cards: readCards('4S') }], ['stateChange', { newState: 'RIVER' }]);
   const turnInsurance = { amount: 100, mandatoryAmount: 0 };
   await hear(['promptRiverInsurance', { pots: [{ ...MAIN, turnInsurance }], countDownSeconds: 20 }]);
-  // The second quick button is "constant profit". With odds of 4 it asks for a fifth of 1210 chips, or of 1110, and the
-  // slider goes to the next ten.
+  // The second quick button is "constant profit": the pot less the premium is as much as the insurance pays. With odds
+  // of 4 that takes a fifth of 1210 chips, or of 1110, and the slider goes to the next ten.
   click('.ins-quick :nth-child(2)');
   expect(read('.ins-sum b')[0]).toBe(premium);
 });

@@ -40,7 +40,7 @@ export interface BetRules {
   decided(choice: Choice, limit: BetLimit): Move | undefined;
   /** The choice made ahead that also counts for further turns of the same betting round. */
   lasting?: Choice['move'];
-  /** The command for the server when the player raises to this amount. */
+  /** The command for the server when the player raises to this amount, which is sent with `decimal` decimals. */
   raise(amount: Amount, limit: BetLimit, decimal: number): BetCommand;
   /** True when the price of a call is always written with separators, and in the player's own currency as well. */
   writesOut?: boolean;

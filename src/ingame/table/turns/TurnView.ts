@@ -97,7 +97,8 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 
   /**
-   * Draws the seats. Their bets, folds and all-ins are also noted in the table's `SeatStore`, which draws the photos.
+   * Draws the seats. Their bets, folds and all-ins are also noted in the table's `SeatStore`, by which the photos are
+   * drawn.
    */
   drawSeats(hand: H): void {
     const { table } = this;
