@@ -58,7 +58,8 @@ function feltSeen(page: Page, tables: number): Promise<number> {
       const [red = 0, green = 0, blue = 0] = pen.getImageData(0, 0, 1, 1).data;
       return green > red + 20 && green > blue + 10;
     };
-    // Resolves after the next frame is drawn: only then can its picture be read.
+    // Resolves right after the next frame is drawn: only then can its picture be read. Thanks to the timer, the canvas
+    // has asked for this frame first, and so draws first.
     const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
     const deadline = performance.now() + 60_000;
     while (!spots.slice(0, count).every(isGreen)) {

@@ -119,6 +119,7 @@ export function keepPlaying({ page }: Night, sittings: Sitting[], isWatching = (
     await Promise.all(tending);
     for (const sitting of sittings) await sitting.end();
     await page.evaluate(async () => {
+      // With true the player is not asked whether he is sure.
       for (const table of [...$app.gameTable]) await $app.gameTableFunc.leaveGameTable(table, true);
     });
     await page.waitForURL(({ hash }) => hash !== '#/gametable');

@@ -100,6 +100,7 @@ export function createJackpot(room: Room): Jackpot {
     hears: {
       setJackpotAmount(person, sent) {
         const fields = fieldsOf(sent);
+        // Whoever pays with tickets sends no tier.
         const tier = (wholeNumberOf(fields.amount) ?? 0) as JackpotTier;
         const buy = Number(fields.buy) === 1 ? 1 : 0;
         const isTicket = Number(fields.isTicket) === 1;

@@ -4,7 +4,10 @@ const LONGEST_MS = 600;
 /** The elements that move, each with the way to bring it to its end at once. */
 const moving = new WeakMap<HTMLElement, () => void>();
 
-/** Plays an animation of the style sheet, "fadeIn", "zoomOut", "slideInDown", or "none". Resolves when it is over. */
+/**
+ * Plays the animation of a class in the style sheets, such as "fadeIn"; with "none" nothing moves. Resolves when it is
+ * over.
+ */
 export function animate(element: HTMLElement, animation: string): Promise<void> {
   moving.get(element)?.();
   if (animation === 'none') return Promise.resolve();

@@ -1,7 +1,10 @@
 import type { LineReport } from '../../wire/http/session';
 import { $app } from '../app';
 
-/** The host of each server line and the times in which it answers, for requests that report them. */
+/**
+ * The server lines, for requests that report them: the host of each, how long its last answer took (`ms`), and the last
+ * round trip on a table's socket (`ws`).
+ */
 export function lineReport(): LineReport {
   return Object.assign(
     {},

@@ -37,7 +37,7 @@ it.each([
   ['', 'ucfirst', ''],
 ] as const)('%s (%s) shows as %s', (key, mode, shown) => expect(translate(key, mode)).toBe(shown));
 
-it('values come in as text, wherever the name stands', () => {
+it('values come in as text, also where a text in capitals names them', () => {
   const name = `<img onerror="x"> $& O'Neil`;
   expect(fillPlain('(+NAME+), (+name+) (+other+)', { name })).toBe(`${name}, ${name} (+other+)`);
   document.body.innerHTML = fill('<b>(+name+)</b>', { name });

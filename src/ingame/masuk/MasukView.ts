@@ -108,7 +108,7 @@ export class MasukView {
     const steps = createSteps(flight);
     const { deck } = masukLayout();
     const home = seat.onTable(CENTER);
-    // Several cards at once make one sound.
+    // Of several cards that are changed at once, only the first is heard.
     const isHeard = !this.switching.size;
     // One card lies on the deck; the other one, `card`, goes there from the seat and back.
     const [, card] = [deck, home].map(({ x, y }) => {

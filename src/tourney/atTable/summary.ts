@@ -58,6 +58,7 @@ async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<v
   if (!detail || isAtLogin()) return;
   const { tourney } = detail;
   const paid = pay?.find(({ uid }) => sameId(uid, selfUid));
+  // `balanceEntryTimes` is how often the player may still enter.
   const mayReEnter =
     isEliminated(tourney) && tourney.stage <= Stage.LateEntry && Number(tourney.balanceEntryTimes) !== 0;
   const answer = await ask({
