@@ -119,5 +119,5 @@ function compress(image: Sharp, format: Format): Promise<Buffer> {
     return image.webp({ quality: 80, alphaQuality: 76, smartSubsample: true, effort: 4 }).toBuffer();
   if (format === 'webp') return image.webp({ quality: 78, alphaQuality: 76, effort: 4 }).toBuffer();
   if (format === 'jpg') return image.flatten().jpeg({ quality: 82, mozjpeg: true }).toBuffer();
-  return image.png({ palette: true, quality: 92, effort: 7 }).toBuffer();
+  return image.png({ palette: true, quality: 96, effort: 7 }).toBuffer();
 }

@@ -50,7 +50,7 @@ const pages = [
     .map((paint, i) => ball(-210 + i * 140, i % 2 ? -170 : -230, 84, [7, 23, 48, 90][i] as number, paint))
     .join('') +
     at(0, 0, arrow) +
-    ticketAt((i) => [2, 6, 9, 13].includes(i), 0, 210),
+    ticketAt((i) => [1, 10, 12, 14].includes(i), 0, 210),
   // Patterns win
   Object.values(patterns)
     .map(([, isNeeded], i) => ticketAt(isNeeded, i % 2 ? 160 : -160, -270 + Math.floor(i / 2) * 260, 270, 170))
