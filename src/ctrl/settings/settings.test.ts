@@ -70,6 +70,14 @@ test('a table sends the choice for all four quick raise buttons, and 0 for one t
   expect(save.mock.lastCall?.[0]).toMatchObject({ rBtn3_B1: '0', rBtn3_B2: '6', rBtn3_B3: '3', rBtn3_B4: '4' });
 });
 
+test('emoji sounds stay on, as their switch shows, when the player first changes another one', () => {
+  store.set('preference', { lang: 'en' });
+  document.body.replaceChildren(settingSwitch('vibration'));
+  document.querySelector('input')!.click();
+  // Sounds of emojis are played only when the device has stored `emojiSFX`.
+  expect(store.get('preference')).toMatchObject({ vibration: false, emojiSFX: true });
+});
+
 // The switch "raiseAutoRelease" is stored as `autoConfirm`.
 test('a switch or quick raise that the server refuses turns back, and is never stored', async () => {
   store.set('userPreferences', { autoConfirm: 0 });

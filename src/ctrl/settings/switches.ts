@@ -48,6 +48,8 @@ function deviceSetting(name: keyof typeof DEVICE) {
     text: DEVICE[name],
     isOn: () => store.get('preference')?.[name] ?? true,
     async save(isOn: boolean) {
+      // The other switches, which show as on while they have no value, are now stored as on.
+      $app.setUserPreferences();
       store.set('preference', { ...store.get('preference'), [name]: isOn });
       showNotice({ msg: 'Settings updated!', class: 'success', duration: 'fast' });
       return true;
