@@ -61,7 +61,7 @@ async function offerStorePhotos(page: HTMLElement): Promise<void> {
   const photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
   const defaultIndex = reply.items?.findIndex((item) => isSet(item.default)) ?? -1;
   showPhotos(page, photos, defaultIndex);
-  // From now on the session is kept alive, however long the player takes to choose.
+  // The session is kept alive since `loaded` was called; this only begins the minute to the next report anew.
   $app.extendSession();
 }
 
@@ -88,7 +88,7 @@ async function savePhoto(): Promise<string | undefined> {
   return (await ajaxJsonp('store/setPreferences.php', { avatar: id })) && (chosen?.image ?? '');
 }
 
-/** Leads to the tables that were left open, or to the games. */
+/** Leads to the tables where the player still sits, or to the games. */
 function openNextPage(): void {
   const tables = $app.returnTables ?? [];
   $app.returnTables = undefined;

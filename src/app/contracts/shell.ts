@@ -32,8 +32,8 @@ export interface Login {
    */
   login(account: string, password: string, token?: string): Promise<boolean>;
   /**
-   * Logs in for a portal: the password goes as a digest in every build. A player whom a partner has sent is logged in
-   * already, and only needs a club to which he belongs.
+   * Logs in as `login` does, but never sends the password as it was typed; nothing in this edition calls it. A player
+   * whom a partner has sent is logged in already, and only needs a club to which he belongs.
    */
   loginVXK(account: string, password: string, token?: string): Promise<boolean>;
   /** Logs in by the player's Facebook account, where the installation has an application there. */
@@ -41,9 +41,9 @@ export interface Login {
   /** Goes on from the answer of a partner's login. */
   partnerLogin(launch: PartnerLaunch): Promise<boolean>;
   partnerLaunch?: PartnerLaunch;
-  /** True for a portal that has tambola alone: the login leads to its lobby, or to its profile. */
+  /** True in an edition with tambola alone: the login leads to its lobby, or to its profile. */
   isOnlyTbl?: boolean;
-  /** True when a login to a portal for tambola leads to the profile, since there is none yet. */
+  /** True when the login to an edition with tambola alone leads to the profile, since there is none yet. */
   firstLogin?: boolean;
   /** The address to which the lobby of tambola leads back, outside the client. */
   returnUrl?: string;
@@ -94,7 +94,10 @@ export interface Session {
   /** Resolves with the first server time. */
   timeKnown(): Promise<void>;
 
-  /** The address of a player's photo. With a `folder`, "/images/", it lies there, whatever its name says. */
+  /**
+   * The address of a player's photo. For an empty `head`, and for one that leads out of `folder`, such as "/images/", it
+   * is that of the picture for players without a photo.
+   */
   getHeadUrl(head: string | undefined, folder?: string): string;
   /** The address of a photo for the canvas, which never comes from the cache. */
   getIngameHeadUrl(head: string): string;
@@ -126,7 +129,7 @@ export interface Preferences {
     emit<E extends keyof PreferenceEvents>(event: E, ...args: PreferenceEvents[E]): void;
   };
 
-  /** Sets what the player has not chosen on this device yet. */
+  /** Switches on the settings of this device that the player has not chosen yet. */
   setUserPreferences(): void;
   /** Fetches the settings of the account, which are stored before it resolves. */
   getUserPreferencesSettings(): Promise<UserPreferences | undefined>;
@@ -189,7 +192,10 @@ export interface Catalogue {
   getDominoesList(id: Id): { id: number; alias: string; top: number; bottom: number } | undefined;
 }
 
-/** Finds what tables show for the items of the store, by their codes. */
+/**
+ * Finds what tables show for the items of the store, by their codes. An item that this client doesn't know shows as the
+ * first of its kind, unless it is an emoji set.
+ */
 export interface StoreItemMap {
   /** The number of an emoji set; -1 for one that this client doesn't know. */
   emoji(code?: string): number;

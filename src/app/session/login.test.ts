@@ -206,7 +206,7 @@ test.each([
   expect(firstPage(3, gid, aof)).toBe(page);
 });
 
-test('in a portal for tambola a first login leads to the profile, later ones to its lobby', () => {
+test('in an edition with tambola alone a first login leads to the profile, later ones to its lobby', () => {
   const pages = [true, false].map((firstLogin) => {
     Object.assign($app, { isOnlyTbl: true, firstLogin });
     return firstPage(3);

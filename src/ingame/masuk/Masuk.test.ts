@@ -22,7 +22,7 @@ import { Masuk } from './Masuk';
 vi.setConfig({ testTimeout: 60_000 });
 beforeAll(() => setStage());
 
-/** The buttons, by their pictures. */
+/** The buttons, by their pictures. "Claim" and "change" ignore taps for `DOUBLE_TAP_MS` after they have appeared. */
 const [HINT, NEXT, CLAIM, CONFIRM, CHANGE] = ['hint', 'next', 'claim', 'confirm2', 'arrange'].map(
   (name) => `${name}-normal.png`,
 ) as [string, string, string, string, string];
@@ -274,7 +274,7 @@ test('a player who lost the line between two rounds sees who has chosen in this 
   expect(player.words()).toContain('READY');
 });
 
-test('a hand that the player confirms in the last moment is not replaced by the hint', async () => {
+test('the hint never replaces a hand that the player has confirmed, though no answer comes in time', async () => {
   const player = await dealt();
   touch(player, ...byHand);
   player.press(CONFIRM);

@@ -37,7 +37,10 @@ const phone = {
   hintBarScale: 0.6,
   /** The player's own cards on the felt before they are arranged; `longest` is the most cards in one row. */
   unready: { scale: 0.77, pitch: 108, rise: 150, bottom: 1350, longest: 7 },
-  /** The player's own cards on the felt when they are arranged, in fans: `sag` is how much lower the outer ones lie. */
+  /**
+   * The player's own cards on the felt when they are arranged, in fans: those beside the middle lie lower by `sag`, and
+   * those farther out by more.
+   */
   ready: { scale: 0.77, pitch: 85, rise: 130, bottom: 1380, sag: 8 },
   /** Where the cards come from, and where one that is given away goes. */
   deck: { x: 540, y: 540, scale: 0.4 },

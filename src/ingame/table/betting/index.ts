@@ -4,7 +4,7 @@ import { createChips } from './chips';
 import type { Betting, BettingStyle } from './contract';
 import { createControls } from './controls';
 
-/** Makes the chips and the buttons of a table whose seats are drawn. */
+/** Makes the chips and the buttons of a table. `send` returns false when the player's move could not be sent. */
 export function createBetting(
   table: SeatedTable,
   style: BettingStyle,

@@ -204,6 +204,7 @@ it('one clip is sent to all who ask within half a minute, at any table; it is fi
   await pass(5000);
   expect(media.startRecordVideo).not.toHaveBeenCalled();
   $app.voiceRecording = false;
+  // The microphone is checked each second, and the clip takes three.
   await pass(4000);
   await ask(table, 8);
   await pass(0);
