@@ -95,8 +95,8 @@ export interface Session {
   timeKnown(): Promise<void>;
 
   /**
-   * The address of a player's photo. For an empty `head`, and for one that leads out of `folder`, such as "/images/", it
-   * is that of the picture for players without a photo.
+   * The address of a player's photo. For an empty `head`, and for one that leads out of `folder`, such as "/images/",
+   * it is that of the picture for players without a photo.
    */
   getHeadUrl(head: string | undefined, folder?: string): string;
   /** The address of a photo for the canvas, which never comes from the cache. */

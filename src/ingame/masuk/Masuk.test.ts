@@ -124,8 +124,8 @@ test('confirm, change and confirm again: the felt shows what the server has', as
   expect(player.button(CONFIRM)).toBeUndefined();
   player.press(HINT);
   player.press(CONFIRM);
-  // Until the answer comes, swapping the queen at the top for the nine changes nothing: the queen of hearts, "card 112",
-  // stays at the place of the top tier.
+  // Until the answer comes, swapping the queen at the top for the nine changes nothing: the queen of hearts,
+  // "card 112", stays at the place of the top tier.
   touch(player, 0, 5);
   player.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
   expect(player.picture().find((part) => part.includes('card 112'))).toContain('540, 1128');
