@@ -84,7 +84,7 @@ function build(panel: HTMLElement) {
     find('.tourneys').replaceChildren(part.tourneyList(tile, scope, iniTournamentDetailPage));
   }
 
-  /** Fills the panel when it opens, with the game at which the player looked last. */
+  /** Fills the panel when it opens: with the game that it showed when it was closed, or with the list of games. */
   return (permission: readonly Id[] | undefined, scope: Scope) => {
     panelScope = scope;
     showTiles(offeredGames(permission));

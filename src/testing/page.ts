@@ -9,7 +9,8 @@ import translation from '../lang/en.json';
 type Replies = Record<string, (fields: Record<string, string>) => object | Promise<object>>;
 
 /**
- * For tests: a page in English, with the client's own fragments and a server that answers as `replies` say.
+ * For tests: a page in English, with the client's own fragments and a server that answers as `replies` say, and refuses
+ * all other requests.
  * `hasGameStore` is false for an edition without the gem store.
  */
 export async function setPage(replies: Replies = {}, hasGameStore = true): Promise<void> {

@@ -20,6 +20,7 @@ export function createCardHistory(room: Room, cards: CardGame): CardRounds {
       const players = [...seats].map(([seatId, { person }]) => {
         const { uid, name, head } = person.account;
         const hand = hands.get(seatId);
+        // `keepRecords` sets `isSelf` to 1 for the player who looks the round up.
         const about = { isSelf: 0 as const, userID: uid, seatId, cardType: hand?.type ?? ('' as const) };
         return {
           name,

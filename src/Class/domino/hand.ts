@@ -101,7 +101,7 @@ export const after = {
     const hand = isFirst ? withSeat(before, seatId, { isFold: false }) : before;
     const isFold = hand.seats[seatId]?.isFold;
     const next = withDeal(hand, isFold ? undefined : cards?.length);
-    // A player who has folded gets no further tile, whatever he is told.
+    // A player who has folded gets no further tile. When he comes back, he is told again those that he had.
     const isTaken = isOwn && (!isFold || isRejoin(rejoin));
     const tiles = { cards, scores, type };
     return isTaken && cards?.length ? withSeat(next, seatId, { uid: hand.viewer, tiles }) : next;
@@ -181,7 +181,7 @@ function poolOf(pots: readonly Pot[], seats: readonly HandSeat[]): Amount {
   );
 }
 
-/** Keeps the players, and nothing else of a hand that is over. */
+/** Clears the course of a hand: its players and its id stay. */
 function cleared({ viewer, roundId, seats }: Hand): Hand {
   const players = seats.map(({ uid, isPlaying }) => ({ ...freeSeat, uid, isPlaying }));
   return { ...newHand(0, viewer), roundId, seats: players };

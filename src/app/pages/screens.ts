@@ -22,6 +22,7 @@ const BEFORE_LOGIN: Screen = { hasNotices: false, info: 'off', stage: 'untouched
 const SCREENS: Record<string, Screen> = {
   '': BEFORE_LOGIN,
   home: BEFORE_LOGIN,
+  // A new player chooses his photo and name after the login, but before the session's socket opens.
   init_profile: { ...BEFORE_LOGIN, isForGuests: false },
   gametable: { hasNotices: true, info: 'kept', stage: 'game', isForGuests: false },
   // The PIN pad follows the login, so the session's socket is open there. Guests, who have none, may see the pad too.

@@ -81,7 +81,7 @@ test.each([
 });
 
 // Each case: the places that are tapped, and the cards afterwards. Places 0 to 3 are slots, and 4 to 7 the row of the
-// hand.
+// hand. No case fills all slots, so there are no tiers to send yet.
 test.each([
   ['a card goes to a free place', [4, 1], '- 1S - - - 2H 3C 4D'],
   ['two cards swap in the row', [4, 7], '- - - - 4D 2H 3C 1S'],

@@ -40,7 +40,10 @@ export function createMoves(table: TableForMoves) {
     };
   }
 
-  /** Sends the tiers; `combo` is the server's word for a claim. The panel stays until the server has confirmed them. */
+  /**
+   * Sends the tiers if all are full; `combo` is the server's word for a claim. The panel stays until the server has
+   * confirmed them.
+   */
   function choose(choice: Choice): Choice {
     const levels = cardLevels(choice.hand);
     if (!levels || !table.command({ command: 'choose', data: { combo: false, cardLevels: levels } })) return choice;
@@ -58,7 +61,8 @@ export function createMoves(table: TableForMoves) {
 
   /**
    * Makes the choice of a player whose time ends, unless he has made one in this round: a claim if the hand allows it,
-   * else the server's hint, else the tiers as he has laid them. At 3 pic switch nothing is chosen.
+   * else the server's hint, else the tiers as he has laid them. With the hint the panel closes at once.
+   * At 3 pic switch nothing is chosen.
    */
   function chooseForHim(choice: Choice): Choice {
     const { round } = table;

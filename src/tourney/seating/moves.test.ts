@@ -253,7 +253,7 @@ test('live data goes to the view that was opened last, and only that of its own 
   watchTournament(90, panel, ({ tyid }) => drawn.push(`panel ${tyid}`));
   // Data without tables are dropped as well.
   for (const data of [liveOf(70), liveOf(90), { tyid: 90 } as FullTourneyData]) updateRealTimeDetail(data);
-  // A table that wants live data as well only asks for those that a view has already: it takes none away.
+  // A table that wants live data as well only asks for those that the panel shows: it takes none away from it.
   const table = createScope();
   send.mockClear();
   for (const eventId of [70, 90]) watchTournament(eventId, table, () => {}, true);

@@ -19,6 +19,7 @@ beforeAll(async () => {
 /** The number of a game that this client does not know. */
 const UNKNOWN_GAME = 77;
 
+/** The rules of a table. By their exchange rates, an amount of 1 at the table is 40 baht for the player. */
 const token = { ucid: 1, userExCode: 'THB', tbExRate: 1, userExRate: 0.025 };
 /** The rows of a round whose players are all called Ann; each has one of the `details`. */
 const rowsOf = (gameId: number, ...details: object[]) => {

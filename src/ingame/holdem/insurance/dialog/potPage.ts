@@ -98,7 +98,7 @@ function players(table: InsuredTable, { record }: OfferedPot): HTMLElement {
   return make('ul', 'ins-players', ...cells);
 }
 
-/** The box of a group of outs, which may be ticked; undefined when no card belongs to the group. */
+/** The box of a group of outs, to be ticked where the buyer may leave out a group; undefined when it has no cards. */
 function outBox(insurance: InsuranceControls, pot: OfferedPot, group: OutGroup) {
   const { terms, record } = pot;
   const cards = group === 'lead' ? record.outs.takeLead : record.outs.chop;
