@@ -26,7 +26,7 @@ export function dealGgniu(room: Room): Dealer {
   const { bets, minBid } = books;
   let round = { id: room.nextRound(), startTime: new Date().toISOString() };
   let state: GgniuState = 'RESET';
-  /** The running phase; there is none while the table rests. */
+  /** The running phase; there is none while the table waits for players, or for somebody to watch. */
   let phase: (Phase & { endsAt: number; stop(): void }) | undefined;
   /** The highest bid for the bank so far. */
   let highestBid: { seat: Seat; chips: number } | undefined;
@@ -156,6 +156,7 @@ export function dealGgniu(room: Room): Dealer {
     begin({
       name: 'scratch',
       tell(person, countDown) {
+        // Whoever has no card is told 0, and his client shows none.
         const card = (person.seat && cards.get(person.seat)) ?? 0;
         say.to(person, person.seat === banker.seat ? 'bankerScratchCard' : 'scratchCard', { card, ...countDown });
       },
@@ -278,8 +279,9 @@ export function dealGgniu(room: Room): Dealer {
 
   return {
     history,
-    // The fields that a terse service leaves out of each event, or sends as text; "*" stands for all events. `water`
-    // is set for a player whom the banker had too few chips to pay.
+    // The fields that a terse service sends as text, or leaves out of each event: those of `optional` always, those of
+    // `whenNone` when they are 0, false or empty. "*" stands for all events. `water` is set for a player whom the
+    // banker had too few chips to pay.
     terse: {
       '*': { whenNone: ['water', 'bankerBidFee', 'bankerUid', 'winAfterFee'], asText: ['wallet'] },
       playerInfo: { whenNone: ['bid', 'bet'] },
@@ -295,6 +297,7 @@ export function dealGgniu(room: Room): Dealer {
     // A banker has to stay when he has accepted the bets, and a player as soon as he can't take his bet back.
     isPlaying: (seat) =>
       seat === books.banker?.seat ? isPhase('scratch', 'showDown') : bets.has(seat) && !isPhase('bet', 'rest'),
+    // The game waits for nobody: each phase ends when its time is over.
     giveUp() {},
 
     seatTaken({ person, seatId }) {
@@ -321,6 +324,7 @@ export function dealGgniu(room: Room): Dealer {
         greet(person);
       } else if (!Object.hasOwn(commands, command)) return false;
       else if (!person.seat || !commands[command]?.(person.seat, fields)) {
+        // Clients know this code as "an unexpected situation".
         say.to(person, 'gameControlError', { command, code: '00-00-000', msg: 'Not possible now' });
       }
       return true;

@@ -135,12 +135,12 @@ export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
     return { x: side * (start + width / 2), y, width, height: POINTS.height };
   };
   const tiers = rowSizes.map((_, row) => boxBeside(row, pointsWidth));
-  // A claimed hand has no points beside its upper rows.
   return {
     ...hand,
     side,
     tiers,
     total: { x: 0, y: depth + 73, ...TOTAL, width: WIDE_TOTAL },
+    // The label of a claim stands beside the top row, where a claimed hand has no points.
     claim: boxBeside(0, Math.min(CLAIM.width, pointsWidth)),
   };
 }

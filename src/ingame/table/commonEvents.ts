@@ -138,7 +138,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     },
 
     removePreviousSession() {
-      // After a pause the server may take the player's own old connection for another device.
+      // The table of a player who has just come back to the page stays open; he reads the notice in any case.
       if (table.rules.closesWithSession && !$app.hasResumed) table.setTableClosed();
       $app.forceLogoutNotice();
     },

@@ -127,8 +127,8 @@ function announce(tid: Id): void {
 }
 
 /**
- * Asks a new connection how the listed orders stand, also those whose rounds are used up. Then it sends the
- * cancellations without an answer, and an order that has waited for the connection.
+ * Sends a new connection the listed orders again, also those whose rounds are used up, to hear how they stand. Then it
+ * sends the cancellations without an answer, and an order that has waited for the connection.
  */
 function resubAuto(): void {
   for (const [room, entry] of entries) if (!cancelled.has(room)) socket?.emit('subHousieAuto', entry);

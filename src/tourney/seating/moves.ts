@@ -36,7 +36,7 @@ const NO_SLOT = {
   Zh: '您参加的赛事已经开始。现在无法带你入座因为桌子额度已满，请离开你四张游戏桌的其中一张，感谢配合。',
 };
 
-/** The names of the kinds of tournaments, as they stand on the felt. */
+/** The kind of a tournament in the `modeName` of its tables, which the player is not shown. */
 const MODE_NAMES: Partial<Record<TourneyType, string>> = { [TourneyKind.sng]: 'SNG', [TourneyKind.mtt]: 'MTT' };
 
 /** Fetches what a tournament adds to a table. */
