@@ -31,6 +31,16 @@ test.each([0, 1] as const)('faces are passed on at live-video tables only: %i', 
   expect(heard).toEqual(isVIP ? [{ uid: ann.account.uid }, { seatId: 0 }, { seatId: 0 }] : Array(3).fill(undefined));
 });
 
+test('a video clip is passed on whole or not at all', () => {
+  const { ann, ben } = twoAt(1);
+  const send = (mediaData: string) =>
+    ann.send('sendRequestedVideo', { uid: ben.account.uid }, { type: 'base64', mediaData });
+  send('x'.repeat(5_000_001));
+  expect(ben.last('displayVideoRequested')).toBeUndefined();
+  send('x'.repeat(5_000_000));
+  expect(ben.last('displayVideoRequested')).toEqual({ uid: ann.account.uid });
+});
+
 test('the statistics count what was played', () => {
   const { ann, ben, room } = twoAt(0);
   room.clock.skip(() => ann.last('pollPlayer') !== undefined);

@@ -6,6 +6,9 @@ import type { Dealer, Person, Room } from './contract';
 /** The price of a thrown emoji in gems. */
 export const emojiGem = 1;
 
+/** The most letters of a video clip that is sent as text. */
+const LONGEST_CLIP = 5_000_000;
+
 /** Shows the faces of a live-video table to a player who comes in, who would else wait for the next photos. */
 export function showFaces(room: Room, person: Person): void {
   if (!room.table.rules.liveVideo) return;
@@ -59,7 +62,9 @@ export function chatter(room: Room): Dealer['hears'] {
     sendRequestedVideo(person, to, clip) {
       const addressee = find(fieldsOf(to).uid);
       const { type, mediaData } = fieldsOf(clip);
-      const data = bytesOf(mediaData) ?? textOf(mediaData, 5_000_000);
+      // A text that is too long is cut by one letter at least, and then refused.
+      const text = textOf(mediaData, LONGEST_CLIP + 1);
+      const data = bytesOf(mediaData) ?? (text.length <= LONGEST_CLIP && text);
       if (!addressee || !data || (type !== 'base64' && type !== 'video/mp4' && type !== 'image/gif')) return;
       say.to(addressee, 'displayVideoRequested', { uid: person.account.uid }, { type, mediaData: data });
     },
@@ -75,7 +80,8 @@ export function chatter(room: Room): Dealer['hears'] {
       const { type } = fieldsOf(sent);
       if (!person.seat || (type !== 'cam' && type !== 'invalidDevice')) return;
       say.all('camDenied', { type, name: person.account.name });
-      room.standUp(person);
+      // In a tournament he keeps his seat.
+      if (!room.tourney) room.standUp(person);
     },
 
     reportException(person: Person, sent) {
