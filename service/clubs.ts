@@ -209,7 +209,8 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     ClubId.globalLobby,
     'USD',
     [
-      // At tables with `staged`, every hand is led to this situation.
+      // At tables with `staged`, every hand is led to this situation. With `chosen` the player says which outs his
+      // insurance covers; with `apart` it has two premiums, one for losing the lead and one for splitting the pot.
       [
         GameType.Holdem1,
         ['12/24'],

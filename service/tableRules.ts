@@ -218,6 +218,7 @@ export function makeTable(
     }),
     buyInTax: world.club(clubId)?.buyInTax,
     bots: botCount,
+    // Here bots take the last free seat, too.
     fillsUp: gameId === GameType.Masuk11 && maxPersons > 2,
     staged,
     password,

@@ -1,7 +1,10 @@
 import { $app } from '../app/app';
 import { MarqueeManager } from './MarqueeManager';
 
-/** The manager of notices. Where the build settings ask for debug output, functions in the console try it out. */
+/**
+ * The manager of notices. Where the build settings ask for debug output, functions in the console try it out. Middle
+ * notices are jackpots, big or small ones; top notices are announcements of the operator.
+ */
 const notices = MarqueeManager.instance;
 Object.assign(globalThis, {
   addMiddleMarquee: (text: string, isBig: boolean) => notices.addMiddleMarquee(text, isBig),

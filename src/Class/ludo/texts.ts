@@ -14,7 +14,9 @@ export const TEXTS = {
   killsDeathsSteps: 'GM_03048',
   rank: 'GM_03049',
   leaveTable: 'GM_03050',
+  /** The award for the most steps in a match. */
   windwalker: 'GM_03051',
+  /** The award for the most captures in a match. */
   serialKiller: 'GM_03052',
   scoreboard: 'GM_03054',
   buyInNote: 'GM_03055',

@@ -41,6 +41,7 @@ export interface SlotSetup {
   /** 1 at a table where players only go all in or fold. */
   isAOF: 0 | 1;
   isTournament: 0 | 1;
+  /** The emoji sets, card styles and table styles from which the player can choose. */
   gameSetting: GameSetting;
 }
 

@@ -41,6 +41,11 @@ test.each<[title: string, table: object, texts: object]>([
     { stake: '0.5/1k', label: 'MIN/MAX BET' },
   ],
   [
+    'the least bet and the least bid',
+    { gameID: GameType.ggniu, forcedBet: '10/1000' },
+    { stake: '10/1k', label: 'STAKE' },
+  ],
+  [
     'a point, with jokers',
     { gameID: GameType.Masuk8, forcedBet: '1000', isJoker: 1, is82: 1 },
     { stake: '1k', label: 'PER POINT', extra: 'Joker + 82 Mode' },

@@ -70,9 +70,24 @@ function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTabl
   ];
   return {
     stake: stakes.map(stakeText).join('/'),
-    label: translate(isGame(gameID, 'Banker6plus', 'BankerSKP') ? 'min/max bet' : 'per point', 'upper'),
+    label: translate(labelOf(gameID), 'upper'),
     extra: rules.filter(Boolean).join(' + '),
   };
+}
+
+/** The text key of what the stakes of a game are, where it has no blinds or antes. */
+function labelOf(game: GameId): string {
+  const hasLimits = isGame(
+    game,
+    'RotatingBankerCeme',
+    'FixedBankerCeme',
+    'BankerPoker',
+    'Banker6plus',
+    'BankerSKP',
+    'BankerGKP',
+  );
+  if (hasLimits) return 'min/max bet';
+  return isGame(game, 'ggniu', 'videoPoker') ? 'stake' : 'per point';
 }
 
 function fillOf({ sitPersons, maxPersons }: ClubTableItem): TableTexts['fill'] {
