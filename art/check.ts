@@ -1,4 +1,4 @@
-/** Checks that every picture, figure and sound that the game asks for has been made, at its size. */
+/** Checks that every picture, animation and sound that the game asks for has been made, and pictures at their size. */
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import sharp from 'sharp';

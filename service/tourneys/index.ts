@@ -79,7 +79,7 @@ export function createTourneys(
   }
 
   function enterBot({ event, enter }: Directed): void {
-    // Each tournament begins with other bots.
+    // Tournaments that follow one another begin with different bots.
     let n = ((event.tyid * 17) % 40) + event.entrants.size;
     while (event.entrants.has(botAt(n).uid)) n++;
     const bullets = 1 + Math.floor(event.random() * event.plan.bullets);

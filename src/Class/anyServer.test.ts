@@ -413,7 +413,7 @@ test.each(['before', 'after'])(
     const free: Said = [event, seats.with(3, null)];
     const newcomer: Said = [event, seats.with(3, { seatId: 3, uid: 7, status: 'occupied', wallet: 600 })];
     await play(sitting, when === 'before' ? [free, outcome, free] : [outcome, free, free]);
-    // "SIT" stands on each free seat, and "ONE PAIR" on the player's hand and on Ben's. The amounts are Ben's wins and
+    // "SIT" stands on free seats, and "ONE PAIR" on the player's hand and on Ben's. The amounts are Ben's wins and
     // his wallet.
     const seen = () => sitting.words().filter((text) => ['ONE PAIR', '+200', '-100', '5,100', 'SIT'].includes(text));
     expect(seen()).toEqual(['SIT', 'ONE PAIR', 'ONE PAIR', '+200', '-100', 'SIT', 'SIT']);

@@ -9,8 +9,8 @@ import { ajaxJsonp } from '../requests';
 import { store } from '../store';
 
 /**
- * The player's settings. Those of the device are stored here alone; those of the account are kept by the service, and
- * copied to the device once it has agreed to a change.
+ * The player's settings. Those of the device are stored on it alone; those of the account are kept by the service, and
+ * copied to the device once the service has agreed to a change.
  */
 const preferences: Preferences = {
   nickNameList: store.get('nickNameList') ?? {},

@@ -104,6 +104,7 @@ export class VideoPoker extends SlotTable implements Controls {
     if (delayMs) this.stopReveal = this.scope.after(delayMs, () => this.set({ ...this.state, isRevealed: true }));
     if (!this.state.cards.some(Boolean)) this.show?.clear();
     if (!isAmount(change.balance)) void this.askBalance();
+    // While one card can be held, all can.
     if (this.isBack && cardTap(this.state, 0) === 'hold') this.send('actionHold', { holdList: this.state.holdSet });
     this.isBack = false;
   }

@@ -41,7 +41,7 @@ export class LudoView extends Container {
   readonly lobby: Lobby;
   /** The layer for the matching screen and the board. */
   readonly stages = new Container();
-  /** The layer for the score board, which covers the header but not the way to the other tables. */
+  /** The layer for the score board, which covers the header but not the footer. */
   readonly scoreLayer = new Container();
   /** The layer above all others, for banners and thrown emojis. */
   readonly topLayer = new Container({ label: 'throwEmojiLayout', eventMode: 'none' });

@@ -24,7 +24,7 @@ const ICONS: Record<IconName, Icon<ButtonedTable>> = {
     picture: 'btns-liveScore.png',
     isShown: ({ isTournament }) => isTournament === 1 || !$app.velkarmode,
     press(table) {
-      // The live score shows the scores and the names that `spectatorInfo` has.
+      // The live score lists the spectators, whom `spectatorInfo` names.
       if (!table.joined || !table.spectatorInfo) return;
       if (table.isTournament) $app.gameTableFunc.showTourneyLiveScore(table);
       else $app.gameTableFunc.showLiveScore(table);

@@ -44,7 +44,10 @@ export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
   videoRequesterList = [];
 }
 
-/** Films a clip as soon as the devices are free; undefined when nobody waits for it any more, or the camera fails. */
+/**
+ * Films a clip as soon as the devices are free; undefined when the player has left the tables at which he was asked for
+ * it, or the camera fails.
+ */
 async function filmNewClip(): Promise<VideoClip | undefined> {
   while ($app.voiceRecording || cameraOccupied) await wait(LOOK_AGAIN_MS);
   if (!videoRequesterList.some(({ table }) => sitsAt(table))) return undefined;

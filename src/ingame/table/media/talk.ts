@@ -36,8 +36,8 @@ const LATE_MS = 2000;
 /** The time for which the box says "canceled" before it goes. */
 const READING_MS = 500;
 /**
- * The time between a tap elsewhere and the end of the recording. Meanwhile the recording still covers the table, and
- * takes the rest of the tap.
+ * The time between a tap elsewhere and the end of the recording. Meanwhile the layer with the box still covers the
+ * table, and takes the rest of the tap.
  */
 const TAP_MS = 100;
 
