@@ -69,7 +69,8 @@ export const stepsOf = (board: Board, seat: LudoSeat) =>
   tokensOf(seat).reduce((sum, token) => sum + (board.get(token) ?? 0), 0);
 
 /**
- * The move of a bot, or of the service for a player who is away. A capture comes first, then to be home, out, or safe.
+ * The move that the service makes for a bot, or for a player on auto play. A capture comes first, then to be home, out,
+ * or safe.
  */
 export function bestMove(moves: Move[], seat: LudoSeat): Move | undefined {
   const worth = ({ from, to, captured }: Move) => {

@@ -89,7 +89,7 @@ export class RoundView<P extends Piece = Piece> {
     return this.table.selfSeatId;
   }
 
-  /** Draws the table after a small change; while a scene is played, it shows the change at its end. */
+  /** Draws the table after a small change. While scenes are played, the change shows after the last. */
   update(): void {
     this.scenes.update();
   }
@@ -116,7 +116,7 @@ export class RoundView<P extends Piece = Piece> {
     this.reveal.close();
   }
 
-  /** Draws the pieces in the style that the player has chosen by now. */
+  /** Draws the board, and the panel with the player's hand, in the style that he has chosen by now. */
   restyle(): void {
     this.board?.restyle();
     this.reveal.restyle();

@@ -32,14 +32,14 @@ const phone = {
   collapsedInfoBox: { scale: 1, bottom: 936 },
   /** The boxes to tick: one repeats the last bet, the other gives up the side bet. */
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
-  /** The heights of the countdown after the deal: above the board, above the pot, or above the cards being peeled. */
+  /** The heights of the countdown after the deal: above the board, the pot, or the panel with the player's hand. */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
   /**
    * The one pot at tables without a banker. `potPosY` and `potScale` are for a total of several pots, which never shows
    * there.
    */
   pot: { currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
-  /** The chips in front of the seats, which leave the board free. In a quadrant their amounts have to be read, too. */
+  /** The chips in front of the seats, which leave the board free. In a quadrant they are larger, to be legible. */
   bets: { scale: 1, room: 190, heights: { top: 296, side: 90, s1: -62, s2: 45, s5: 30, s6: 120 } } as ChipsLayout,
   collapsedBets: {
     scale: 1.5,

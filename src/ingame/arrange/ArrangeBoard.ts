@@ -10,7 +10,7 @@ export interface BoardLayout {
   /** The places of the slots in the tiers, then those of the row in which the other cards lie. */
   places: readonly PointData[];
   scale: number;
-  /** The size of the area around a place that takes its taps. These areas touch, without a gap between them. */
+  /** The size of the area around a place that takes its taps. The areas of a row touch, without a gap between them. */
   reach: { width: number; height: number };
   /** The seconds in which a card slides from one place to another. */
   slideSeconds: number;

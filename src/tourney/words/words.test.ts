@@ -51,7 +51,7 @@ const byLevel = {
   lvTax: { reg: steps(20), reEntry: steps(30) },
 };
 
-// With a level, it is the price of a re-entry.
+// Rows with a level have the price of a re-entry, the others that of a first entry.
 test.each([
   [{ buyIn: '1500.001', tax: 0 }, undefined, '1,500.01', ''],
   [{ buyIn: '0' }, undefined, 'Freeroll', ''],

@@ -23,9 +23,9 @@ export class OfferedPot {
   choice: Choice;
   /** The total as the buyer has it on his screen, for those who watch. */
   toldTotal: Amount | undefined;
-  /** True from the moment when the player's decision is sent until the server answers. */
+  /** True once the player's decision is sent; false again when it is refused, or when no answer comes. */
   isSent = false;
-  /** Ends the wait for that answer. */
+  /** Ends the wait for the answer to the player's decision. */
   stopWaiting: Stop | undefined;
 
   constructor(

@@ -29,9 +29,8 @@ const SIDE_ROOM = 170;
 const HALF_CHIP = 22;
 
 /**
- * The places of the chips on a phone, by the seat's place on the left side: the table's rail is round there, so the
- * chips lie further towards the middle. Seats on the right have the mirror image. Places with an "x" stand closer
- * together than the others.
+ * The places of the chips on a phone, by the seat's place on the left side, where the usual ones don't suit the table's
+ * round rail. Seats on the right have the mirror image. Places with an "x" stand closer together than the others.
  */
 const PHONE_CHIPS: Partial<Record<PlaceId, PointData>> = {
   s2x: { x: 298, y: -10 },
@@ -99,7 +98,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       for (const [seatId, bet] of bets.entries()) bet.show(hand.seats[seatId]?.bet ?? 0, unit);
       ownLift = ownLiftIn(hand);
       align();
-      // Only domino qq has a `potRowWidth`: its tiles, larger in a quadrant, leave no room for side pots in a row.
+      // Only domino qq on phones has this width: its tiles, larger in a quadrant, leave no room for side pots in a row.
       pots.show(hand.pots, hand.totalPool, table.collapsed && layout.potRowWidth !== undefined);
     },
 
@@ -112,7 +111,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       if (!bet?.visible || command === 'fold' || command === 'check') return;
       // Where no chips lay before, none are seen until these arrive.
       if (bet.isFirst) bet.alpha = 0;
-      // One chip flies for a call, three for a larger bet.
+      // One chip flies for a call, three for a raise or an all-in.
       void flights.fly(ownChipsOf(seatId), placeOf(bet), command === 'call' ? 1 : 3).then((isSeen) => {
         bet.alpha = 1;
         if (isSeen) bet.land();
