@@ -285,7 +285,7 @@ const token = (light: string, dark: string): Figure => ({
           'star',
           5,
           (i): Motion => ({
-            // The five stars go round above the token, a fifth of a circle (1.257) apart.
+            // The five stars go round the token's head, a fifth of a circle (1.257) apart.
             move: [0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6].map(
               (t) => [t, 56 * Math.cos(t * 9 + i * 1.257), 16 * Math.sin(t * 9 + i * 1.257), 'line'] as const,
             ),

@@ -1,4 +1,4 @@
-/** What players buy: borders for the photo and plates for the name. Also coins and the gold digits of large prizes. */
+/** What players buy: borders for the photo and plates for the name. Also coins, and the gold digits of drawn prizes. */
 import { type Atlases, actions, type Draw, num, palette, text, vertical } from '../kit';
 
 /** The colours of a fill, from top to foot. */
@@ -124,7 +124,7 @@ const coin =
     );
   };
 
-/** A gold digit of a large prize. */
+/** A gold digit of the drawn prize of a tournament. */
 const digit =
   (sign: string): Draw =>
   (w) =>

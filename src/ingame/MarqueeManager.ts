@@ -1,6 +1,6 @@
 import { $app } from '../app/app';
 
-/** What a notice is: a standing notice, a small or a big jackpot, or an announcement of the operator. */
+/** What a notice is: a standing notice, a small or a big jackpot, or an announcement, mostly of the operator. */
 export type MarqueeStyle = 'loop' | 'small' | 'big' | 'top';
 
 /** A line in which one notice at a time scrolls by; it reports each end with `onMarqueeComplete`. */
@@ -16,7 +16,7 @@ export interface MarqueeStrip {
 const LOOP = 0;
 /** The level of jackpots. */
 const MIDDLE = 1;
-/** The level of the operator's announcements. */
+/** The level of announcements. */
 const TOP = 2;
 
 /**

@@ -69,7 +69,7 @@ function change(newState: string, previousControl?: object, currentPots: Pot[] =
 
 /** The pot that the flop begins with. */
 const flopPots = [{ pot: 190, fromSeatId: [0, 1, 2, 3] }];
-/** The pots that can be won once all are all in. */
+/** The pots that can be won once three players are all in. */
 const finalPots = [
   { pot: 1210, fromSeatId: [0, 1, 2, 3] },
   { pot: 400, fromSeatId: [2, 3] },
@@ -144,8 +144,8 @@ export const hand: Said[] = [
 ];
 
 /**
- * The replies to a player who comes back: the players first, then the cards, and only then the street, as it was told
- * when it began.
+ * What the server tells a player who comes back after these events of the hand. The players come before the cards, and
+ * the street after both, as it was told when it began.
  */
 export function rejoin(happened: Said[]): Said[] {
   const players = afterBlinds.map((player): Record<string, unknown> => ({ ...player }));

@@ -2,7 +2,7 @@ import type { IniData, LineHosts } from '../../wire/settings';
 import { $app, type ServerLine } from '../app';
 import { wait } from '../wait';
 
-/** The longest time for which the player waits until any line answers. */
+/** The longest wait for a first answer, whichever host it comes from. */
 const PATIENCE_MS = 10_000;
 /**
  * A small picture that tells how quickly a line answers. Lines have it below "/app/", and also among the client's own
@@ -48,7 +48,7 @@ async function changeToQuickest(): Promise<void> {
   changeLine(await inTime(Promise.any($app.lines.map(timeLine))));
 }
 
-/** Takes the files of the client, requests and sockets to this line. */
+/** Uses this line from now on, also for the client's own files unless they lie beside the page. */
 function changeLine(line: ServerLine): void {
   $app.gameHtmlPath = pagePath(line);
   useLine(line);
@@ -71,7 +71,7 @@ async function askForLines(domain: string): Promise<LineHosts[]> {
   return urls;
 }
 
-/** Resolves when a picture has come from this line; a first one opens the connection, the second is timed. */
+/** Loads a picture from this line twice: the first time opens the connection, the second is timed. */
 async function timeLine(line: ServerLine): Promise<ServerLine> {
   await loadPicture(line);
   const start = performance.now();

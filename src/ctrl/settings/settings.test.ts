@@ -109,7 +109,7 @@ test('an edition without the gem store remembers the number of a card style, onc
   save.mockReturnValue(REFUSED);
   third!.click();
   await vi.waitFor(() => expect(choice.querySelector('.selected')).toBe(second));
-  // The account's settings have the style as well; without them the device's own record counts.
+  // The account's settings have the style as well. Without them it can only come from the device's own record.
   store.remove('userPreferences');
   expect([cardStyle(GameType.Holdem1), cardStyle(GameType.Holdem3)]).toEqual([2, 1]);
 });

@@ -9,7 +9,7 @@ const SIDE_PANELS = [
   '#rightLiveScoreSec',
 ];
 
-/** Hides the panels at the sides of the page. Called when a table closes, since they may tell about it. */
+/** Hides the panels at the sides of the page: they may tell about a table that closes, or gives way to another. */
 export function hideSidePanels(): void {
   for (const panel of SIDE_PANELS) $app.gameTableFunc.hideMenu(panel);
 }

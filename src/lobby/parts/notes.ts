@@ -52,7 +52,7 @@ function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
   };
 }
 
-/** The names of the clubs whose notice has been shown in this run of the client. */
+/** The names of the clubs whose notice the player is reading, or has read in this run of the client. */
 const shownNotices = new Set<string>();
 
 /** Shows a club's notice to a player who comes in, once in a run of the client. */

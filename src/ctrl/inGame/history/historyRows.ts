@@ -94,8 +94,8 @@ function resultContent(detail: Detail, table: Table): HTMLElement[] {
 }
 
 /**
- * The points that a player has won and lost, at games that count them by tier. The record has them in `other`, against
- * each opponent; without any, nothing is shown.
+ * The points that a player has won and lost, at games of the masuk family with three tiers. The record has them in
+ * `other`, against each opponent; without any, nothing is shown.
  */
 function pointsContent(gameId: number, detail: Detail): HTMLElement[] {
   if (!isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk11') || !listOf(detail.other).length) return [];

@@ -7,7 +7,7 @@ import { topLine } from './topLine';
 
 /**
  * The colour of each kind of notice, and its speed in canvas units a second. "loop" is a standing notice, "small" and
- * "big" are jackpots, and "top" is an announcement of the operator.
+ * "big" are jackpots, and "top" is an announcement, mostly of the operator.
  */
 const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
   loop: { tint: 0xffffff, speed: 220 },
