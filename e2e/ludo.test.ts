@@ -9,6 +9,7 @@ import { at, phone } from './phone';
 
 const { footer, board } = ludoLayout();
 const MAIN_BUTTON = at(footer.main[0], footer.main[1]);
+/** The button that chooses matches of two players. */
 const CLASSIC_MODE = at(293, 519);
 /** The button that leaves the result of a match. */
 const LEAVE = at(540, 1503);
@@ -24,7 +25,7 @@ test('a player is matched, finds his match again after a reload, captures, and l
   // The arenas fill when the lobby asks who waits there.
   await expect.poll(() => service.ludo.matches.size, LONG).toBeGreaterThan(0);
   await page.locator('.tableLoading').waitFor({ state: 'hidden' });
-  // The request waits until the connection is three seconds old. A further tap before that would cancel it.
+  // The request goes out some seconds after the tap. A further tap before that would cancel it.
   await expect
     .poll(async () => {
       for (const place of [CLASSIC_MODE, MAIN_BUTTON]) await page.touchscreen.tap(...place);

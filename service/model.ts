@@ -40,7 +40,7 @@ export interface Account {
   nickNames: Record<string, string>;
   /** The player's own marks on others, by uid: a colour and a remark. */
   labels: Record<string, { style: number; memo: string }>;
-  /** The ids of the products that the player has bought in the store. */
+  /** The ids of the store's products that the player owns, besides those that belong to everybody. */
   owned: Set<string>;
   /** The store's items that others see on the player at a table. */
   wears?: StoreItems;

@@ -78,8 +78,8 @@ export function nobody(size: number): string {
 }
 
 /**
- * The photos that show a drawn person. Those that a player may choose are numbered from 19 on, and show the first 20
- * people; those of tambola rooms are numbered from 11 on, and show the others.
+ * The photos that show a drawn person. Those of the lobby are numbered from 19 on, and show the first 20 people; those
+ * of tambola are numbered from 11 on, and show the others.
  */
 const portraits = assets.flatMap(({ file }) => {
   const [, folder, number] = file.match(/(default_profiles\/|game_tambola\/player_)(\d+)\.png$/) ?? [];

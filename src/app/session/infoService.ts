@@ -14,7 +14,7 @@ import { store } from '../store';
 import { checkNumCommas, roundDownFixed } from '../texts/numbers';
 import { getSessid, isLoggedIn } from './sessionIds';
 
-/** The session's own socket, for the clock, tournaments, jackpots and ludo. Each table has a socket of its own. */
+/** The session's own socket, for the clock, tournaments, jackpots and ludo. Other tables have sockets of their own. */
 const infoService: InfoService = {
   connect,
   disconnect,
@@ -88,10 +88,7 @@ function sendReport(data: unknown): void {
   socket?.emit('reportException', report);
 }
 
-/**
- * The events of tournament seats and ludo matches that came before the lobby's code. They wait for it here, since no
- * server sends them again.
- */
+/** The events of tournament seats and ludo matches that came before the lobby's code, and wait for it. */
 let waitingEvents: (() => void)[] | undefined = [];
 
 const playerId = () => store.get('gameUser')?.userID;

@@ -17,7 +17,7 @@ import { isEntered } from '../words/stages';
 
 /* Tournaments whose prize is drawn by lot: a card in the list, and a pop-up that registers at once. */
 
-/** The background of a tournament's card or, with the prefix "p", of its pop-up: the dearer, the finer. */
+/** The background of a tournament's card or, with the prefix "p", of the prize in its pop-up: the dearer, the finer. */
 const picture = ({ buyIn }: Tourney, prefix: string) =>
   `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
 

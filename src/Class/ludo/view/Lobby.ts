@@ -13,7 +13,7 @@ import { edged, getSprite, picture, pressable, put, spinePath, words } from './p
 
 /** The middle of the lobby, across. */
 const MIDDLE = 540;
-/** The height of the line that asks the player to choose. */
+/** How far down the line stands that asks the player to choose. */
 const INSTRUCTION = 406;
 /** The places of the buttons for two players and for four. */
 const MODE_BUTTONS = { x: [293, 787], y: 519 };

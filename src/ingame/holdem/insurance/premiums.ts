@@ -85,12 +85,12 @@ export function canToggle(terms: Terms, pot: InsurancePot, choice: Choice, group
 export function maxPremium(pot: InsurancePot, choice: Choice): Amount {
   const { all, takeLead, chop } = pot.maxPremiumMap;
   const { leadOuts, chopOuts } = tickedOuts(pot, choice);
-  // Where one group alone allows as much as all outs, that always holds.
+  // Where one group alone allows as much as all outs, the maximum is the same whatever is ticked.
   if (all === takeLead || all === chop) return all;
   return !chopOuts ? takeLead : leadOuts ? all : chop;
 }
 
-/** What can be bought for a pot; nothing where the odds are too low, or unknown. */
+/** What can be bought for a pot; nothing where the odds are unknown or, with one premium, too low. */
 export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover[] {
   if (!pot.pot) return [];
   if (hasTwoPremiums(terms)) {
@@ -100,7 +100,7 @@ export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover
   const oddsOfAll = listedOdds(terms, pot, outsOf(pot).length);
   const odds = shownOdds(terms, pot, choice);
   if (!oddsOfAll || !odds || oddsOfAll < numberOf(terms.odds.notInsurance)) return [];
-  // Where chips have cents, premiums have one decimal.
+  // Where chips have cents, the maximum has one decimal.
   const most = roundDown(maxPremium(pot, choice), terms.decimal && 1);
   const quick = { ...quickPremiums(terms, pot, odds, oddsOfAll), maximum: most };
   return [{ part: 'amount', odds, scale: scaleOf(terms, most), quick }];
@@ -162,7 +162,7 @@ const scaleOf = ({ smallBlind, decimal }: Terms, most: Amount) =>
 export const stakeOf = ({ contribution, fromSeatId, targetSeatId }: InsurancePot): Amount =>
   contribution[fromSeatId.indexOf(Number(targetSeatId))] ?? 0;
 
-/** The step of the slider that covers this premium. */
+/** The lowest premium on the slider that covers this one, or else the highest there is. */
 export const onScale = ({ scale }: Cover, premium: Amount) => scale.valueToPremium(scale.premiumToValue(premium));
 
 /**
