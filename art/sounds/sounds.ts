@@ -1,7 +1,7 @@
 /**
- * Every sound of the client by name. They are short and warm: a player hears the same table for hours, on a phone's
- * small speaker. Nothing important lies below 150 Hz or above 5 kHz. `synth.ts` tells what the numbers of a tone, a
- * noise, a knock and a mix stand for.
+ * Every sound of the client by name. Most are short, and all are warm: a player hears the same table for hours, on a
+ * phone's small speaker. So most of what is heard lies between 150 Hz and 5 kHz. `synth.ts` tells what the numbers of a
+ * tone, a noise, a knock and a mix stand for.
  */
 import { assets } from '../assets';
 import type { Files } from '../kit';
@@ -167,7 +167,7 @@ const boom = (seconds = 0.7) =>
     [0, noise(glide(2600, 240, seconds * 0.6), seconds, { peak: 0.015, sharpness: 0.6 }), 1.2],
   );
 
-// ---- Music of the tambola room
+// ---- Music of tambola
 
 /**
  * Thirty seconds of music, which can be repeated: soft chords, and a wooden melody that wanders over them. `key` is the
@@ -251,7 +251,7 @@ const toggleSwitch: Recipe = [0.09, () => mix([0, tick(900), 0.6], [0.035, tick(
 const slideMenu: Recipe = [0.25, () => slide(0.25, 1700, 2600)];
 const smallPrize = () => melody([3, 7, 10], 0.07);
 
-/** The sounds by the names under which the client plays them, misspelt ones included. */
+/** The sounds by the client's names for them, misspelt ones included. */
 const recipes: Record<string, Recipe> = {
   // Cards
   fistributeCards: [0.16, () => mix([0, slide(0.15)], [0.11, knock(260, 0.05, 0.3), 0.25])],
@@ -297,6 +297,15 @@ const recipes: Record<string, Recipe> = {
   // Turn, warning and win
   onTurnBell: [1.2, () => bell(7, 1.2)],
   hurryBell: [0.7, () => mix([0, bell(10, 0.5)], [0.17, bell(10, 0.6)])],
+  eggTimer: [
+    1,
+    () =>
+      series(
+        [0, 0.25, 0.5, 0.75],
+        (i) => tick(i % 2 ? 820 : 1050),
+        (i) => (i % 2 ? 0.7 : 1),
+      ),
+  ],
   yourTurn: [0.6, () => bell(3, 0.7)],
   yourTurnBeep2: [
     0.3,
@@ -310,6 +319,7 @@ const recipes: Record<string, Recipe> = {
         ],
       }),
   ],
+  // An insurance is offered.
   'new-insTone': [
     0.8,
     () =>
@@ -339,7 +349,7 @@ const recipes: Record<string, Recipe> = {
   winFrameSound: [1.5, () => melody([-9, -5, -2, 3, 7, 10, 15], 0.13)],
   bigWinFrameSound: [3, () => melody([-9, -5, -2, 3, -7, -4, 0, 5, -5, -2, 3, 7, 10, 7, 10, 15], 0.16, woodNote, 0.9)],
 
-  // Menus
+  // Menus and buttons
   menuTap,
   open,
   vollapse: [0.14, () => blip(560, 300, 0.14)],
@@ -351,15 +361,6 @@ const recipes: Record<string, Recipe> = {
   toggleSwitch,
   shwoop,
   micOut: [0.12, () => blip(700, 440, 0.12)],
-  eggTimer: [
-    1,
-    () =>
-      series(
-        [0, 0.25, 0.5, 0.75],
-        (i) => tick(i % 2 ? 820 : 1050),
-        (i) => (i % 2 ? 0.7 : 1),
-      ),
-  ],
 
   // Domino tiles
   'domino-Deal': [
@@ -373,7 +374,7 @@ const recipes: Record<string, Recipe> = {
   ],
   'domino-Reveal': [0.2, () => mix([0, tileClack()], [0.06, tileClack(3), 0.35])],
 
-  // Machines and scratch cards
+  // Video poker and scratch cards
   scratchingCard: [
     0.6,
     () => series([0, 0.14, 0.27, 0.41], (i) => noise(2400 + 500 * (i % 2), 0.16, { peak: 0.5, seed: i + 2 })),
@@ -509,7 +510,7 @@ const recipes: Record<string, Recipe> = {
   ],
   'spineEmo-thugLife': [1.8, sunglassesBeat],
 
-  // Tambola
+  // Tambola: the music of its lobby, that of its rooms, and the sounds
   tbl_launchGame: [30, () => loungeMusic(-9, 5)],
   tbl_startGame: [30, () => loungeMusic(-7, 9)],
   tbl_rollingBall: [
@@ -539,6 +540,7 @@ const recipes: Record<string, Recipe> = {
   'ludo-chessJump': [0.16, () => blip(420, 640, 0.15)],
   'ludo-chessToStartPos': [0.4, () => mix([0, blip(300, 640, 0.2)], [0.18, knock(260, 0.1, 0.5), 0.6])],
   'ludo-chessReachHome': [0.5, () => melody([3, 7, 10, 15], 0.07)],
+  // A token is captured; the second sound is that of a match of four.
   'ludo-killChess': [0.4, () => mix([0, knock(130, 0.2, 0.9), 1.2], [0.08, blip(620, 210, 0.3), 0.5])],
   'ludo-killChessExtreme': [0.6, () => mix([0, boom(0.5)], [0.15, blip(700, 180, 0.4), 0.4])],
   'ludo-selfTurnAlert': [0.5, () => melody([3, 10], 0.11)],
@@ -574,7 +576,7 @@ async function encode([seconds, sound]: Recipe): Promise<Buffer> {
   return encodeMp3(level(sound(), seconds), RATE, seconds > 10 ? 64 : 80);
 }
 
-/** What stands in for a listed sound without a recipe. */
+/** The recipe of the sounds that `art/assets.tsv` lists, but nothing plays. */
 const silence: Recipe = [0.05, () => new Float32Array(1)];
 
 export const files: Files = Object.fromEntries(

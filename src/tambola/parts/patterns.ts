@@ -4,7 +4,7 @@ import { picture } from './pictures';
 
 /** A prize of a round: its names, its rule, and its share of the pool. */
 interface Pattern {
-  /** The text key of the name in the room's list of prizes. */
+  /** The name in the room's list of prizes, which is shown in English in all languages. */
   title: string;
   /** The text key of the prize's name. */
   name: string;
