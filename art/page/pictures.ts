@@ -35,7 +35,7 @@ const red = '#f4717f #b81f2e';
 const black = '#5b6b80 #151c26';
 const yellow = '#ffe08a #e39a12';
 
-/** A goal with the ball in one of its thirds; a saved shot lies in a glove. */
+/** A goal with the ball in one of its thirds, or with gloves there when the shot was saved. */
 const goal = (third: number, isSaved: boolean) =>
   `<path d="M4 42V8H44V42" fill="none" stroke="#fff" stroke-width="4"/><path d="M4 19H44M4 30H44M14 8V42M24 8V42M34 8V42" stroke="#fff" stroke-opacity=".45" stroke-width="1.5"/>` +
   (isSaved ? emoji('gloves', 13 + third * 11, 25, 24) : emoji('soccer-ball', 13 + third * 11, 25, 18));
@@ -52,7 +52,7 @@ for (const [digit, colour] of ['#06abeb', '#e9f1f8'].entries())
 // Rock, paper and scissors: each hand beats the one before it, and rock beats scissors.
 for (const [i, hand] of ['raised-fist', 'raised-hand', 'victory-hand'].entries())
   miniGames[`rps_${i}`] = emoji(hand, 24, 24, 44);
-// The ball with the lucky number ("l") has a star.
+// The ball has a star ("l") when the lucky number was drawn.
 for (const [colour, paint] of Object.entries({ yellow, red, black })) {
   miniGames[`lucky_${colour}`] = ball(paint, '');
   miniGames[`lucky_l${colour}`] = `${ball(paint, '')}${emoji('star', 24, 24, 26)}`;

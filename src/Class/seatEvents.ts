@@ -7,9 +7,7 @@ import type { Handlers } from '../wire/basics';
 import type { CardTableEvents, Seats } from '../wire/cardTable';
 import type { PeerTableEvents } from '../wire/peerTable';
 
-/**
- * The handlers of the events that all card and domino tables have. Their servers tell all seats after every change.
- */
+/** Makes the handlers for the common events of tables whose server tells all seats after every change. */
 export function seatEvents(
   table: SeatedTable & { setSeatSummary(seats: Seats): void },
 ): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'> & { connect: [] }> {

@@ -9,7 +9,7 @@ import './connections';
 import { loading } from './loading';
 import { leaveTables, openStoredTables } from './tables';
 
-/** Fetches all that draws tables. It is a file of its own, which comes while the player looks around in the lobby. */
+/** Fetches what tables of every kind need: when the lobby is idle, or with the first table. */
 const fetchCanvas = () => import('./index');
 
 $app.routes.gametable = gametable;

@@ -46,7 +46,7 @@ export interface Room {
   announce(win: Announcement): void;
   /** The way to send events to the table's people, typed with the events of a game. */
   voice<Events>(): Voice<Events>;
-  /** Whether a hand may be dealt: a person is at the table, not only bots, and no tournament holds the cards back. */
+  /** Whether a hand may be dealt: not only bots are at the table, and no tournament holds the cards back. */
   isWatched(): boolean;
 
   /** Lets a player in; with `isBack`, his client says that it comes back. */
@@ -64,7 +64,7 @@ export interface Room {
    * players.
    */
   settle(): void;
-  /** Hears everything that comes from a player's client. */
+  /** Takes an event that a player's client has sent. */
   hear(person: Person, event: string, args: unknown[]): void;
   close(): void;
 }

@@ -18,7 +18,7 @@ import { forgetSessionIds, getSid, sessionFields } from './sessionIds';
  */
 Object.assign($app, { logout, forceLogout, forceLogoutNotice } satisfies Partial<Session>);
 
-/** True when the player has read why his session is over, so that he is not told again. */
+/** True once the player is told that his session is over, so that he is not told again. */
 let knowsSessionIsOver = false;
 
 /**

@@ -2,7 +2,7 @@ import { initialPage } from '../pages/fragments';
 import { hideMe, showMe } from '../pages/motion';
 
 /**
- * Makes the hint that tells owners of an iPhone how the client gets onto their home screen. It is hidden until it is
+ * Makes the box that leads players with an iPhone to the guide for installing the client. It is hidden until it is
  * toggled.
  */
 export async function iniPwaPrompt(): Promise<HTMLElement | undefined> {

@@ -47,7 +47,7 @@ export class ShowDown {
     for (const layer of [this.duel, this.scorecard]) void hideMe2(layer, 'layerOut');
   }
 
-  /** Shows the player's card beside the banker's, and then who has won how much. */
+  /** Shows the player's card beside the banker's, and then what the player has won or lost. */
   private playDuel(own: ScoreRow, banker: ScoreRow, players: Players): void {
     const side = (selector: string, row: ScoreRow) => {
       const profile = showPhoto(getPlayerRow(players, row.uid)?.head);

@@ -46,8 +46,8 @@ const readSubscription = (isTicket: boolean, tier: unknown): Subscription | unde
 export class Jackpot extends Container implements TableJackpot {
   /** The player's subscription, as the server has last told it in an answer or with a purchase. */
   private currentSetJackpot: Subscription | undefined;
-  /** True when the server has answered a choice. Until then, the subscription is taken from the purchases. */
-  private isAnswered = false;
+  /** True when the server has confirmed a choice. Until then, the subscription is taken from the purchases. */
+  private isConfirmed = false;
   /** The number of the player's jackpot tickets; undefined until the store has told it. */
   private ownTickets: number | undefined;
   /** The player's choices, of which only one at a time waits for its answer. */
@@ -77,7 +77,7 @@ export class Jackpot extends Container implements TableJackpot {
       // The answer to a choice was lost with the line, so the subscription is unknown until the next purchase.
       if (!this.orders.isWaiting) return;
       this.orders.free();
-      this.isAnswered = false;
+      this.isConfirmed = false;
       this.subscribe(undefined);
     },
 
@@ -88,7 +88,7 @@ export class Jackpot extends Container implements TableJackpot {
         showNotice({ msg: SUBSCRIPTION_REFUSALS[code] ?? '', class: 'warn' });
         return;
       }
-      this.isAnswered = true;
+      this.isConfirmed = true;
       const before = this.currentSetJackpot;
       const now = Number(buy) ? (readSubscription(Number(isTicket) > 0, amount) ?? before) : undefined;
       if (now === before) return;
@@ -109,7 +109,7 @@ export class Jackpot extends Container implements TableJackpot {
       if (table.rules.jackpotOnceARound ? isKnown : table.status === 'SHOWDOWN') return;
       const isTicket = Number(byTicket) > 0;
       // A purchase that is told again may be older than a choice whose answer was lost, so it doesn't count.
-      if (!this.isAnswered && !isKnown) this.subscribe(readSubscription(isTicket, amount));
+      if (!this.isConfirmed && !isKnown) this.subscribe(readSubscription(isTicket, amount));
       const text = isTicket ? `x ${this.ticketPrice}` : amountText(table, table.token.jackpotAmount?.[amount] ?? 0);
       this.logo.showBought({ text, isTicket });
     },
@@ -183,7 +183,7 @@ export class Jackpot extends Container implements TableJackpot {
 
   /** Forgets the subscription, and removes the stake under the logo. */
   private resetJackpotSetAndBought(): void {
-    this.isAnswered = false;
+    this.isConfirmed = false;
     this.subscribe(undefined);
     this.logo.showBought(undefined);
   }
