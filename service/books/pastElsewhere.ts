@@ -4,7 +4,7 @@ import type { RoundDetail } from '../../src/wire/http/inGame';
 import type { Account } from '../model';
 import type { BookedTourney, Cause, Place } from './bookings';
 
-/* A past in the games that need no card table: made up, one of each kind that a statement can show. */
+/* The mini-games, ludo, video poker, tambola and tournaments of a made-up past. */
 
 /** An amount, in dollars unless a currency is given, and why it was paid. */
 export type Happening = [amount: Amount, cause: Cause, currency?: string];
@@ -62,7 +62,7 @@ const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>]
   ],
 ];
 
-/** The rounds of the mini-games, each as a visit of its own. */
+/** The rounds of the mini-games, each in a list of its own, since they are played on different days. */
 export function miniGameRounds(account: Account): Happening[][] {
   return MINI_GAMES.map(([gameId, result, bets]) => {
     const bet = Object.entries(bets).map(([typeName, win]) => ({ typeName, win }));

@@ -1,5 +1,5 @@
 /**
- * What tables of every kind need. The lobby does without it: it is fetched when the lobby is idle, or with the first
+ * What tables of every kind need. The lobby does without it: it is fetched when the browser is idle, or with the first
  * table.
  */
 import './canvas/layout';

@@ -17,7 +17,7 @@ export interface Round extends TurnRound {
   id: number;
   /** All four tiles of each seat, from the start. */
   tiles: Map<SeatId, TileId[]>;
-  /** The number of tiles that each player has got so far. */
+  /** The number of tiles that the players who are still in the hand have got so far. */
   dealtCount: 3 | 4;
   /** The seats that folded before the fourth tile, and never get it. */
   foldedEarly: Set<SeatId>;

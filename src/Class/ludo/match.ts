@@ -187,7 +187,7 @@ export interface Offer {
    * decides whether it moves.
    */
   select: boolean;
-  /** The tokens that the die can move. */
+  /** The tokens among which the player chooses after his throw. */
   tokens: LudoToken[];
 }
 

@@ -16,7 +16,7 @@ const UNSEEN_MS = 10_000;
 /** Resolves when the canvas is ready; undefined until it is first opened. */
 let canvas: Promise<void> | undefined;
 
-/** Makes the canvas on which all tables are drawn, and puts it into the page. Once that succeeds, calls do nothing. */
+/** Makes the canvas of the tables, and puts it into the page. Once that succeeds, calls do nothing. */
 export function openCanvas(): Promise<void> {
   canvas ??= makeCanvas().catch((error: unknown) => {
     canvas = undefined;
@@ -39,7 +39,7 @@ async function makeCanvas(): Promise<void> {
   await renderer.init({
     width,
     height,
-    // The canvas is transparent, because some games show a part of the page behind it.
+    // The canvas is transparent: where nothing is drawn on it, the page behind it shows.
     backgroundAlpha: 0,
     antialias: devicePixelRatio < 2,
     accessibilityOptions: { activateOnTab: false },
@@ -90,8 +90,8 @@ async function makeCanvas(): Promise<void> {
 }
 
 /**
- * Makes the renderer free the pictures of texts that are no longer shown. It would keep them all, and each round brings
- * new numbers.
+ * Makes the renderer forget texts that are no longer shown. It would keep an entry for each, and every round brings new
+ * numbers.
  */
 function freeOldTexts(renderer: WebGLRenderer): void {
   renderer.gc.addCollection(renderer.canvasText, '_activeTextures', 'hash');

@@ -97,7 +97,7 @@ export function refused(choice: Choice): Choice {
   return { ...opened(choice), isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
-/** The choice after the line is lost. The server may not have got it, and tells so when the player is back. */
+/** The choice after the line is lost. When the player is back, the server tells which choice it has got. */
 export function doubted(choice: Choice): Choice {
   return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }

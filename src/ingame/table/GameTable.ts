@@ -440,7 +440,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   setTableInfo(_info: GameInfo): void {}
   /** Called when the table has taken in a round's info. */
   afterGameInfo(_info: GameInfo): void {}
-  /** Called when somebody has sat down; `selfSeatId` is set when it was the player. */
+  /** Called when somebody has sat down. If it was the player, `selfSeatId` is his new seat already. */
   afterSeatAssigned(_message: SeatAssigned): void {}
   /** Called when somebody has stood up. */
   afterDowngradeToStander(_message: { uid: Id; stoodUpSeatId?: SeatId }): void {}

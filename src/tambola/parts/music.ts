@@ -22,7 +22,7 @@ export function playMusicOn(page: TambolaPage): void {
   });
 }
 
-/** Changes to the tune of lobby and sale, or to that of a round. The same tune plays on. */
+/** Changes to the tune of a round, or to the one that plays at all other times. The same tune plays on. */
 export function changeBGM(tune: 'lobby' | 'round'): void {
   const address = `${$app.gameHtmlPath}dist/sfx/${tune === 'lobby' ? 'tbl_launchGame' : 'tbl_startGame'}.mp3`;
   if (player.getAttribute('src') !== address) player.src = address;

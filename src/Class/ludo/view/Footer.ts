@@ -29,8 +29,8 @@ export interface FooterHooks {
 }
 
 /**
- * The foot of the table. Its large buttons share one place: each ignores a finger that was on its way to the one
- * before.
+ * The foot of the table. Its large buttons take each other's place: each ignores a finger that was on its way to the
+ * one before.
  */
 export class Footer extends Container {
   /** For each button, the function that has to be called when it appears: fingers on their way are ignored then. */
