@@ -37,7 +37,7 @@ export class MarqueeManager {
   private loopMarqueeQueue: string[] = [];
   /** The index of the standing notice that was shown last. */
   private loopMarqueeIdx = -1;
-  /** True while notices run above the tables; undefined until a strip is in use. */
+  /** True while notices run above the tables; undefined until `switchInGame` or `switchLobby` is called. */
   private isIngame: boolean | undefined;
   /** The level of the notice that is running. */
   private currentMarqueeLevel = LOOP;
@@ -104,7 +104,7 @@ export class MarqueeManager {
   private show(level: number, text: string, style: MarqueeStyle): void {
     this.currentMarqueeLevel = level;
     if (this.isIngame) this.gameStrip?.showMarquee(text, style);
-    // Only what the operator writes is shown as markup. A jackpot names a player, whose name is plain text.
+    // A jackpot names a player, whose name is plain text. All other notices may have markup.
     else $app.showMarquee(text, style === 'loop' || style === 'top');
   }
 }

@@ -54,7 +54,7 @@ interface HoldRules extends Pick<Fold, 'way' | 'turn'> {
   from: Point;
   /**
    * The direction in which the finger pulls best, in degrees: 0 is right, 90 up. At the upper right and the lower left
-   * corner it runs along the edge.
+   * corner it runs nearly along the edge.
    */
   pull: number;
   /**

@@ -5,8 +5,8 @@ import { isBetting } from '../table/turns/moves';
 import { chargeMove, setWallet, type TableWithTurns } from '../table/turns/wallets';
 
 /**
- * The handlers of the events that change a wallet at hold'em only. Chips that have yet to fly to the seat are owed
- * until they arrive.
+ * The handlers that change the players' wallets at hold'em, besides `turnWallets`. Chips that have yet to fly to the
+ * seat are owed until they arrive.
  */
 export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
   return {

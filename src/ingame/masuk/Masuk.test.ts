@@ -445,6 +445,7 @@ test.each(gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11'))(
     guest.sit(room.seats.findIndex((seat) => !seat));
     const load = async () => {
       const player = await openTable(Masuk, gameId, { selfUid: guest.account.uid, tableInfo: room.table.item });
+      // With `true` his client says that it comes back: he has a seat already.
       room.join(guest.account, room.table.clubId, player.line, true);
       return player;
     };

@@ -6,7 +6,7 @@ import type { FullTourneyData, IncrTourneyData } from '../../wire/tourney';
 
 /* The live data of a tournament. The session has one subscription: it belongs to the view that was opened last. */
 
-/** A view that shows the live data of an event. */
+/** A view or a table that wants the live data of an event. */
 interface Watcher {
   tyid: Id;
   draw(data: FullTourneyData): void;
@@ -44,7 +44,7 @@ export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], i
   });
 }
 
-/** Passes live data on to the views. What an earlier subscription still sends is dropped. */
+/** Passes live data on to all who watch its event. What an earlier subscription still sends is dropped. */
 export function updateRealTimeDetail(data: FullTourneyData): void {
   const watcher = watchers.at(-1);
   if (!watcher || !Array.isArray(data.tables) || !sameId(data.tyid ?? watcher.tyid, watcher.tyid)) return;

@@ -30,7 +30,7 @@ export async function showVideoPlayer(clip: VideoClip, title: string): Promise<v
   videoContainer.replaceChildren();
 }
 
-/** The video or picture with this address; undefined when it can't be shown. */
+/** The video or picture with this address; undefined without one, and when a picture can't be loaded. */
 async function clipElementOf(src: string | undefined, alt: string): Promise<HTMLElement | undefined> {
   if (src?.startsWith('data:video/'))
     return Object.assign(make('video'), { src, autoplay: true, loop: true, playsInline: true });
