@@ -45,7 +45,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
     },
 
     'getLeaderBoard.php': ({ fields }) => {
-      // The lobby has four boards, numbered from 1.
+      // There are leader boards for four kinds of games, numbered from 1.
       const type = Number(fields.type);
       if (!(type >= 1 && type <= 4)) return { boards: [] };
       const prizes = [5000, 2500, 1000, 500, 250, 100, 100, 50, 50, 50];
@@ -93,7 +93,7 @@ const jackpotHands: Record<number, HandRank[]> = {
 const winners = [
   ...'Ananda Budi88 Chaiwat Dewi_K Elokasih Farid77 Gitana Hana1990 Indra_J Joko55 Kirana Lekana Malika'.split(' '),
   ...'Noknoi Okalani Putri_A Raka2000 Sarinah Tono_99 Wulandari'.split(' '),
-  // Names with markup, which has to stay text.
+  // Markup in a name has to stay text.
   '<b>Bold</b> & Co',
   '🎲 Lucky 🎲',
 ];

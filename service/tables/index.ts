@@ -13,7 +13,7 @@ import type { Rounds } from './room/rounds';
 /** The time in which a player who comes back to a table must bring the chips with which he has left it. */
 const chipsRememberedMs = 30 * 60_000;
 
-/** The tables where somebody deals, also for those who run tournaments and tests. */
+/** The running tables, for tournaments and tests as well as for the endpoints. */
 export interface TableRooms extends Rooms {
   /** The open table itself. */
   room(tableId: Id): Room | undefined;

@@ -6,8 +6,8 @@ import { type Person, playerOf, type Room } from '../room/room';
 import { handOf, laidOf, levelsOf, type Play, type Round, seatsThat } from './masukRound';
 
 /**
- * What a masuk table says, and to whom: nobody hears of cards that aren't his until they are shown. In the names of the
- * fields, a tier is a "level" and a claim a "combo".
+ * What a masuk table says, and to whom: nobody hears of cards that aren't his until they are shown. In the names of
+ * fields, "level" means a tier and "combo" a claim.
  */
 export function masukWords(room: Room, play: Play) {
   const say = room.voice<MasukEvents>();
@@ -32,7 +32,7 @@ export function masukWords(room: Room, play: Play) {
   }
 
   const words = {
-    /** What clients are told when a round begins. They read the stake from the field `name`. */
+    /** What clients are told of the round. They read the stake from the field `name`. */
     gameInfo: () => ({ roundId: play.roundId, emojiGem, forcedBet: { name: Number(room.table.item.forcedBet) } }),
 
     /** All seats. At these tables their chips are told as `currentWallet` alone. */
@@ -65,7 +65,7 @@ export function masukWords(room: Room, play: Play) {
       return { stayList: seatsThat(round, ({ gives }) => !gives), changeList: seatsThat(round, ({ gives }) => gives) };
     },
 
-    /** Tells a player who comes back what he has chosen. */
+    /** Tells somebody who joins in the middle of a round who has chosen, and what he has chosen himself. */
     tellChoice(person: Person, round: Round): void {
       const { chosen, cards = [] } = handOf(play, person) ?? {};
       const { claim, gives, tiers = [] } = chosen ?? {};

@@ -32,7 +32,7 @@ export function getPokerModeStakes(
   return writeStakes(forcedBets(Number(mode), record), currencies, noLocal);
 }
 
-/** Writes stakes of any kind with their names, and the same in the player's currency. */
+/** Writes stakes of any kind with their names, and the same in the player's currency where that is another one. */
 export function writeStakes(
   bets: readonly ForcedBet[],
   currencies: Partial<Currencies>,
@@ -98,7 +98,7 @@ export function forceBetStrParse(text: string, record: MainStakes | undefined, g
     : `${main} ${ante} ${short(extra.amount)}`;
 }
 
-/** The stakes of a poker table in numbers; undefined where its record tells none, as those of other games do. */
+/** The stakes of a poker table in numbers; undefined for a table that has none, such as one of another game. */
 export function mainStakesOf({ modeInfo }: Partial<ClubTableItem>): MainStakes | undefined {
   const mainStake = listOf(modeInfo?.mainStake).map(Number);
   if (!modeInfo || !mainStake.length) return undefined;

@@ -1,6 +1,6 @@
 import { $app } from '../../app/app';
 
-/** The list of the files that hold the pictures, by the path under which the game asks for each. It is fetched once. */
+/** The files of pictures, by the path under which the game asks for each. One that is not listed lies at that path. */
 let manifest: Promise<Record<string, string>> | undefined;
 
 /** The address of the file for a path. The file may have a more compact format than the path says. */

@@ -5,7 +5,7 @@ import { g } from '../canvas/g';
 import { writeWithin } from '../canvas/writing';
 import { addWords } from './words';
 
-/** The parts of the player's place, by the names that they have at other tables. */
+/** The parts of the player's place that show him: his photo, name and chips. */
 export type SeatFrame = ReturnType<typeof makeAvatar>;
 
 /** The player's own place below a game: a free seat, and the parts for his photo, name and chips, hidden as yet. */

@@ -4,7 +4,7 @@ import type { Id } from '../../wire/basics';
 import type { PeerTableEvents } from '../../wire/peerTable';
 import type { SocketTable } from './SocketTable';
 
-/** The player's orders that a server answers at once, though it may carry them out only after the hand. */
+/** The player's orders that a server may carry out only after the hand. */
 type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw';
 
 /**
