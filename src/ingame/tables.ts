@@ -54,7 +54,7 @@ export function queueTable(entry: GameTableEntry): void {
   location.hash = '#/gametable';
 }
 
-/** Whether the player is on the table page, and its queue runs. */
+/** Whether the player is on the table page, and its queue takes tables. */
 const isOnPage = () => isPageOpen && screenName() === 'gametable';
 
 /** The tables that wait to be opened, or are being opened. */
@@ -167,7 +167,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   if (!(await canvas) || !isHere()) return;
 
   storeCurrencies(token);
-  // Reports the player's connection, and switches on the settings that he has not chosen on this device yet.
+  // Reports the player's connection, and gives a new device its first settings.
   $app.getUserNetworkLatency(token.uid);
   $app.setUserPreferences();
 
@@ -196,8 +196,8 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
 }
 
 /**
- * Makes a table of this game and gives it a slot; undefined when the player has gone elsewhere, when there is no canvas,
- * or when nobody knows the game.
+ * Makes a table of this game and gives it a slot; undefined when the player has gone elsewhere, when there is no
+ * canvas, or when nobody knows the game.
  */
 async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined> {
   const run = queueRun;

@@ -3,7 +3,7 @@ import type { Card } from '../../../src/wire/basics';
 import type { PotEvents } from '../../../src/wire/cardTable';
 import type { Betting, CardTable } from './cardTable';
 
-/** The time in which the stakes are seen, before they slide into the pot. */
+/** The time in which the stakes are seen and slide into the pot, before the cards are dealt. */
 const stakesSeenMs = 2500;
 
 /** Opens a table where everybody pays the same stake into one pot, and the best hand takes it. */

@@ -48,7 +48,7 @@ const paceMs = {
 };
 
 const seconds = {
-  /** The time before a hand begins. */
+  /** The time before a hand that doesn't follow another one. */
   start: 3,
   /** The time for which the result of a show-down stands. */
   showDown: 8,

@@ -27,9 +27,9 @@ it('adds up what captures have brought and cost, also when the amounts come as t
  * players and 1 for four. A buy-in is `units` and `inGWallet` together.
  */
 const tables = [
-  { id: 1, rangeType: 1, mode: 0, units: 1000, inGWallet: 500, kill: 50, prizes: [1900] },
-  { id: 2, rangeType: 1, mode: 1, units: 100, inGWallet: 0.5, kill: 5, prizes: [300, 80] },
-  { id: 3, rangeType: 2, mode: 1, units: 200, inGWallet: 200, kill: 5, prizes: [600, 160] },
+  { id: 1, rangeType: 1, mode: 0, units: 1000, inGWallet: 500, prizes: [1900] },
+  { id: 2, rangeType: 1, mode: 1, units: 100, inGWallet: 0.5, prizes: [300, 80] },
+  { id: 3, rangeType: 2, mode: 1, units: 200, inGWallet: 200, prizes: [600, 160] },
 ] as unknown as LudoArena[];
 
 // The player has chosen a place in `MODES`, and one in `ARENAS`.

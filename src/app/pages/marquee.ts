@@ -6,14 +6,14 @@ import { isLoggedIn } from '../session/sessionIds';
 import { operatorMarkup } from './operatorMarkup';
 import { isAtLogin, screenOf } from './screens';
 
-/** The operator's notices, which scroll by above the lobby. */
+/** The notices that scroll by above the lobby. */
 Object.assign($app, { showMarquee, hideMarquee, startMarqueeInterval } satisfies Partial<News>);
 if (BUILD_SETTINGS.debug) void import('../../ingame/tryMarquee');
 
 const SHORTEST_RUN_MS = 5000;
 /** The time of an empty notice, which is soon over. */
 const EMPTY_RUN_MS = 500;
-/** The pixels that a notice moves in a second, so that it can be read. */
+/** The most pixels that a notice may move in a second, so that it can be read. */
 const READABLE_SPEED = 150;
 
 const strip = document.createElement('aside');
@@ -53,7 +53,7 @@ const POLL_MS = 60_000;
 let polling: ReturnType<typeof setInterval> | undefined;
 
 function startMarqueeInterval(): void {
-  // The manager starts a notice when the last one has ended. After the login page, which cuts it off, none has.
+  // The manager starts a notice when the last one has ended. One that was cut off, as by the login page, never ends.
   if (!run && screenOf().stage === 'lobby') MarqueeManager.instance.onMarqueeComplete();
   // Opening a page of tambola fetches no notices, but a timer that runs already goes on.
   if (location.hash.includes('tambola')) return;

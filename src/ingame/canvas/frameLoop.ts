@@ -2,19 +2,19 @@ import { $app } from '../../app/app';
 import { UpdateListener } from '../UpdateListener';
 
 /**
- * The most seconds that may pass for the canvas with one frame. Otherwise everything would jump whenever the browser has
- * drawn nothing for a while.
+ * The most seconds that may pass for the canvas with one frame. Otherwise everything would jump whenever the browser
+ * has drawn nothing for a while.
  */
 const LONGEST_SECONDS = 0.1;
 
-/** Chooses the frames of the display that are drawn: evenly, and one in each interval, however fast the display is. */
+/** Chooses the frames of the display that are drawn: evenly, and no more than one in each interval. */
 export class FrameClock {
   /** The time of the last frame that was drawn. */
   private lastMs: number;
   /** The time at which the next frame is due. */
   private dueMs: number;
 
-  /** Starts the clock at `now`, in milliseconds: one frame is drawn in each interval. */
+  /** Starts the clock at `now`, in milliseconds. */
   constructor(
     private readonly intervalMs: number,
     now: number,

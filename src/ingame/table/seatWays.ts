@@ -1,8 +1,8 @@
 import type { PointData } from 'pixi.js';
 
 /**
- * The places that a seat passes when all seats move around the table, from its first place to its last. Of the `count`
- * places around the table it moves on by `shift`, or back by the others if that way is not longer.
+ * The places that a seat passes when all seats move around the table, from its first place to its last. It moves on by
+ * `shift` of the `count` places, or back by `count - shift` if that way is not longer.
  */
 export function placesPassed(place: number, shift: number, count: number): number[] {
   const steps = shift < count / 2 ? shift : shift - count;

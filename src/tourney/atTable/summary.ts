@@ -79,7 +79,7 @@ async function setTourneySummary({ tyid, clubId, selfUid }: Finished): Promise<v
   await askToRegister({ ...tourney, tyid }, { ucid: clubId, heading, question });
 }
 
-/** The place and the prize of a player: the money `winloss`, or with `hasTicket` a seat in the target tournament. */
+/** The place and the prize of a player: money, or with `hasTicket` a seat in the target tournament. */
 function summaryOf({ tourney, rank }: EventDetail, uid: Id, winloss: Amount, hasTicket: boolean): HTMLElement {
   const standing = standingOf(rank, uid);
   const place = standing?.place ?? 0;

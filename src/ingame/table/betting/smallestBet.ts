@@ -11,7 +11,8 @@ const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
 /**
  * The first of the forced bets at a table: a blind or an ante. It is the amount of a small step on the raise slider,
- * and of a single chip on the felt. In tournaments it grows with the levels, except at domino qq.
+ * and the largest bet that lies on the felt as a single chip. In tournaments it grows with the levels, except at domino
+ * qq.
  */
 export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
