@@ -31,7 +31,10 @@ const signature = (kind: Kind, content: string) =>
 
 let key: string | undefined;
 
-/** The key of this machine, made at the first start. Its file is named ".env…", since Vite hands out no such file. */
+/**
+ * The key that signs sealed texts, made when it is first needed. Its file is named ".env…", since Vite hands out no file
+ * of such a name.
+ */
 function ownKey(): string {
   if (key) return key;
   const file = resolve(import.meta.dirname, '../.cache/.env.service');

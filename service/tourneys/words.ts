@@ -222,7 +222,7 @@ export function liveData(event: Event): FullTourneyData {
     totalPlayers: entrants.size,
     currentPlayers: remaining(event).length,
     lateRegistrations: event.lateEntries,
-    // Told only while the level's clock stands still.
+    // This is 0 while the level's clock runs.
     levelRemainTime: pause?.endsAt || event.phase !== 'running' ? Math.round(levelLeft(event) / event.world.speed) : 0,
     nextBreakTime: plan.breaks && !pause ? wallTimeAfter(event, untilBreak(event)) : 0,
   };

@@ -3,11 +3,11 @@ import type { Person, Room } from './room';
 
 /** How a bot plays: each value from 0 to 1. */
 export interface Temper {
-  /** How much the bot waits for good hands. */
+  /** How careful the bot is, as when it waits for good hands. */
   care: number;
-  /** How much the bot bets rather than calls. */
+  /** How bold the bot is, as when it bets rather than calls. */
   drive: number;
-  /** How often the bot bets with nothing. */
+  /** How often the bot takes a risk, as when it bets with nothing. */
   nerve: number;
 }
 

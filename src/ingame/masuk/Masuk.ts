@@ -142,7 +142,7 @@ export class Masuk extends PokerGame2 {
   }
 
   protected override stakes({ forcedBet }: GameInfo & { forcedBet?: { name?: Amount } }): StakeLines {
-    // The server calls the stake of a point `forcedBet.name`. With `is82`, two eights and two twos win as a whole.
+    // The server calls the stake of a point `forcedBet.name`.
     const { isJoker, is82 } = this.tableInfo;
     const variantKey =
       (isGame(this.gameId, 'Masuk2') && isSet(isJoker) && 'joker') ||

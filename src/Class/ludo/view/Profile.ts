@@ -15,8 +15,8 @@ import type { Side } from '../board';
 import { COLOURS, ludoLayout } from '../Setting/LudoBoard';
 import { box, digits, getSprite, OneShot, Photo, picture, put, spinePath, wholeAmount, words } from './parts';
 
-// The places of a profile's parts are counted from its middle, as on the left of the board. On the right they are
-// mirrored.
+// The places of a profile's parts are counted from its middle, as in the left half of the table. In the right half they
+// are mirrored.
 
 /** The size of the frame around a player's profile. */
 const FRAME = { width: 433, height: 214 };
@@ -54,7 +54,7 @@ export class Profile extends Container {
   /** When the player's turn ends, in ms of the server's clock. */
   private until: number | undefined;
   private stopTimer: Stop = () => {};
-  /** The direction to the board: 1 for a profile on its left, -1 for one on its right. */
+  /** The direction to the middle of the table: 1 for a profile in its left half, -1 for one in its right half. */
   private readonly way: number;
 
   constructor(

@@ -62,7 +62,7 @@ export const isDecided = ({ amount, leadAmount, chopAmount }: Premiums) => (amou
 /** The premiums of a pot, in one sum. */
 export const premiumOf = ({ amount, leadAmount, chopAmount }: Premiums) => sumOf(amount, leadAmount, chopAmount);
 
-/** All that the pot costs on this street, with what had to be bought. */
+/** All that the insurance of a pot costs on this street, with what had to be bought. */
 export const streetCost = (pot: ToldPot) => sumOf(premiumOf(pot), pot.mandatoryAmount, pot.mandatoryTurnAmount);
 
 /** What the cost of insurance depends on besides the pot. */
@@ -77,7 +77,7 @@ interface Circumstances {
   hits?: readonly ({ hit?: Flag } | null)[] | undefined;
 }
 
-/** The premiums that stand under the pots, by pot: all that the hand has cost so far. */
+/** The premiums that stand under the pots, by the number of the pot. */
 export function insuranceAmounts(pots: readonly ToldPot[], circumstances: Circumstances): Amount[] {
   return Array.from({ length: MOST_POTS }, (_, potId) => {
     const pot = pots.find((each) => Number(each.potId) === potId);
