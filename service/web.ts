@@ -54,7 +54,7 @@ export async function createWeb(options: {
     app.use(express.static(resolve(projectFolder, 'build')));
   } else if (options.client === 'vite') {
     vite = await openVite(options.http);
-    // With RELOAD=0 a page under test stays as it is while others edit.
+    // With RELOAD=0 the open page stays as it is while files change.
     if (process.env.RELOAD === '0') vite.environments.client.hot.send = () => {};
     app.use(vite.middlewares);
   }

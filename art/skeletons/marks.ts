@@ -7,7 +7,7 @@ import { palette, vertical } from '../kit';
 import { copies, show } from './motions';
 import { type Figure, figures, type Key, type Motion, type Part } from './rig';
 
-// ---- The clock, 200 x 200
+// ---- The clock
 
 /** The time of one round of the clock: it rings for 0.7 of it, and then rests. */
 const RING_SECONDS = 2 / 3;
@@ -71,7 +71,7 @@ const growing: Motion = {
 };
 const twitch = [0, 9, -9, 9, -9, 0].map((degrees, i): Key => [0.6 + 0.12 * i, degrees]);
 
-/** The mark of a player who has paid to see the cards that would have come. */
+/** The mark of a player who has paid for the rabbit. */
 const ears: Figure = {
   parts: { left: ear(-1), right: ear(1) },
   animations: { ani: { seconds: 1.5, parts: { left: growing, right: { ...growing, turn: twitch } } } },
@@ -91,7 +91,7 @@ const onCard = (card: number, draw: string): Part => ({
 /** The second at which a card, turning over, is seen from its edge: its face now takes the place of its back. */
 const edgeOn = (card: number) => 0.46 + 0.2 * card;
 
-/** The mark of a player who has paid to make everybody show. */
+/** The mark of a player who has paid for a compulsory show-down. */
 const shownCards: Figure = {
   parts: {
     ...copies('card', 2, (): Part => ({})),

@@ -29,7 +29,7 @@ export interface Part {
   draw?: string;
   /** The point around which the part turns and grows. */
   pivot?: readonly [x: number, y: number];
-  /** The part that carries this one along; it stands before it in the list. */
+  /** The part that carries this one along, and stands before it in the list. */
   on?: string;
   /** True for a light, which brightens what is beneath it. */
   light?: boolean;

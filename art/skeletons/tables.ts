@@ -10,7 +10,7 @@ import { copies, pulse } from './motions';
 import { type Figure, figures, type Key, type Motion, type Part } from './rig';
 import { goldLetters, outline } from './words';
 
-// ---- The rabbit, which shows the cards that would have come
+// ---- The rabbit in its hat
 
 const rabbit: Figure = {
   parts: {
@@ -270,7 +270,7 @@ const grey = define(
   '<filter id="$"><feColorMatrix type="saturate" values=".25"/><feComponentTransfer><feFuncR type="linear" slope=".55"/><feFuncG type="linear" slope=".55"/><feFuncB type="linear" slope=".6"/></feComponentTransfer></filter>',
 );
 
-/** The small emblem that opens the jackpot's menu, 340 x 300. It is "idle" while the player takes part, else "dark". */
+/** The small emblem that opens the jackpot's menu. It is "idle" while the player takes part, else "dark". */
 const jackpotSign: Figure = {
   parts: {
     light: { draw: `<circle r="168" fill="${glow('#ffb020', 0.9)}"/>`, light: true, rest: 0 },

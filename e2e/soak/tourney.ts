@@ -14,7 +14,7 @@ export function playTourney(night: Night): Sitting {
   // The player takes one bullet, which is a stack of chips.
   enter(account, 1);
   const entrant = event.entrants.get(account.uid) as Entrant;
-  // The player has more chips than all others together can win from him.
+  // The player has so many chips that he stays in the tournament.
   entrant.chips *= 1000;
   // A second entry is a re-entry, of which a terse service tells the client again after each lost line.
   entrant.entries++;

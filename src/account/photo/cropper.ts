@@ -13,7 +13,7 @@ const LONGEST_SIDE = 1400;
 /** How many times larger than the circle the photo may be, at most. */
 const MOST_ZOOM = 5;
 
-/** Shows a photo below a round window: the player moves it, zooms it with a slider, and turns it with a button. */
+/** Shows a photo behind a round window: the player moves it, zooms it with a slider, and turns it with a button. */
 export function cropper(area: HTMLElement, zoomSlider: HTMLInputElement, turnButton: HTMLButtonElement) {
   let tool: Cropper | undefined;
 

@@ -9,7 +9,7 @@ import { ajaxJsonp } from '../requests';
 
 /**
  * What tables show for the items of the store, by their code, "af3". An item that this client does not know shows as
- * the first of its kind; only an unknown emoji set is -1, and left out.
+ * the first of its kind; an unknown emoji set is -1.
  */
 const storeItemMap: StoreItemMap = {
   emoji: (code = '') => EMOJI_SETS.get(code) ?? reportUnknown(code) ?? -1,

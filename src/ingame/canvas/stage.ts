@@ -15,7 +15,7 @@ import { followView } from './view';
 
 const { addGame, voiceIconPath } = gameConfig;
 
-/** The files that every table needs. Pictures of tables, cards and the like are loaded by the table that needs them. */
+/** The files that every table needs. */
 const SHARED = [
   'dist/images/variation-img/sprite.json',
   'dist/images/variation-img/store-sprite.json',
@@ -53,7 +53,7 @@ export async function openStage(progress: (done: number) => void): Promise<void>
   drawDigitsAhead();
   const marquee = new MarqueePanel();
   g.clubCredit = new ClubCredit();
-  // The credit box lies above the notices, which scroll out of sight behind it.
+  // The credit box comes last, so that the notices scroll out of sight behind it.
   g.infoPanel.addChild(makeCameraStrip(), marquee.ctn, g.clubCredit);
   MarqueeManager.instance.gameStrip = marquee;
   if ($app.debug) g.infoPanel.addChild(new DebugPanel());
