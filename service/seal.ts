@@ -3,8 +3,8 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { dirname, resolve } from 'node:path';
 
 /**
- * The kinds of sealed texts, which players carry with them so that a restarted service knows them again. Anybody can read
- * such a text; only a service with the same key can have written it.
+ * The kinds of sealed texts, which players carry with them so that a restarted service knows them again. Anybody can
+ * read such a text; only a service with the same key can have written it.
  */
 type Kind = 'session' | 'table pass';
 
@@ -32,8 +32,8 @@ const signature = (kind: Kind, content: string) =>
 let key: string | undefined;
 
 /**
- * The key that signs sealed texts, made when it is first needed. Its file is named ".env…", since Vite hands out no file
- * of such a name.
+ * The key that signs sealed texts, made when it is first needed. Its file is named ".env…", since Vite hands out no
+ * such file.
  */
 function ownKey(): string {
   if (key) return key;

@@ -33,7 +33,7 @@ export class Masuk extends PokerGame2 {
   readonly game: MasukGame;
   readonly moves = createMoves(this);
   round: Round;
-  /** The number of taps on the game's controls since the last result: a player without any for some rounds stands up. */
+  /** The number of taps on the game's controls since the last result. A player with none for some rounds stands up. */
   actionQty = 0;
   private view: MasukView | undefined;
 
