@@ -49,7 +49,6 @@ async function open(page: Page, dialog: 'showPlayerProfile' | 'showVideoPlayer',
 }
 
 test('at a VIP table one player hears, hits and sees another, and the devices are closed again', async () => {
-  // With `isVIP`, everybody at the table has his camera on.
   const { id } = [...service.world.tables.values()].find(
     ({ item, gameId }) => item.isVIP && gameId === GameType.Holdem1,
   )!;

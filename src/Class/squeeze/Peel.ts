@@ -32,8 +32,8 @@ interface Finger {
 }
 
 /**
- * A card that lies on its face and is peeled with the finger. It follows the finger, springs back when let go too
- * early, and turns over when the finger has gone far enough.
+ * A card that lies on its face and is peeled with the finger. It follows the finger, and springs back when let go too
+ * early; `open` turns it over.
  */
 export class Peel extends Container {
   private readonly view: SheetView;

@@ -14,7 +14,7 @@ import { createConnection, type Send } from './connection';
 import type { LightColour } from './networkLight';
 import { hideSidePanels } from './sidePanels';
 
-/** A table with a server of its own: joins it, stays joined when the line is lost, and leaves. */
+/** A table with a server of its own: it joins, comes back when the line was lost, and leaves. */
 export abstract class SocketTable implements ServedTable {
   // The code that opens the table fills these fields before `ini`. `SlotSetup` and `TableSetup` explain them.
   declare tableId: Id;
@@ -111,7 +111,7 @@ export abstract class SocketTable implements ServedTable {
     void $app.gameTableFunc.leaveGameTable(this, true);
   }
 
-  /** Closes the table when it has come to its end, and tells the player. */
+  /** Tells the player that the table has ended, and closes it. */
   setTableClosed(): void {
     showNotice({ msg: `${translate('table #')}${this.tableId} ${translate('has ended.')}` });
     this.close();

@@ -101,7 +101,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     },
 
     emoji({ seatId, data }) {
-      // Another player has chosen these numbers, and they become part of an address.
+      // Another player may have chosen these numbers, and they become part of an address.
       const [set = -1, idx = -1] = [data.set, data.idx].map((value) => Number.parseInt(String(value), 10));
       if (set >= 0 && idx >= 0) table.showEmoji(Number(seatId), { set, idx });
     },
@@ -161,7 +161,10 @@ export function showFailedPurchase(command: string | undefined): boolean {
   return Boolean(msg);
 }
 
-/** Tells the player why the server refused a command. The dialog to buy chips closes, unless the code is unknown. */
+/**
+ * Tells the player why the server refused a command. The dialog to buy chips closes if the code is an error number, or
+ * one of `REFUSALS`.
+ */
 export function showRefusal(table: GameTable, code = ''): void {
   const text = REFUSALS[code];
   if (isErrorNumber(code)) showErrorMessage(code);
