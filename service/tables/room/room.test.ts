@@ -13,7 +13,7 @@ beforeEach(() => {
 /** The money that a player has beside the table: everybody comes with 10,000. */
 const purse = ({ account }: Guest) => trial.world.credit(account, ClubId.globalLobby);
 
-/** Lets two players with 400 chips each play a hand. The one with the small blind acts first, and is returned first. */
+/** Begins a hand of two players with 400 chips each. The one with the small blind acts first, and is returned first. */
 function openHand(): [Guest, Guest] {
   const ann = trial.enter('ann');
   const ben = trial.enter('ben');
@@ -24,7 +24,7 @@ function openHand(): [Guest, Guest] {
 }
 
 /**
- * Grants a pass, without which nobody can buy in, top up or withdraw; `more` changes what it allows. Its seat counts
+ * Grants a pass, without which nobody can buy in, top up or withdraw; `more` replaces some of its fields. Its seat counts
  * only for a buy-in: a top-up goes to the seat that the player has.
  */
 function pass(kind: 'buyIn' | 'withdraw', guest: Guest, more: object = {}): string {
@@ -154,7 +154,7 @@ test('chips that are bought automatically save the seat of a player who was aske
   if (cy.person.seat) cy.person.seat.wallet = 0;
   trial.room.clock.skip(() => cy.last('insufficientFunds') !== undefined);
   const asked = trial.room.clock.now();
-  // With 0 in both fields, the least buy-in is bought as soon as no chips are left.
+  // With 0 in both fields, the least buy-in is bought when the chips are too few for another hand.
   cy.account.settings = { isAutoRebuy: 1, chipsLeft: 0, addChips: 0 };
   trial.room.clock.skip(() => cy.last('autoRebuy') !== undefined);
   // Without chips, the seat would be lost after 30 seconds.

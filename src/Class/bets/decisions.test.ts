@@ -60,7 +60,7 @@ function state(newState: Round['state']) {
 
 type BetAnswer = Partial<BankerEvents<Card>['placeBetRes'][0]>;
 
-/** Lets the server answer the player's bet; without a `change`, it has accepted 30. */
+/** Lets the server answer a bet; without a `change`, it has accepted 30 from the player. */
 function answer(change: BetAnswer = {}) {
   const told = { code: BET_PLACED, seatId: OWN, amount: 30, noSideBet: false, ...change } as const;
   round = after.placeBetRes(round, told);

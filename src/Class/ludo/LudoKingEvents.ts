@@ -19,7 +19,7 @@ import { isUnavailable, refusalText } from './Setting/LudoErrorCodes';
 
 // All ludo tables share the session's socket: each message goes to the table of its match, or waits for one.
 
-/** The ids of the player's running matches, as far as the server has told them. */
+/** The ids of the player's matches that are not over, as far as the server has told them. */
 let ludoRoundList = new Set<string>();
 /** How many players wait at each table of an arena, by the table's id. */
 let ludoTableCounts: Record<string, number> = {};

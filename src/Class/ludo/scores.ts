@@ -24,7 +24,7 @@ export interface ScoreRow {
   isSurrender: boolean;
 }
 
-/** All that the score board tells of a match. */
+/** What the players of a match have reached, as the score board shows it. */
 export interface Scores {
   /** The players, the best one first. */
   rows: ScoreRow[];

@@ -16,7 +16,7 @@ export async function club_statement(cid: string): Promise<void> {
   if (page) await drill(page);
 }
 
-/** What the browser's history keeps of each level that was opened, so that its back button leads one level up. */
+/** What the browser's history keeps of each level that was opened, so that its back button leads to the one before. */
 interface Step {
   /** The levels from the periods down to the one that is shown, without the periods themselves. */
   levels?: Level[];
@@ -65,7 +65,7 @@ async function drill(page: Page<void>): Promise<void> {
     const last = buttons.at(-1) as HTMLElement;
     last.classList.add('active');
     last.ariaCurrent = 'page';
-    // The button that led here has gone with its table, and the focus with it.
+    // The button that led here has gone, and the focus with it.
     if (document.activeElement === document.body) last.focus({ preventScroll: true });
   }
 

@@ -2,11 +2,9 @@ import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { Shape } from '../arrange/arrangement';
 
-/** What is particular to one of the games in which hands are laid out in tiers. */
+/** What is particular to a game of the masuk family. */
 export interface MasukGame extends Shape {
-  /**
-   * True when the server sends three hints, and a bar on the panel tells which one lies there; otherwise it sends one.
-   */
+  /** True when the server sends three hints, not one, and a bar on the panel tells which of them lies there. */
   hasHintBar?: boolean;
   /** True when the panel has a button that sorts the cards: there are many. */
   hasSort?: boolean;

@@ -54,12 +54,9 @@ export abstract class SeatedTable extends GameTable {
   /** The table's jackpot, where it has one. */
   jackpot?: TableJackpot;
   readonly frmSeats = g.group('frmSeats');
-  /** The layer for panels that cover the whole table with its icons. */
+  /** The layer for what covers the game, such as the panel in which a player arranges his cards. */
   protected readonly frmPanels = g.group('frmPanels');
-  /**
-   * The layer on which thrown things fly: above the game, but never over a button or the cards that the player lays
-   * out.
-   */
+  /** The layer on which thrown things fly: above the game, and below the table's icons and panels. */
   private readonly throwEmojiLayout = g.group('throwEmojiLayout');
   /** The part of the table that its tournament adds. */
   private tourney?: TourneyPlay | undefined;
@@ -69,7 +66,7 @@ export abstract class SeatedTable extends GameTable {
   private frmEmoji?: EmojiPanel;
   private readonly networkMenu = createNetworkMenu(this);
   private recorder?: Recorder | undefined;
-  /** The places around the felt. Before anybody sits down, each seat is at the place with its own number. */
+  /** The places around the felt. Until the player sits down, each seat is at the place with its own number. */
   private places: SeatPosition[] = [];
   /** The number of places by which every seat has moved on from its first place. */
   private placesMoved = 0;
@@ -86,7 +83,7 @@ export abstract class SeatedTable extends GameTable {
     this.build();
     this.tourney = this.playTourney?.(this);
     this.joinTable();
-    // On a slow line the game doesn't wait for its pictures: they show as soon as they are there.
+    // On a slow line the table opens before all its pictures are there: they show as soon as they are.
     if (this.files().some((path) => !g.resources[path])) {
       void this.setBackgroundStyle();
       this.setCardStyle();
@@ -100,17 +97,17 @@ export abstract class SeatedTable extends GameTable {
 
   /* ---------- What a game adds ---------- */
 
-  /** True while it is the player's own turn, when buttons cover his photo. */
+  /** True while it is the player's own turn, in games in which players bet in turn. */
   get isSelfTurn(): boolean {
     return false;
   }
 
-  /** The pictures that the table needs to be drawn. */
+  /** The paths of the pictures and animations with which the table is drawn. */
   protected files(): string[] {
     return [tableImage(this.gameId)];
   }
 
-  /** Draws the game's own things, above the seats and below the buttons and panels. */
+  /** Draws the game's own things, above the seats. */
   protected makeGame(_frmTable: Container): void {}
 
   protected makeSeat(seatId: SeatId, position: SeatPosition): SeatView {
@@ -158,7 +155,7 @@ export abstract class SeatedTable extends GameTable {
     if (!$app.velkarmode && isVIP(this)) void this.addRecorder();
   }
 
-  /** Shows at once what the player changes in his settings, here or in another window. */
+  /** Shows at once the styles that the player chooses, also in another window, and the names that he gives others. */
   private followPreferences(): void {
     const { preferencesEvent } = $app;
     this.scope.add(preferencesEvent.on('setBackgroundStyle', () => void this.setBackgroundStyle()));

@@ -139,7 +139,7 @@ export class OneShot extends Skeleton {
   }
 }
 
-/** A player's round photo; the default picture until it is there, and when it can't be had. */
+/** A player's round photo; the default picture until one is there, and when it can't be had. */
 export class Photo extends Container {
   private readonly sprite: Sprite;
   /** The player's photo, once it is loaded. */
