@@ -24,8 +24,8 @@ function openHand(): [Guest, Guest] {
 }
 
 /**
- * Grants a pass, without which nobody can buy in, top up or withdraw; `more` replaces some of its fields. Its seat counts
- * only for a buy-in: a top-up goes to the seat that the player has.
+ * Grants a pass, without which nobody can buy in, top up or withdraw; `more` replaces some of its fields. Its seat
+ * counts only for a buy-in: a top-up goes to the seat that the player has.
  */
 function pass(kind: 'buyIn' | 'withdraw', guest: Guest, more: object = {}): string {
   const holder = { uid: guest.account.uid, tableId: trial.room.table.id, clubId: ClubId.globalLobby };
