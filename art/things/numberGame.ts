@@ -40,7 +40,7 @@ export const images: Images = {
   [`${folder}/ggn-scratch-card.png`]: foil,
   [`${folder}/ggn-scratch-card-base.png`]: (w, h) =>
     panel(w, h, { radius: 20, fill: vertical('#fffaf0', '#ece2c9') }) +
-    // The digits stand to the right of the stub.
+    // The stub at the left edge of the card. The digits stand to its right.
     `<path d="M68 4H24Q4 4 4 24V${h - 24}q0 20 20 20H68Z" fill="${vertical('#d3333f', '#8a1626')}"/>${icon('bull', 38, h / 2, 52, palette.gold[0])}` +
     panel(w, h, { radius: 18, opacity: 0, line: palette.goldEdge, lineWidth: 8 }),
   ...Object.fromEntries(

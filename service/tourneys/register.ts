@@ -9,8 +9,8 @@ import { feeAt, ticketOf } from './plans';
 /* How players enter a tournament and leave it: what they pay, and what they are paid. */
 
 /**
- * The minutes before the start in which nobody can unregister any more; 0 for tournaments that start every few minutes,
- * and for those that start as soon as they are full.
+ * How many minutes before the start unregistration ends; 0 for tournaments that start every few minutes, and for those
+ * that start as soon as they are full.
  */
 export const unregistrationStopMinutes = ({ plan }: Event) => ((plan.startsEvery ?? 0) > 5 ? 5 : 0);
 

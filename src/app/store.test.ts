@@ -11,7 +11,7 @@ const storageOf = (records: Records) => ({
   removeItem: (key: string) => void records.delete(key),
 });
 
-/** Starts the client in a window with these records, and returns the way to do something with its store. */
+/** Opens a window with these records, and returns the way to do something with its store. */
 async function open(records: Records = new Map()) {
   const enter = () => vi.stubGlobal('sessionStorage', storageOf(records));
   enter();

@@ -100,7 +100,7 @@ test('nobody bets more than the highest bet, nor more than he could pay if he lo
     wallet: 900,
     isBanker: Number(seatId === 0),
   }));
-  // Begins a round, which has the number of the multiplier, and bets with a chip of 50,000.
+  // Begins a round, whose number is its multiplier, and bets with a chip of 400.
   const highestBet = async (maxMultiplier: number) => {
     await play({ tell }, [
       [

@@ -7,7 +7,7 @@ import { onSubmit } from '../onSubmit';
 import './pages.css';
 
 export type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
-/** How a complaint looks: "warn" or "error". */
+/** The class of the notice with a complaint, such as "warn" or "error". */
 type NoticeClass = NonNullable<NoticeOptions['class']>;
 
 /**

@@ -135,7 +135,7 @@ const classic = () => translate('classic mode', 'capitalize');
 const multiplier = () => translate('multiplier mode', 'capitalize');
 const extreme = () => translate('extreme mode', 'capitalize');
 const threeModes = () => [classic(), multiplier(), extreme()];
-/** The modes of games with three tiers, each with a middle tier that counts twice or three times. */
+/** The modes of 8 cards: three, each with a middle tier that counts twice, and with one that counts three times. */
 const tierModes = () =>
   threeModes().flatMap((mode) => [2, 3].map((times) => `${mode} (${translate('Mid-tier')} ${times}x)`));
 
@@ -167,7 +167,7 @@ const NUMBERED = {
   mysteryGame: 'LB_03483',
 } as const;
 
-/** The games by number, each with its all-in-or-fold form, if it has one. Sakong is missing: no club offers it. */
+/** The games by number, each with its all-in-or-fold form, if it has one. Sakong is missing: no club lists it. */
 const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
   [GameType.Holdem1]: [
     { name: "hold'em", label: 'nlh', cardType: 'card' },

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { g } from './g';
 
-test('a text has more room than its style asks for only while it has marks that reach above "É" or below "q"', () => {
+test('a text with marks above "É" or below "q" has more room than its style asks for, until they are gone', () => {
   const text = g.text('ผู้เล่น', 30);
   expect(text.style.padding).toBeGreaterThan(0);
   text.text = 'João';

@@ -41,8 +41,7 @@ const result = [
   { uid: 9, card: 1, cardType: 'Niu 1', cardRate: 1, win: -700, winAfterFee: -700, isBanker: 1 },
 ];
 
-/** The id of the last table that was opened. */
-let tables = 400;
+let lastTableId = 400;
 
 /**
  * Opens a table of the "2-Suicide Mode", which is `mode` 1. A normal bet can be lost 16 times over there (`betMode`).
@@ -50,7 +49,7 @@ let tables = 400;
  */
 async function load() {
   const tableInfo = { minBet: 10, betMode: 16, forcedBet: '10/1000', mode: 1 };
-  const player = await openTable(Ggniu, GameType.ggniu, { tableId: ++tables, tableInfo });
+  const player = await openTable(Ggniu, GameType.ggniu, { tableId: ++lastTableId, tableInfo });
   const root = player.table.panel as HTMLElement;
   document.body.append(root);
   const find = (selector: string) => root.querySelector(selector) as HTMLInputElement;

@@ -17,7 +17,7 @@ const TYPING_MS = 500;
 /** How far a finger has to go sideways to turn the page. */
 const SWIPE_PX = 40;
 
-/** Whether the build settings name a service that finds pictures. */
+/** Whether the build settings have the address of a service that finds pictures, and the key for it. */
 export const hasPictureSearch = () => Boolean(BUILD_SETTINGS.gifApiUrl && BUILD_SETTINGS.gifApiKey);
 
 /**

@@ -24,7 +24,7 @@ export function embed(frame: HTMLIFrameElement, address: () => string): () => bo
   return follow;
 }
 
-/** Reloads the pages in our frames, after the language or the sound has changed. */
+/** Reloads those pages in our frames whose address has changed, as it may with the language or the sound. */
 export function refreshEmbeddedPages(): void {
   for (const follow of followers) follow();
 }

@@ -12,8 +12,7 @@ import { stakeTable } from './stakeTable';
 /**
  * Shows the stakes of a game in the current club, by currency; a tap on a stake opens a table of it. `root` has
  * elements for the currencies, the exchange rates and the list: ".currency-bar", ".rates" and ".list". `forNextGame`
- * tells what becomes of the chosen currency when the stakes of another game are shown. Returns the function that shows
- * a game.
+ * tells what becomes of the chosen currency each time that a game is shown. Returns the function that shows a game.
  */
 export function stakeList(root: HTMLElement, forNextGame: 'resetCurrency' | 'keepCurrency' = 'resetCurrency') {
   const area = find(root, '.list');

@@ -37,7 +37,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   let moment: Moment | undefined;
   /** The round whose tickets are on sale; undefined when none are, or when the next answer has to clear the choice. */
   let saleRid: Id | undefined;
-  /** True while a purchase or a cancellation is on its way. */
+  /** True while a tap on a button that buys or cancels is still at work. */
   let isBusy = false;
 
   /** Shows the running round, or the tickets for the coming one. */

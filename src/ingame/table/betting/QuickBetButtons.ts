@@ -11,9 +11,9 @@ import { type QuickBet, quickBets } from './quickBets';
 /** A quick bet button as it is drawn, with its four lines of text. */
 interface Button {
   group: Container;
-  /** The first line: how much of the pot is bet, as "1/2", or how many times the last bet, as "2X". */
+  /** The first line: a part of the pot, as "1/2", a multiple of the last bet, as "2X", or "ALL". */
   multiplication: Text;
-  /** The second line, which says "pot" or "bet". */
+  /** The second line: "POT", "BET" or "IN". */
   textLabel: Text;
   /** The amount that the button bets. */
   text: BitmapText;
@@ -27,7 +27,7 @@ interface Button {
   presses: ReturnType<typeof whenMeant>;
 }
 
-/** The buttons that raise with one tap, by a part of the pot or a multiple of the last bet. */
+/** The buttons that raise with one tap: by a part of the pot, to a multiple of the last bet, or all in. */
 export class QuickBetButtons extends Container {
   private readonly buttons: Button[];
 
@@ -64,7 +64,7 @@ export class QuickBetButtons extends Container {
       button.amount = amount;
       button.text.text = amount === undefined ? '' : amountText(this.table, amount);
       button.localText.text = amount === undefined ? '' : localAmountText(this.table, amount, { isBrief: true });
-      // The buttons stand 160 apart, and the table's rail leaves the last line a little less room.
+      // The buttons stand at least 160 apart, and the last line has to fit into its box.
       shrink(button.text, 146);
       shrink(button.localText, 140);
       button.localBox.visible = button.localText.text !== '';
