@@ -105,7 +105,7 @@ export const chipsOf = ({ sitsAt, chips }: Entrant) => sitsAt?.seat.wallet ?? ch
 export const entriesOf = ({ entrants }: Event) => [...entrants.values()].reduce((sum, { entries }) => sum + entries, 0);
 /** The taken seats of a table. */
 export const seatsOf = ({ room }: EventTable) => room.seats.filter((seat) => seat !== undefined);
-/** Whether nobody at a table has chips in a running hand. */
+/** Whether nobody at a table takes part in a running hand. */
 export const isBetweenHands = (table: EventTable) => !seatsOf(table).some(table.room.dealer.isPlaying);
 
 /** What the players have paid in; 0 where the prize is drawn by lot, since it doesn't come from them. */

@@ -26,7 +26,7 @@ const POLL_MS = 5000;
 
 /** The clubs and balances as last heard. */
 let lastInfo: MyClubsInfo | undefined;
-/** The functions that hear of each answer. */
+/** The functions that are told the clubs and balances. */
 const watchers = new Set<(info: MyClubsInfo) => void>();
 
 function getClubInfo(): MyClubsInfo | undefined {
@@ -98,7 +98,8 @@ function startClubInfoInterval(): void {
 function clearClubInfoInterval(): void {
   polling?.close();
   polling = undefined;
-  // Another player may log in, who must not see the clubs and balances of this one.
+  // Another player may log in, who must not see the clubs and balances of this one. The new number makes answers that
+  // are still on the way count as out of date.
   lastInfo = undefined;
   lastAnswered = ++lastRequest;
 }

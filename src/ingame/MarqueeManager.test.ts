@@ -5,7 +5,7 @@ import { MarqueeManager } from './MarqueeManager';
 /** How far the device's clock is ahead: ten minutes. */
 const FAST_MS = 600_000;
 
-/** The notices that have run so far; those above the tables with their style. */
+/** The notices that were shown so far; those above the tables with their style. */
 let shown: string[];
 let notices: MarqueeManager;
 

@@ -13,7 +13,7 @@ export interface Hand {
   players: HandPlayer[];
   /** The seat that has to act; there is none when the round is over. */
   toAct?: SeatId;
-  /** The highest bet of this round, which everybody has to match. */
+  /** The bet that has to be matched in this round: at first the full blind, even if its player had fewer chips. */
   highest: number;
   /** The last full raise, which is the least for the next one. */
   raise: number;
@@ -161,7 +161,7 @@ const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 /** A move that a seat has made; `bet` is its whole bet in this round. */
 export type MoveMade = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
 
-/** Moves for the seat to act; `total` is its whole bet of the round. Undefined when the move is not allowed. */
+/** Moves for the seat to act; a raise makes `total` its bet of the round. Undefined when the move is not allowed. */
 export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: MoveMade } | undefined {
   const can = choices(hand);
   const actor = playerAt(hand, hand.toAct);
@@ -228,7 +228,7 @@ export function contenders(hand: Hand): HandPlayer[] {
   return hand.players.filter(({ isFold }) => !isFold);
 }
 
-/** Whether nobody can bet any more in this hand: no turn is open, and at most one player has chips left. */
+/** Whether nobody can bet any more in this hand: no turn is open, and at most one who is still in has chips. */
 export function isAllIn(hand: Hand): boolean {
   return hand.toAct === undefined && contenders(hand).filter(hasChips).length < 2;
 }

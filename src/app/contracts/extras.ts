@@ -27,7 +27,7 @@ export interface Extras {
   iniMiniGame(options?: object): Promise<MiniGame | false | undefined>;
   /** The mini-game that runs. */
   minigameInstance?: MiniGame | undefined;
-  /** Ends the mini-game, and tells whether it has ended. Undefined until one was wanted. */
+  /** Ends the mini-game; false when none was running, or it goes on. Undefined until one was wanted. */
   destroyMiniGame?(): boolean;
   /** Translates the texts around the mini-game; nothing reads `lang`. Undefined until one was wanted. */
   updateMiniGameLanguage?(lang: string): void;

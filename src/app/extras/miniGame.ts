@@ -19,7 +19,7 @@ window.addEventListener('resize', minigamePositionAdjustment);
 /** Whether the mini-game is to run, which may change while its library is on the way. */
 let isWanted = false;
 
-/** Starts the mini-game, whose ball floats above the lobby; false when the launch asks for none (`mg`), or it fails. */
+/** Starts the mini-game, whose ball floats above the lobby, if the launch wants it (`mg`); false when none runs. */
 export async function iniMiniGame(options: object = {}): Promise<MiniGame | false> {
   if (!Number($app.mg) || !isLoggedIn()) return false;
   isWanted = true;
@@ -34,7 +34,7 @@ export async function iniMiniGame(options: object = {}): Promise<MiniGame | fals
   return $app.minigameInstance ?? false;
 }
 
-/** Ends the mini-game, and tells whether it has ended. */
+/** Ends the mini-game; false when none was running, or its library has not closed it. */
 function destroyMiniGame(): boolean {
   isWanted = false;
   const isOver = Boolean($app.minigameInstance && globalThis.minigame_lib?.destroy());
@@ -52,7 +52,7 @@ function updateMiniGameLanguage(): void {
   if ($app.minigameInstance) Object.assign($app.minigameInstance, texts());
 }
 
-/** What the library of the mini-game wants to know at the start. */
+/** What the library of the mini-game wants to know at the start. `uiType` and `jumpAnimation` are codes of its own. */
 function settings(options: { plugin?: object[] }): object {
   const { _sessid, sid } = sessionFields();
   const language = getDefaultLanguage();
@@ -84,8 +84,8 @@ function settings(options: { plugin?: object[] }): object {
 let library: Promise<unknown> | undefined;
 
 /**
- * Loads the library, which is code from elsewhere: only over https, and only with the digest of the settings, where
- * they name one.
+ * Loads the library, which is code from elsewhere: only from a `safeAddress`, and only with the digest of the settings,
+ * where they name one.
  */
 function loadLibrary(): Promise<unknown> {
   library ??= new Promise((resolve) => {
@@ -99,7 +99,7 @@ function loadLibrary(): Promise<unknown> {
   return library;
 }
 
-/** Keeps the ball above the right end of the footer, and never outside the page. */
+/** Puts the ball above the right end of the footer, or near the page's lower right corner where there is none. */
 function minigamePositionAdjustment(): void {
   const ball = $app.minigameInstance?.ball;
   if (!ball) return;

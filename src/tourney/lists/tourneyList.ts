@@ -48,7 +48,7 @@ export function tourneyList(
   const isPrizeDrawn = getTypeName(type) === 'spng';
   const sort: Sort = { sortType: 'status', sortRole: 'asc' };
   let tab: Tab = openEvent ? 'newTable' : 'upcoming';
-  /** True once the player has pressed a tab: until then the page asks for all tournaments that there are. */
+  /** True once the player has pressed a tab: only then the page's request names one. */
   let isTabChosen = false;
   let currency = ALL;
   /** The tournaments that are not over, for the numbers on the tabs. */
