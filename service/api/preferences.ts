@@ -5,7 +5,7 @@ import { Refusal } from '../refusal';
 import { avatarPath } from '../stories';
 import { type Backend, done, type Endpoints } from './call';
 
-/** The endpoints for settings that the account keeps, for what it owns in the store, and for its names for others. */
+/** The endpoints for a player's settings, for the store's products, and for the names that he gives to others. */
 export function preferences({ world }: Backend): Endpoints {
   const settings = ({ account }: { account: Account }) => ({ settings: account.settings });
 
@@ -18,7 +18,7 @@ export function preferences({ world }: Backend): Endpoints {
       for (const name of ['autoConfirm', 'showCurrency', 'isAutoRebuy'] as const) {
         if (fields[name]) kept[name] = fields[name] === '1' ? 1 : 0;
       }
-      // A table buys chips by itself for a player who has fewer than `chipsLeft` big blinds or antes. It buys up to
+      // With `isAutoRebuy`, a player who has fewer than `chipsLeft` big blinds or antes gets chips until he has
       // `addChips` of them.
       for (const name of ['theme', 'chipsLeft', 'addChips'] as const) {
         if (fields[name]) kept[name] = Number(fields[name]);

@@ -35,7 +35,7 @@ export function statement({ world }: Backend): Endpoints {
       return sameId(gid, call.fields.gid) && aof === Number(call.fields.aof ?? 0);
     });
 
-  /** The sum of some lines as every row of a statement tells it, and the jackpot tickets that were used. */
+  /** The sum of some lines as the rows for games, tables and rounds tell it, and the jackpot tickets that were used. */
   const sumFields = ({ account }: Question, lines: Booking[]) => ({
     currType: account.currency,
     currAmt: sumOf(lines),
@@ -161,7 +161,7 @@ export function statement({ world }: Backend): Endpoints {
 
 /**
  * The player's hand, and the cards in the middle where there are some. The hand is in `selfCards` at the hold'em
- * family, in `levelCards` at masuk, and in `cards` at the other games.
+ * family, in `levelCards` at games with tiers, and in `cards` at the others.
  */
 function ownCards(record: RoundRecord | undefined): number[][] {
   const {

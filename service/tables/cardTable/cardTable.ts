@@ -55,15 +55,15 @@ export interface Betting {
   lacksBanker?(ready: Seat[]): boolean;
   /** The chips without which a seat can't take part. */
   needs(seatId: SeatId): number;
-  /** Takes what everybody has to pay. */
+  /** Called at the beginning of a round, before players place their bets. */
   begin?(round: Round): void;
   /** Clears what belongs to the round, when it is over. */
   end?(): void;
-  /** Lets players place their bets, and calls `done` when all of them are in. */
+  /** Lets players place their bets, and calls `done` when that is over. */
   open(round: Round, done: () => void): void;
   /** Called when a player will place no more bets: ends the time to bet if all others are done. */
   endIfDone?(): void;
-  /** Tells the bets to a player who comes in while a round is on. */
+  /** Tells somebody who comes in while a round is on how far the bets are. */
   greet(person: Person, round: Round): void;
   /** Moves the chips, and tells what became of them. */
   settle(round: Round): Map<SeatId, Share>;
@@ -294,7 +294,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       };
     }
 
-    /** Whether the seat takes part. Bets count until the chips have moved, and the banker stays for all of them. */
+    /** Whether the seat takes part: from its bet to the end of the round, and the banker's from the beginning. */
     function isPlaying(seat: Seat): boolean {
       const { seatId } = seat;
       return round?.seats.get(seatId) === seat && (round.bets.has(seatId) || seatId === betting.bankerSeat);

@@ -1,7 +1,7 @@
 import type { SeatInfo } from '../../../src/wire/basics';
 import type { Room, Seat } from './room';
 
-/** All seats of a table, as games in which players bet against one another tell of them. */
+/** All seats of a table, as ggniu and the families of hold'em and masuk tell of them. */
 export function seatInfo(room: Room): SeatInfo[] {
   return room.seats.map((seat, seatId) => (seat ? takenSeat(room, seat) : { seatId, status: 'empty' }));
 }

@@ -8,8 +8,7 @@ import type { Dealer, Person, Room } from '../room/room';
 import { handOf, PLACES, worthHolding } from './hands';
 
 /**
- * The seconds without a move of the player after which the service plays his hand to its end. They are as long however
- * fast the game runs.
+ * The seconds for which a hand may stay in one state, however fast the game runs. Then the service plays it to its end.
  */
 const patienceSeconds = 300;
 
@@ -176,7 +175,7 @@ export function dealVideoPoker(room: Room): Dealer {
     });
   }
 
-  /** Ends the hand of a player who is gone: he keeps what he holds, and gets what he has won. */
+  /** Ends a hand without its player: the cards that he holds stay, and he gets what he has won. */
   function finish(machine: Machine): void {
     if (machine.state === 'DEALT') draw(machine);
     if (machine.state === 'COLLECT_OR_DOUBLE' || machine.state === 'DOUBLE') collect(machine);

@@ -15,12 +15,12 @@ export const GEMS = 99;
 export const CARD_STYLE = 1;
 
 /**
- * The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. The page of a day leaves
- * out the `unlisted` ones.
+ * The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. The page of a day
+ * leaves out the `unlisted` ones.
  */
 export const TourneyEntry = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
 
-/** A text in small letters, below or beside another one. */
+/** A text in a smaller size, below or beside another one. */
 export const smallText = (text: string) => make('small', '', text);
 
 /** An amount that was won or lost, in its colour. */

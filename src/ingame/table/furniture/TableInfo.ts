@@ -36,7 +36,7 @@ const FAINT_ALPHA = 0.35;
 /** The distance between two lines, and between an icon and its text. */
 const GAP = 10;
 
-/** The faint writing on the felt: the emblem, the name of the game, and lines that say which table this is. */
+/** The faint writing on the felt: the emblem, the name of the game, and lines about the table. */
 export class TableInfo extends Container {
   private readonly lines = this.addChild(new Container());
   /** The emblem with the name of the game below it. */
