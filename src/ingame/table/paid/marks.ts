@@ -7,7 +7,7 @@ import { CENTER, type SeatView } from '../SeatView';
  * not shown.
  */
 const MARKS = {
-  ears: { label: 'frmUsedRabbit', figure: 'rabbitEars', y: -50, scale: 1.3 },
+  ears: { label: 'frmUsedRabbit', figure: 'rabbitEars', y: 6, scale: 1.3 },
   showDown: { label: 'frmCSD', figure: 'csd', y: CENTER.y - 40, scale: 1.2 },
 };
 
