@@ -42,7 +42,7 @@ const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
 
 type AnyEndpoint = (call: Call<Endpoint>) => unknown;
 
-/** The router for all requests that the client's own pages make of a server line. */
+/** Makes the router that answers the client's requests, and sends captchas and the photos of players. */
 export function createApi(service: Backend): Router {
   const endpoints: Endpoints = {
     ...session(service),

@@ -36,7 +36,7 @@ export class Insurance implements InsuranceControls {
   offer: Offer | undefined;
   /** True while the dialog is open. */
   isShown = false;
-  /** The seconds to decide; undefined when there were too few to count them. */
+  /** The seconds left to decide; undefined while they are not counted. */
   secondsLeft: number | undefined;
   /** The price and the length of more time, as long as it can be had. */
   extension: InsuranceControls['extension'];

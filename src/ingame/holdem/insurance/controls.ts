@@ -17,7 +17,7 @@ export interface InsuranceControls {
   readonly offer: Offer | undefined;
   /** True while the dialog is open. */
   readonly isShown: boolean;
-  /** The seconds to decide; undefined when there were too few to count them. */
+  /** The seconds left to decide; undefined while they are not counted. */
   readonly secondsLeft: number | undefined;
   /** The price and the length of more time, as long as it can be had. */
   readonly extension: { gem: number; sec: number } | undefined;

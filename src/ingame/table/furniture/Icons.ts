@@ -24,7 +24,7 @@ export interface Icon<Table> {
   press(table: Table): void;
 }
 
-/** The icons of every table on the canvas, whatever is played there. */
+/** The icons that the tables of card games and domino share with video poker. */
 export const commonIcons = {
   leaveTableIcon: {
     picture: 'btns-leaveRoom.png',

@@ -54,7 +54,7 @@ export class PaidButtons extends Container {
   private isOwnTurn = false;
   /** The number of times that the running turn has been extended. */
   private extensions = 0;
-  /** True when the player has bought the rabbit in this hand. */
+  /** True when the player has ordered the rabbit in this hand. */
   private triggeredRabbit = false;
   /** True when somebody has bought the compulsory show-down in this hand. */
   private triggeredCSD = false;
@@ -107,9 +107,7 @@ export class PaidButtons extends Container {
     this.frmClock.ring(true);
   }
 
-  /**
-   * Offers rabbit and show-down after a result. `seconds` is the time until the next hand: they go a second earlier.
-   */
+  /** Offers rabbit and show-down after a result, until a second before `seconds` are over. */
   offer(looks: () => Looks, seconds?: number): void {
     this.looks = looks;
     this.refresh();
