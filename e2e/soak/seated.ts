@@ -146,7 +146,7 @@ export function sitAt(night: Night, room: Room): Sitting {
     thinker.think?.(event, args);
   });
 
-  /** Takes a free seat with the most chips. */
+  /** Takes a free seat, and buys as many chips as the table allows. */
   function buyIn(): Promise<void> | undefined {
     const free = room.seats.findIndex((seat) => !seat);
     if (free < 0) return undefined;

@@ -69,7 +69,7 @@ export function menuEntries(
   const isQuick = kind === 'quickMenu';
   // Domino qq follows the rules of poker here, except in the player's profile at a cash table.
   const isPoker = $app.pokerGameIds.includes(gameId) || (gameId === GameType.DominoQQ && (!isQuick || isTournament));
-  // The state of entries that end when the player is about to leave his seat.
+  // The state of entries that are disabled once the player is about to leave his seat.
   const ifStaying = enabledUnless(table.willStandUp || table.willLeaveTable);
 
   const entries = commonEntries(gameId);

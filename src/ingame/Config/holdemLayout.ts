@@ -26,7 +26,10 @@ export const phoneHoldem = {
   vxkRabbitIcon: { x: 690, y: 1555, scale: 1 },
   /** The box that players tick when they never want insurance. */
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
-  /** The board: the left edge of its first card, the middle (y) of all, and the height from which they fall. */
+  /**
+   * The cards of the board. The middle of the first one is half of `cardWidth` to the right of `x`. `y` is the middle of
+   * all, and `startPosY` the height from which they fall.
+   */
   publicCards: { scale: 0.83, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
   /**
    * The raise panel: its confirm button, and the slider with its upper end (`uiStagePosY`), its height (`high`) and the

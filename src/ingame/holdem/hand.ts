@@ -98,7 +98,7 @@ export function bestCards({ seats, unnamed, payouts }: Hand): ReadonlySet<number
   return cards.length ? new Set(cards.map(({ alias }) => alias)) : undefined;
 }
 
-/** A function for each event, which returns the hand after it. */
+/** Functions by the name of an event, which return the hand after it. */
 type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents[Name]) => Hand };
 
 /** The hand after each event. An event that is not here leaves the hand as it is. */

@@ -18,7 +18,7 @@ interface HeaderOptions {
   entry: EntryOptions;
   /** Asks the server for the event anew, and shows it. */
   refresh(): Promise<unknown>;
-  /** Called when the server has answered a registration or its end, either way. */
+  /** Called after the player has tried to register or to unregister, whether it worked or not. */
   onEntryAnswered?(): void;
 }
 
