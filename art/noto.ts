@@ -4,6 +4,7 @@ import { iconBody, num } from './kit';
 /** An emoji around (x, y), whole or only some of its pieces, which are numbered from the back to the front. */
 export function emoji(name: string, x: number, y: number, size: number, pieces?: readonly number[]): string {
   const body = iconBody('noto', name);
+  // The set draws each emoji on a square of 128.
   const transform = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${num(size / 128)})`;
   // Many emoji call their gradients by the same names.
   const drawing = (pieces ? cut(body, pieces) : body).replace(/(id="|url\(#|href="#)/g, `$1${name}-`);

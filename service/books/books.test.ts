@@ -25,7 +25,7 @@ test.each([
   ['domino qq', GameType.DominoQQ, 'USD'],
   ['ggniu', GameType.ggniu, 'USD'],
 ] as const)('the books of an evening of %s add up to the balance', (_, gameId, currency) => {
-  // Where the bank is free, bots would wait for a person who takes it.
+  // Where bots leave the bank to people, they would wait for somebody who takes it.
   const { world, room, enter } = openTrial(
     (table) => table.gameId === gameId && table.bots > 1 && !table.bank?.isForPeople,
     { bots: true },

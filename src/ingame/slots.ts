@@ -46,7 +46,7 @@ async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
   if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
 }
 
-/** Closes a table without telling its server. After the last one the player is on the page of its game. */
+/** Closes a table without telling its server. After the last one the player is back in the lobby. */
 function dropTable(table: OpenTable): void {
   const { isTournament, gameId, isAOF, token } = table;
   const tourneyPage = $app.velkarmode ? gameRoute(gameId) : `#/tournament/tournament_home/${token.ucid}`;
@@ -55,7 +55,7 @@ function dropTable(table: OpenTable): void {
   closeTable(table, isTournament ? tourneyPage : stakesPage);
 }
 
-/** The fields of its `TableSetup` that a table hands on to the one that takes its place. */
+/** The fields of its `TableSetup` that a table keeps when it is opened anew. */
 const SETUP_FIELDS = [
   'tableId',
   'clubId',
@@ -82,7 +82,7 @@ async function restartGameTable(table: ServedTable, moved?: TableSetup & Tourney
   table.destroy();
   TimeTween.instance.clear(table.tableId);
   const setup = Object.fromEntries(SETUP_FIELDS.map((key) => [key, table[key]]));
-  // `rebuild` is 1 with each connection to a table but the first one.
+  // `rebuild` is 0 when a table opens, and 1 with each later connection.
   const next = Object.assign(new Table(idx, gameId), moved ?? { ...setup, token: { ...table.token, rebuild: 1 } });
   $app.gameTable[idx] = next;
   await next.ini();
@@ -90,8 +90,8 @@ async function restartGameTable(table: ServedTable, moved?: TableSetup & Tourney
 }
 
 /**
- * Closes a table for good: nothing of it remains, the later ones move up, and after the last one `route` opens, unless
- * a further table is on its way.
+ * Closes a table for good: nothing of it remains, and the later ones move up. After the last one `route` opens, if the
+ * player is still on the page of the tables and no further one is on its way.
  */
 export const closeTable: CloseTable = (table, route) => {
   const slot = $app.gameTable.indexOf(table);

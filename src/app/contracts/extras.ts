@@ -19,8 +19,8 @@ export type GemPack = ReplyOf<'getIAPProductions.php'>['items'][number];
  */
 export interface Extras {
   /**
-   * Starts or ends the mini-game, as the club wants it. Where the club says nothing, calls start and end it in turn.
-   * `options` replace settings of its library.
+   * Starts the mini-game if `info` wants it and the club offers it, and ends it otherwise. Where `info` says nothing,
+   * calls start and end it in turn. `options` replace settings of its library.
    */
   toggleMiniGame(info: MyClubsInfo, options?: object): void;
   /** Starts the mini-game; false when there is none. */
@@ -51,7 +51,7 @@ export interface Extras {
   /** Brings back purchases that were paid and not delivered, and then leads to the lobby. */
   restorePurchase(): Promise<void>;
 
-  /** True when the lobby opens each table and tournament in a window of its own. */
+  /** True when the lobby opens tables and tournaments in windows of their own. */
   toPopUp?: boolean;
   /** The windows of tables, by table id. */
   popUpGameTable: Record<Id, Window | undefined>;

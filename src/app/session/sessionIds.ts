@@ -6,7 +6,7 @@ export const getSessid = () => store.get('_sessid') ?? null;
 /** The id of the player's login; empty without one. */
 export const getSid = () => store.get('sid') ?? '';
 
-/** The fields of the session, which go with every request. */
+/** The fields of the session, as requests send them. */
 export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() });
 
 /** Stores the ids that an answer brings. */

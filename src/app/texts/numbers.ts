@@ -5,7 +5,7 @@ import { store } from '../store';
 /*
  * Amounts as the player reads them. What he has is mostly cut: nobody shall read more than there is. Prices and some
  * figures of tables and rounds are rounded up.
- * All rounding moves the decimal point in the number's text, so 1.005 is 1.005 and not the binary fraction below it.
+ * Rounding moves the decimal point in the number's text, so 1.005 is 1.005 and not the binary fraction below it.
  */
 
 /** Rounds to the nearest value with so many decimals; an exact half goes up. Negative decimals are tens, hundreds. */
@@ -13,7 +13,7 @@ export const roundTo = (x: number, decimals: number) => shift(Math.round(shift(x
 export const floorTo = (x: number, decimals: number) => shift(Math.floor(shift(x, decimals)), -decimals);
 export const ceilTo = (x: number, decimals: number) => shift(Math.ceil(shift(x, decimals)), -decimals);
 
-/** Rounds down, except where only binary noise keeps a value below the next step: 0.7 - 0.4 is 0.3. */
+/** Rounds down, but a value that is next to nothing below a step counts as that step: 0.7 - 0.4 is 0.3. */
 export const roundDown = (x: Numeric, decimals: number) => floorTo(withoutNoise(x, decimals), decimals);
 export const roundUp = (x: Numeric, decimals: number) => ceilTo(withoutNoise(x, decimals), decimals);
 export const roundDownFixed = (x: Numeric, decimals: number) => fixed(roundDown(x, decimals), decimals);
@@ -41,7 +41,7 @@ export function displayNumber(value: Numeric, most: number, fewest = 0): string 
   return fixed(cut, Math.max(Math.min(fewest, most), decimalsOf(cut)));
 }
 
-/** Cuts an amount to two decimals, towards zero. */
+/** Cuts an amount to two decimals, towards zero, once it is rounded to four: that takes binary noise off it. */
 export function floorDecimal(x: Numeric): string {
   const amount = Number(x);
   return fixed(Math.sign(amount) * floorTo(roundTo(Math.abs(amount), 4), 2), 2);
@@ -99,7 +99,7 @@ export function numberWithCommas(x: Numeric | null | undefined): string | 0 {
 /** Groups the thousands, like `numberWithCommas`, and always returns a text. */
 export const checkNumCommas = (x: Numeric | null | undefined) => String(numberWithCommas(x));
 
-/** Takes the commas out of an amount, which stays a text. */
+/** Takes the commas out of an amount, and returns it as a text. */
 export const commasToNumber = (text: Numeric) => String(text).replaceAll(',', '');
 
 const UNITS = [
@@ -125,8 +125,8 @@ export function abbrNumOnlyEN(x: Numeric, decimals: number): string {
 }
 
 /**
- * The number of decimals that an amount needs: none for a whole one, two for 0.05, three for 0.125, and the fallback
- * for any other above 1.
+ * The number of decimals that an amount needs: none for a whole one, two for 0.05, three for 0.125. For any other above
+ * 1 it is the fallback, or 2 if that is 0.
  */
 export function noOfDecimals(x: Numeric, fallback = 2): number {
   const amount = Number(x);

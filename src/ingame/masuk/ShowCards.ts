@@ -77,8 +77,8 @@ export class ShowCards extends Container {
 }
 
 /**
- * A box as wide as its words, in the middle of its `room`. Where the room lies beside the cards (`side` is -1 on their
- * left, 1 on their right), the box stands next to them.
+ * A box that is wide enough for its words, in the middle of its `room`. Where the room lies beside the cards (`side` is
+ * -1 on their left, 1 on their right), the box stands next to them.
  */
 function valueBox(text: string, value: number, room: Box, fontSize: number, side = 0): Container {
   const words = g.text(text, fontSize, COLOURS[verdictOf(value)], { fontWeight: '700' });

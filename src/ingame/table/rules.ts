@@ -1,6 +1,9 @@
 import type { FamilyRules } from '../../app/contracts/table';
 
-/** The rules of ggniu and of the hold'em and masuk families. `FamilyRules` explains each of them. */
+/**
+ * The rules of ggniu, of the masuk family and, but for `tightSides`, of the hold'em family. `FamilyRules` explains each
+ * of them.
+ */
 export const peerRules: FamilyRules = {
   firstGameInfoResets: true,
   tightSides: false,
@@ -10,7 +13,10 @@ export const peerRules: FamilyRules = {
   jackpotOnceARound: true,
 };
 
-/** The rules of the card and domino tables in `src/Class/`. `FamilyRules` explains each of them. */
+/**
+ * The rules of the card and domino tables in `src/Class/`; domino qq has another `tightSides`. `FamilyRules` explains
+ * each of them.
+ */
 export const cardRules: FamilyRules = {
   firstGameInfoResets: false,
   tightSides: false,

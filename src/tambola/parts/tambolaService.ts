@@ -59,7 +59,7 @@ type Order = Parameters<TambolaService['subHousieAuto']>[0];
 type Answer = (isDone: boolean) => void;
 
 let socket: SocketIOClient.Socket | undefined;
-/** The server, player and club for which the socket was opened. */
+/** The server, session and club for which the socket was opened. */
 let openedFor = '';
 /** The club that pays for the listed orders. */
 let payer: Id | undefined;
@@ -79,7 +79,7 @@ let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
 /** Functions to call when something has happened to the order of a room. */
 const watchers = new Set<(tid: Id) => void>();
 
-/** Opens the socket, unless it is open for this player and club. */
+/** Opens the socket, unless it is open for this session and club. */
 function connect(): void {
   const query = { uid: store.get('gameUser')?.userID, _sessid: getSessid(), ucid: currentClub() };
   if (query.uid === undefined || !query._sessid) return;
@@ -115,7 +115,7 @@ function disconnect(): void {
   close();
 }
 
-/** Calls `changed` when a room's order has bought, has been cancelled or has come to nothing. */
+/** Calls `changed` when something has happened to a room's order, or its fate has become unknown. */
 function watch(changed: (tid: Id) => void): Stop {
   watchers.add(changed);
   return () => void watchers.delete(changed);
@@ -127,8 +127,9 @@ function announce(tid: Id): void {
 }
 
 /**
- * Sends a new connection the listed orders again, also those whose rounds are used up, to hear how they stand. Then it
- * sends the cancellations without an answer, and an order that has waited for the connection.
+ * Sends a new connection the listed orders again, to hear how they stand: also those whose rounds are used up, but none
+ * that was cancelled. Then it sends the cancellations without an answer, and an order that has waited for the
+ * connection.
  */
 function resubAuto(): void {
   for (const [room, entry] of entries) if (!cancelled.has(room)) socket?.emit('subHousieAuto', entry);

@@ -78,8 +78,8 @@ function follow(move: PlayerMoved): void {
       oldTable.disconnect();
       void $app.gameTableFunc.leaveGameTable(oldTable, true);
     }
-    // A player who watched this very table, or re-enters at the one where he went out, opens it anew. Otherwise the
-    // server has only told the same move again.
+    // A player who watched this very table, or re-enters at the one where he went out, opens it anew. Any other who has
+    // his seat there has only been told the same move again.
     const mustReopen =
       newTable.playerMoved?.isSpectator || (isSet(move.isReEntry) && !isSet(newTable.playerMoved?.isReEntry));
     if (newTable.seated && !mustReopen) return;
@@ -125,7 +125,7 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
     const setup = setupOf(move, tableInfo.liveVideo);
     await $app.gameTableFunc.restartGameTable(table, {
       ...setup,
-      // At a table where he has been before, the running round is told again.
+      // When the table is the same as before, its running round is told again.
       token: { ...setup.token, rebuild: isSameTable ? 1 : 0 },
       playTourney,
       gameSetting,
