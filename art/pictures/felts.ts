@@ -56,7 +56,7 @@ function felt(w: number, h: number, cloth: string, weave: string, edges: Edges):
     room(grain, 0.5),
     `<g transform="translate(0 ${num(30 * unit)})">${soft(22, '#000000', 0.6, 56)}</g>`,
     oval(34, `fill="${vertical('#5a463a', '#2b1f1a', '#3b2b24')}"`),
-    // The rail is a cushion: its ridge catches the light, its edges fall off.
+    // The rail is a cushion, whose ridge catches the light.
     soft(20, '#a98467', 0.45, 8),
     line(33, '#0d0806', 0.7, 2),
     oval(0, `fill="${radial(...[1.03, 0.97, 0.82, 0.64, 0.48].map((light) => shade(cloth, light)))}"`),

@@ -22,7 +22,7 @@ export interface Plan {
   speed: 1 | 2 | 3;
   /** The chips of one bullet. */
   chips: number;
-  /** The number of stacks of chips that a player gets for one entry, and takes one by one. */
+  /** The number of bullets, or stacks of chips, that an entry is worth. */
   bullets: number;
   seats: number;
   /** True when the final table has one seat more. */

@@ -24,7 +24,7 @@ Object.assign(
   onDemand(['doAddGame'], () => import('./extras/addGamePopup')),
 );
 
-/** The session and the club for which the mini-game runs. */
+/** The session and the club for which the mini-game was last started. */
 let playedFor = '';
 
 /**

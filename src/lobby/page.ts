@@ -9,7 +9,7 @@ import { reloadOffer } from './parts/reloadOffer';
 
 /**
  * Opens a page between the lobby's header and footer. Resolves with undefined when the page could not be had, or when
- * the player has gone on to another. The routes of all these pages begin with it:
+ * the player has gone on to another. The route of such a page calls it:
  *
  *     $app.routes.jackpot = async () => {
  *       const page = await openPage({ key: 'jackpot', path: 'dist/html/lobby_jackpot.html', back: lobbyRoute(), build });

@@ -35,7 +35,7 @@ declare module '../app' {
     tournamentFunc: TournamentFunc;
     ludoKingEvents: LudoKingEvents;
     tambolaService?: TambolaService;
-    /** True while a tambola round is drawn in which the player has tickets, and in his second chance. */
+    /** Whether the open tambola room has a round in which the player plays, or offers him a second chance. */
     isTambolaRunning?: (() => boolean) | undefined;
   }
 }

@@ -19,7 +19,10 @@ export interface HandResult extends Outcome {
 
 /** What a hand has brought, by tier and in all. */
 interface Outcome {
-  /** What each tier has brought, by row from the top; undefined where nothing is told. */
+  /**
+   * What each tier has brought, by row from the top: its points, or at 4 treasures 1, 0 or -1 for won, tied or lost.
+   * Undefined where nothing is told.
+   */
   tiers: (number | undefined)[];
   total: number | undefined;
 }

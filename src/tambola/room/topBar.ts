@@ -38,8 +38,8 @@ export function topBar(root: HTMLElement) {
 }
 
 /**
- * The latest ball, and beside it the ones before. The function that it returns shows the numbers, the latest first. With
- * `isFalling` the latest ball drops in, and the one before rolls aside.
+ * The latest ball, and beside it the ones before. The function that it returns shows the numbers, the latest first.
+ * With `isFalling` the latest ball drops in, and the one before rolls aside.
  */
 function ballTray(root: HTMLElement) {
   const [main, row] = [find(root, '#mainBallContainer'), find(root, '#powerBallContainer')];

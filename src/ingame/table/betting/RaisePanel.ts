@@ -24,9 +24,7 @@ const FLAMES = 'dist/images/variation-img/game_spine/spine_allin.json';
  */
 export class RaisePanel extends Container {
   private readonly slider: Slider;
-  /**
-   * The round ground of the slider's lower end, where the raise button is. It shows when there is no confirm button.
-   */
+  /** The disc behind the slider's lower end, where the raise button is. It shows when there is no confirm button. */
   private readonly roundFill = g.sprite('slider-round-fill.png');
   private readonly confirm: Container;
   /** The box with the pot and the chosen amount. */
