@@ -73,7 +73,7 @@ export interface InsuranceDesk {
   hears: Dealer['hears'];
 }
 
-/** Sells insurance at a table, pot by pot, and settles it with the result. */
+/** Sells insurance at a table, pot by pot, and pays it out with the result. */
 export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   const { clock, table } = room;
   const { insurance: odds, insuranceMode: mode, gemCost } = table.rules;
@@ -96,7 +96,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   /** Whether the insurance that is offered now is for the turn card, and not for the river. */
   const isTurn = () => street === 'TURN';
   const premiumOf = (covers: Cover[]) => covers.reduce((sum, { premium }) => sum + premium, 0);
-  /** The premium of one part of the covers, as an amount. */
+  /** The premium of one part of the covers, in the table's currency. */
   const partOf = (covers: Cover[], part: Cover['part']) =>
     room.toAmount(premiumOf(covers.filter((cover) => cover.part === part)));
 

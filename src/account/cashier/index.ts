@@ -59,7 +59,7 @@ function build(root: HTMLElement) {
   return {
     reset() {
       payment.value = 'BANK';
-      // The time of the transfer can't be earlier than this visit.
+      // The browser's calendar offers no time before this visit, but an earlier one can be typed.
       const now = format_date(Date.now(), 'YYYY-MM-DDTHH:mm');
       Object.assign(find('#depFormDateTime'), { min: now, value: now });
       void loadAccounts();

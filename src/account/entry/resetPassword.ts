@@ -24,7 +24,7 @@ function build(root: HTMLElement) {
     const address = contact.address();
     const isMobile = address.authType === 1;
     const isGiven = isMobile ? address.phone : isEmail(address.email);
-    // This page shows its complaints as errors, as it shows refusals; other forms show theirs as warnings.
+    // This page shows its complaints as errors, as it shows refusals.
     if (!form.passes([[isGiven, contact.field()], ...filled(contact.captcha)], 'error')) return;
     const request = { ...address, captcha: contact.captcha.value };
     const reply = await ajaxJsonp('sendPWD.php', request, codeRequestOptions('reset failed', contact.requestOptions));

@@ -12,7 +12,10 @@ import { noStatement } from './sheet';
 import { GEMS, TourneyEntry, timeText } from './words';
 import './day.css';
 
-/** The page of one day at a glance, with a panel for each game of `PANELS` that was played. */
+/**
+ * The page of one day at a glance, with a panel for each game of `PANELS` that was played. `week` is only a part of the
+ * address that the arrow leads back to.
+ */
 export async function club_statement_detail(cid: string, date: string, week: string): Promise<void> {
   const page = await openPage({
     key: 'club_statement_detail',

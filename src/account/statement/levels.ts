@@ -29,8 +29,8 @@ import {
 const TEXTS = { gemsStatement: 'LB_03150', purchaseGems: 'LB_03151', quantity: 'LB_03152' };
 
 /**
- * A table on the way down from the periods to a round, with all that it takes to load it again. `gid` is the game,
- * `aof` 1 its all-in-or-fold form, and `tid` the table.
+ * One of the statement's tables, from the periods down to rounds or bought gems, with all that it takes to load it.
+ * `gid` is the game, `aof` 1 its all-in-or-fold form, and `tid` the table where it was played.
  */
 export type Level = { title: string } & (
   | { view: 'dates' }

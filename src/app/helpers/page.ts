@@ -94,7 +94,7 @@ export function positionFooter(): void {
 /** Writes a value to the console a moment later, when the build settings ask for it. */
 export const cmd = (value: unknown) => setTimeout(con, 50, value);
 
-/** Shows our own markup in the light box, in a debug build. */
+/** Shows our own markup in a debug build, if the page has an element `.LightBox` for it. */
 export function showDebug(markup: string): void {
   const box = document.querySelector<HTMLElement>('.LightBox');
   const content = box?.querySelector('section div');
@@ -104,7 +104,7 @@ export function showDebug(markup: string): void {
   box.animate?.({ opacity: [0, 1] }, 300);
 }
 
-/** How the window was opened: 0 by the player, 1 by the client, 2 by a window that the client had opened. */
+/** How the window was opened: 0 by the player, 1 by another window, 2 by one that another had opened. */
 export function getWindowLayer(): 0 | 1 | 2 {
   const opener: Window | null = window.opener;
   if (!opener) return 0;

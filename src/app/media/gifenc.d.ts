@@ -6,7 +6,7 @@ declare module 'gifenc' {
   /** Gives each pixel of a picture its place in the palette. */
   export function applyPalette(rgba: Uint8ClampedArray, palette: Palette): Uint8Array;
   export function GIFEncoder(): {
-    /** `delay` in milliseconds. */
+    /** Adds a picture, which shows for `delay` milliseconds. */
     writeFrame(pixels: Uint8Array, width: number, height: number, options: { palette: Palette; delay: number }): void;
     finish(): void;
     bytes(): Uint8Array<ArrayBuffer>;

@@ -8,7 +8,7 @@ import type { GameId } from '../../wire/basics';
 import './settings.css';
 
 /**
- * The choice of the cards, or tiles, of a game. All open tables follow it. The web store knows a style by its product,
+ * The choice of the cards, or tiles, of a game. Its open tables follow it. The web store knows a style by its product,
  * `pid`, and its code, `identify`.
  */
 export function cardStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLElement {
@@ -31,7 +31,7 @@ export function cardStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLE
   });
 }
 
-/** The choice of the felt of a game. All open tables follow it. */
+/** The choice of the felt of a game. Its open tables follow it. */
 export function tableStyleChoice(gameId: GameId, styles: readonly Style[]): HTMLElement {
   return styleChoice(styles, {
     chosen: () => tableStyle(gameId),

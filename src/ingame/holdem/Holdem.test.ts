@@ -36,7 +36,7 @@ test.each<[game: string, GameId, isTerse: boolean]>([
     room.clock.skip(() => steps++ === 1);
     const { hand } = stayed.table;
     if (hand.state === 'RESET' || hand.state === 'JOIN') continue;
-    // The other page is told the hand as if the player had just come back.
+    // `left` is told the hand as if its player had just come back.
     person.line = left.line;
     world.isTerse = isTerse;
     room.dealer.greet(person);

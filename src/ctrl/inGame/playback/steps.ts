@@ -1,7 +1,7 @@
 import { listOf } from '../../../app/lists';
 import type { RoundFlow } from '../../../wire/http/inGame';
 
-/** A part of a hand, with its open cards and its round of betting. */
+/** One of the four rounds of betting in a hand. New open cards come before each but the first. */
 export type Street = keyof RoundFlow['actions'];
 /** A street against whose card players can insure themselves. */
 export type InsuredStreet = keyof RoundFlow['insurance'];
@@ -22,7 +22,7 @@ export type Step =
 
 export const STREETS = ['pre_flop', 'flop', 'turn', 'river'] as const;
 
-/** The record of a hand, of which any part may be missing. A player whom it lists is whole. */
+/** The record of a hand, of which any part may be missing. Its lists may have gaps, but not that of the players. */
 export type Flow = { [Part in keyof RoundFlow]?: Partial<RoundFlow[Part]> } & Pick<Partial<RoundFlow>, 'players'>;
 
 /** The moves of a street, in their order. */

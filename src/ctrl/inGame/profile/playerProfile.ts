@@ -86,7 +86,7 @@ function setPlayerProfile(profile: Profile, shown: Scope): void {
   replay.onclick = () => table.replayVoice?.(uid);
 }
 
-/** Offers the things that the viewer can throw at the player, or at all, with their price in gems. */
+/** Offers the things that the viewer can throw at the player, or at everybody, with their price in gems. */
 function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
   const all = find<HTMLInputElement>(page, '#emojiSendAll');
   const thingButtons = THINGS.map(([name], idx) => {

@@ -40,7 +40,7 @@ export function createNetworkMenu(table: { scope: Scope; isDestroyed: boolean; f
   };
 }
 
-/** The open menu: a row for each server line, with its quality. A tap on a row changes to that line. */
+/** The menu itself: a row for each server line that has answered, with its quality. A tap on a row changes to it. */
 class NetworkMenu extends Container {
   private readonly rows = new Container();
 
