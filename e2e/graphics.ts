@@ -13,7 +13,7 @@ export interface Graphics {
 /** Counts what the page asks of the graphics card, from its next load on. */
 export const watchGraphics = (page: Page) => page.addInitScript(count);
 
-/** What the page has asked of the graphics card so far. */
+/** Reads what `watchGraphics` has counted in the page. */
 export const graphicsOf = (page: Page): Promise<Graphics> => page.evaluate(() => Reflect.get(window, 'graphics')());
 
 /** Runs in the page: counts draw calls, and the MB of all textures. */

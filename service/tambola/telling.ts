@@ -40,7 +40,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
 
   const leftTime = secondsTo(room, onSale.startsAt);
   const sale = { rid: onSale.rid, leftTime, prizeAmount: prizeAmounts(room, onSale, account) };
-  // The draw comes after the sale, since clients show the prizes that they are told last.
+  // The draw comes after the sale, since a client may show the prizes that it is told last.
   if (running) event.unshift({ command: 'nextStake', data: sale });
   else event.push({ command: 'stake', data: sale });
   // Tickets for the next round can still be given back.

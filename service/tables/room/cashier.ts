@@ -217,7 +217,7 @@ export function cashier(room: Room) {
     const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = seat.person.account.settings;
     if (!isAutoRebuy || seat.leaveReason) return;
     const stakes = table.item.forcedBet.split('/').map(Number);
-    // Only games with blinds have `modeInfo`. Of two limits of a bet, the lower one counts as the ante.
+    // At cash tables, only games with blinds have `modeInfo`. Of two limits of a bet, the lower one counts as the ante.
     const stake = room.toChips((table.item.modeInfo ? stakes.at(-1) : stakes[0]) ?? 0);
     if (!isShort(seat) && seat.wallet >= chipsLeft * stake) return;
     const { min, max } = buyInAt(table, seat.seatId);

@@ -70,7 +70,7 @@ export interface Routes {
   /** The names that the player gave others. */
   manage_nick(): void;
 
-  /** The lobby of tambola, whose pages have a "tbl" in their names. */
+  /** The lobby of tambola, for which "tbl" stands in names. */
   lb_tblLobby(cid: string): void;
   lb_tblStatement(cid: string): void;
   lb_tblCreateProfile(cid: string): void;
@@ -120,8 +120,8 @@ export interface GameList {
   /** Asks for the tournaments of the current club that were over on a day, "YYYY-MM-DD". */
   getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
   /**
-   * Asks for a tournament. One that is over comes from the archive; where there is none, the player goes to the list of
-   * tournaments.
+   * Asks for a tournament. One that is over comes from the archive. A refusal leads a player in the lobby to the list
+   * of tournaments.
    */
   getTourneyDetail(tyid: Id): Promise<TourneyDetails | undefined>;
   getCompletedTourney(tyid: Id): Promise<TourneyDetails | undefined>;
@@ -181,7 +181,7 @@ export interface NavMenu {
 
 /** A picker of tables. It fills the lists "#qsBlinds", "#qsPlayers" and "#qsSpeed" of whatever page has them. */
 export interface QuickSeat {
-  /** Begins with the stakes of the club's current game. */
+  /** Begins with the stakes of the game that the player looked at last. */
   setQuickSeat(): Promise<void>;
   /** Takes the chosen stake, and offers its numbers of players. */
   setQuickSeatPlayer(stake: string): void;
@@ -198,5 +198,6 @@ export interface QuickSeat {
 
 /** The side panel that opens a further table. */
 export interface AddGameFunc {
+  /** Opens the panel. */
   ini(): void;
 }

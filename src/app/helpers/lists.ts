@@ -42,7 +42,7 @@ export function toJson(value: unknown): unknown {
   }
 }
 
-/** Whether a value is a text in JSON, or a record that can be written as one. */
+/** Whether a value is a text in JSON, or an object that can be written as one. */
 export function isJson(value: unknown): boolean {
   try {
     JSON.parse(typeof value === 'string' ? value : JSON.stringify(isObject(value) ? value : undefined));

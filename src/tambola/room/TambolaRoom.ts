@@ -80,7 +80,7 @@ export class TambolaRoom {
   private lastRequest = 0;
   /** The number of the request whose answer is shown. */
   private lastAnswered = 0;
-  /** True from a failed request to the next answer: the player reads only once that the room can't be reached. */
+  /** True when the player has read of a failure: he reads of no other while the room keeps asking by itself. */
   private isFailing = false;
 
   constructor(
