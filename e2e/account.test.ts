@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { enter, LOBBY_NOTICES, PHONE_SIZE } from './browser';
 import { address, browser, service } from './client';
 
-/** What the service prints in its console: the codes that it would text. */
+/** What the service prints in its console, such as the codes that it would text. */
 const printed = vi.spyOn(console, 'log').mockImplementation(() => {});
 /** The code that was texted last, as soon as there is one. */
 const lastCode = () => vi.waitUntil(() => /code is (\d+)/.exec(printed.mock.calls.pop()?.[0])?.[1], 10_000);
@@ -96,8 +96,8 @@ test('a deposit is filed once however often it is pressed, and nothing is withdr
   await page.fill('#wdFormWithdrawAmt', '50');
   await page.click('#withdrawBtn');
   await page.locator('.error-line').getByText('Please select your bank').waitFor();
-  // Only whole amounts are sent, so 160.9 has become 160. `depositMethod` has a list of
-  // its own in the form, and is BANK while nothing is chosen there.
+  // Only whole amounts are sent, so 160.9 has become 160. `depositMethod` has a list of its own in the form, and is
+  // BANK while nothing is chosen there.
   expect(sentForms).toEqual([expect.stringContaining('amt=160&depositMethod=BANK&paymentType=EMONEY')]);
   await page.close();
 });

@@ -31,14 +31,14 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
   await page.waitForURL('**/gametable');
 
   const [{ tableId }] = await page.evaluate(() => JSON.parse(sessionStorage.gameTable));
-  await seatPartner(Number(tableId));
+  await seatOpponent(Number(tableId));
   const join = page.getByRole('button', { name: 'join game' });
   await touch(page, SEAT, () => join.isVisible());
-  // 600 THB, which are 16.80 USD.
+  // The player buys chips for 600 THB, which are 16.80 USD.
   await join.click();
 
-  // The first hand wins the partner's blind of 30 and three bets of 100, and pays a fee of 19: 3 % of the pot of 660, in
-  // whole chips. The second one costs the blind of 30.
+  // The first hand wins the opponent's blind of 30 and three bets of 100, and pays a fee of 19: 3 % of the pot of 660,
+  // in whole chips. The second one costs the blind of 30.
   for (let turns = 0; line.hands < 2; ) {
     // The player sits on seat 0.
     const { poll, moves } = line;
@@ -84,19 +84,19 @@ function listen(page: Page) {
 }
 
 /**
- * Seats a partner, who bets 100 whenever she can and never folds. After her bet in the second hand she leaves, so that
- * there is no third one.
+ * Seats an opponent, who bets 100 whenever she can and never folds. After her bet in the second hand she leaves, so
+ * that there is no third one.
  */
-async function seatPartner(tableId: number): Promise<void> {
+async function seatOpponent(tableId: number): Promise<void> {
   const room = (service.world.rooms as TableRooms).room(tableId);
   if (!room) throw new Error('Nobody deals there');
   // The player gets two aces, and the table a third one.
   room.stacked = readCards('AS AH KS QH AC 7D 2C 9S 4C');
   // On a busy machine, the test may need longer for a move than players usually have.
   room.table.rules.waitSec = 60;
-  const partner = await logIn(new URL(address).origin, 'ann', room.table.clubId);
+  const opponent = await logIn(new URL(address).origin, 'ann', room.table.clubId);
   let hands = 0;
-  const table = await partner.join(tableId, {
+  const table = await opponent.join(tableId, {
     turn({ betLimit }) {
       if (betLimit?.canBet) return { command: 'raise', amount: 100 };
       return { command: betLimit?.canCheck ? 'check' : 'call' };

@@ -20,6 +20,6 @@ export const SubMode = {
   nothing: 0,
   /** Everybody pays an ante. */
   antes: 1,
-  /** One player pays an ante: the button, or the big blind. */
+  /** One player alone pays a post-ante: the button, or the big blind. */
   oneAnte: 2,
 } as const;

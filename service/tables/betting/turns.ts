@@ -23,7 +23,7 @@ export interface Turn {
   seatId: SeatId;
   /** The end of the turn, by the room's clock. */
   endsAt: number;
-  /** The number of times that the player has paid for more time. */
+  /** The number of times that the player has paid gems for more time. */
   extensions: number;
   /** True when time was given because the player is off line. */
   isProtected: boolean;
@@ -93,7 +93,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     else waitFor(round, turn, seat);
   }
 
-  /** Whether the service moves for a seat, whose player leaves or sits out. */
+  /** Whether the player of a seat leaves or sits out: the service moves for him, and doesn't wait. */
   const isAbsent = (seat: Seat) => seat.leaveReason !== undefined || seat.isSitOut;
 
   /**

@@ -97,7 +97,7 @@ const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
  */
 export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): RoundDecisions {
   let seconds: number | undefined;
-  /** True while bets are taken. A player who comes back to the round is not told for how long. */
+  /** True from the call for bets until time is up. A player who comes back to the round is not told how long he has. */
   let isAsked = false;
   let stopCounting: Stop = () => {};
   /** What the player has to decide; each time that it is something else, he begins anew. */

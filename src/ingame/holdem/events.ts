@@ -128,8 +128,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         // With `true` the animation skips its first 3 seconds: this player has just come back.
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
       }
-      // At a VIP table players need a camera: one who no longer allows his has to stand up (`true`), and so has one
-      // whose kind of device the club has barred.
+      // At a VIP table players need a camera: one who no longer allows his has to stand up (`true`), or at a tournament
+      // to sit out. One whose kind of device the club has barred has to stand up.
       if (table.seated && isVIP(table) && !$app.velkarmode) {
         void camera.checkPlayerCameraPermission(table, 'doResult', true);
         void camera.checkBuyInPermission(table);
@@ -155,7 +155,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     playerLeft: ({ seatInfo }) => seatInfo && table.setUsers(seatInfo),
     wholeTableShuffled() {
       showNotice({ msg: 'Seats have been reshuffled.' });
-      // Emojis and clips stay at their seats, where they would seem to come from the players who sit there now.
+      // Emojis and clips would stay at their seats, and seem to come from the players who sit there now.
       for (const seat of table.users) {
         seat.hideEmoji();
         table.seats.update(seat.seatId, { video: undefined });
@@ -163,8 +163,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     },
 
     sitOut({ seatId }) {
-      // At a table for money the player first plays his hand to its end. With `velkarmode` he sits out only when a list
-      // of players says so.
+      // At a table for money the player first plays his hand to its end, and with `velkarmode` he sits out only when a
+      // list of players says so.
       const sitsOutNow = table.isTournament || !($app.velkarmode || isBetting(table.hand));
       if (sitsOutNow) table.seats.update(seatId, { isSitOut: true });
       else if (seatId === table.selfSeatId) {

@@ -9,7 +9,7 @@ export const machineLayout = {
   textArea: { x: 60, y: 885, width: 960, height: 110 },
   /** The pay table, in which the best hand stands alone above two columns. */
   payoutTable: { y: 600, rowOffset: 50, fontSize: 30, width: 400, topX: 340, leftX: 104, rightX: 576 },
-  /** The message that tells the player what to do. */
+  /** The message below the pay table. */
   systemMsg: { y: 940, fontSize: 36, width: 880 },
   /** The middle of the first card, and the step to the next one. */
   cards: { x: 186, y: 1182, step: 177, scale: 1.2 },
@@ -31,7 +31,7 @@ export const machineLayout = {
   lights: { y: 548, scale: 1 },
   /** The middle of the siren's dome. */
   siren: { y: 108, scale: 1 },
-  /** The y of the words that call out a hand, over the pay table. */
+  /** The y of the words that call out a hand or an outcome, over the pay table. */
   labelY: 700,
   /** The y of the middle of the box that shows a win. */
   winBoxY: 1130,
@@ -39,7 +39,7 @@ export const machineLayout = {
   fountain: { y: 300, scale: 2.4 },
 };
 
-/** The colour of amounts and of what is lit. */
+/** The colour of the message, of the amounts on the displays, and of what is lit. */
 export const GOLD = 0xeacb6e;
 
 const FOLDER = 'dist/images/game_videopoker';

@@ -2,15 +2,13 @@ import type { Amount, Card, Numeric } from '../../wire/basics';
 import type { CardIndex, VideoPokerEvents, VideoPokerHand, VideoPokerState } from '../../wire/videoPoker';
 import { isPayingHand, MAX_MULTIPLIER } from './payTable';
 
-/**
- * The state of the machine. All that it shows and does follows from this: a button can't say one thing and do another.
- */
+/** The state of the machine. What a button says and what it does both follow from this, so that they can't differ. */
 export interface Machine {
   /** The server's state; absent until it has told one. */
   currentState?: VideoPokerState;
   /** The bet, as a multiple of the lowest one. */
   multiplier: number;
-  /** True while the main button can be pressed: once in each state, and again after a refusal or a lost line. */
+  /** True when the main button, if shown, can be pressed: once in each state, and again after a refusal or a lost line. */
   isArmed: boolean;
   /** True when the buttons of this state show: the player has had the time to see what happened. */
   isRevealed: boolean;
@@ -51,7 +49,7 @@ export const newMachine = (): Machine => ({
 
 type Events = Omit<VideoPokerEvents, 'joinResult'>;
 
-/** The machine after each event of the server. */
+/** The machine after an event of the server, by the event's name. */
 export const after: { [Name in keyof Events]: (machine: Machine, event: Events[Name][0]) => Machine } = {
   stateChange(machine, { newState, balance, multiplier, currentWin, type }) {
     const next: Machine = {

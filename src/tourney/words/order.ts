@@ -61,7 +61,7 @@ export type SortingType = keyof typeof HOME_ORDERS;
 export const sortTournamentTableList = (tourneys: readonly Tourney[], sortingType: SortingType) =>
   [...tourneys].sort(HOME_ORDERS[sortingType]);
 
-/** 1 for a tournament whose name begins with a number, else 0. */
+/** 1 for a tournament whose name begins with a number above 0, else 0. */
 const numbered = (tourney: Tourney) => Number(Number.parseInt(nameOf(tourney), 10) > 0);
 
 /** The orders of a game's list, by the name of the column. */
