@@ -29,7 +29,7 @@ export interface Contestant {
 /** An amount, rounded to whole cents. */
 const roundToCents = (amount: Amount) => toCents(amount) / 100;
 
-/** The money of one match: buy-ins, the wallets that captures move, and what everybody gets in the end. */
+/** The money of one match: buy-ins, the wallets that pay for captures, and what everybody gets in the end. */
 export function openPurse(world: World, arena: LudoArena, rid: Id) {
   const buyIn = arena.units + arena.inGWallet;
   const name = ['Novice', 'Regular', 'Advanced', 'Master', 'Insane'][arena.rangeType - 1] ?? '';
@@ -52,7 +52,7 @@ export function openPurse(world: World, arena: LudoArena, rid: Id) {
       Object.assign(hunter, { kills: hunter.kills + 1, won: roundToCents(hunter.won + afterTax(penalty)) });
     },
 
-    /** The player's line of the score board: its amounts add up to what the match has made of his credit. */
+    /** The player's line of the score board: its amounts add up to what he has won or lost by the match. */
     resultOf(player: Contestant, rank: number, prize: Amount, steps: number): LudoResult {
       const { seat: seatId, kills, deaths, won, lost, surrendered: isSurrender } = player;
       const money = {

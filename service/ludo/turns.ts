@@ -28,7 +28,7 @@ const SHOWN_MS = {
   breath: 250,
 };
 
-/** The turn of one player, with one throw of the die and the choice after it. */
+/** The turn of one player: a throw of the die, or two, and the choice after it. */
 interface Turn {
   player: Contestant;
   /** The value thrown; 0 before the throw. */
@@ -78,7 +78,7 @@ export function takeTurns(game: Game) {
     return game.realTimeOf(current.endsAt);
   }
 
-  /** Lets the service play for the player when his time is over, or soon if he has switched on auto play. */
+  /** Lets the service play for the player when his time is over, or soon if auto play is on. */
   function watch(current: Turn): void {
     const { player } = current;
     if (player.autoPlay) later((current.dice ? SHOWN_MS.dice : 300) + game.random() * 500, () => playFor(current));
@@ -127,7 +127,7 @@ export function takeTurns(game: Game) {
     });
   }
 
-  /** Whether the player can throw again for gems, and whether he can do nothing else. */
+  /** Whether the player can throw again for gems, and whether he can only do that or pass. */
   function choices(): Pick<LudoMatch, 'onlyReroll' | 'canReroll'> {
     return {
       onlyReroll: Boolean(turn?.dice && !turn.moves.length),

@@ -179,8 +179,8 @@ export function createFloor(event: Event, house: House, director: Director) {
     },
 
     /**
-     * Moves players from a table that is between two hands to emptier ones. The table with the fewest players is closed
-     * if the others have room, and all tables are once the final one can begin.
+     * Moves players from a table that is between two hands to emptier ones. The table is closed if it has the fewest
+     * players and the others have room for them. A larger final table takes everybody as soon as it can begin.
      */
     balance(table: EventTable): void {
       const { tables } = event;

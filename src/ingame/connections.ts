@@ -17,9 +17,9 @@ Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, r
 const SILENCE_SECONDS = 13;
 
 /**
- * The time after a change of line in which no other follows, since all tables complain about a dead line at once. It is
- * shorter than two failed attempts to connect: a table that asks for another line after them has to get one, since its
- * next failure could close it.
+ * The time after a change of line in which only the player can make another, since all tables complain about a dead
+ * line at once. It is shorter than two failed attempts to connect: a table that asks for another line after them has to
+ * get one, since its next failure could close it.
  */
 const SETTLING_MS = 1000;
 

@@ -93,6 +93,7 @@ export interface GameTableFunc {
   /** Lets the player open one more table in a dialog of three steps: club, game, table. */
   doAddGame(): Promise<void>;
   showHandDetail(table: ServedTable): void;
+  /** Shows who has won and lost how much at a cash table, and who looks on. */
   showLiveScore(table: TableWithSeats): void;
   showTourneyLiveScore(table: TableWithSeats): void;
   showPlayerProfile(uid: Id, table: TableWithPlayers): void;

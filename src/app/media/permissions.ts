@@ -12,7 +12,7 @@ export const requestMicPermission = () => request('microphone');
 export const requestCameraPermission_browser = async () => release(await _getUserMedia({ video: true }));
 export const requestMicPermission_browser = async () => release(await _getUserMedia({ audio: true }));
 
-/** The error of a device that the player has refused in the app. A browser has an error of its own for that. */
+/** The error of a device that the player has not allowed in the app. A browser has an error of its own for that. */
 export class Refused extends Error {}
 
 /** Throws `Refused` unless the player has allowed the device in the app. He is not asked. */

@@ -54,7 +54,7 @@ const BEGINS: { [Event in keyof GgniuEvents]?: GgniuState } = {
   settle: 'SHOWDOWN',
 };
 
-/** The longest wait for the figures of the live score. */
+/** The longest wait for the figures of the live score, the panel that tells who has won and lost how much. */
 const LIVE_SCORE_WAIT_MS = 5000;
 
 /**
@@ -110,7 +110,7 @@ export class Ggniu extends GameTable implements Situation {
     // come now.
     this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
     this.connection.skip({
-      // Unlike at other tables, the player is not told that he has opened this one on another device.
+      // Unlike at hold'em and masuk, the player is not told that he has opened the table on another device.
       tableDuplicated: () => true,
       acceptBetStart: () => QUESTION_ENDS.some((event) => this.checkGameSteps(event, false)),
     });

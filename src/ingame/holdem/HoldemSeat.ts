@@ -14,7 +14,7 @@ import type { Hand, HandSeat } from './hand';
 /** A seat that also shows its player's cards, his last move and what he has won. */
 export class HoldemSeat extends CardSeat<Card, CardView> {
   declare protected readonly table: HoldemTable;
-  /** An eye on each of the player's own cards, visible on those that the others will see when the hand is over. */
+  /** An eye on each card, visible on those of his own that the player lets the others see when the hand is over. */
   private readonly eyes = this.showCard.map((view) => this.addEye(view));
 
   constructor(table: HoldemTable, seatId: SeatId, position: SeatPosition) {
