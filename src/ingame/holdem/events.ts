@@ -194,8 +194,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
 }
 
 /**
- * Shows a player who comes to a table what it charges, and how chips can be withdrawn. Only the `anonymous` edition does
- * so.
+ * Shows a player who comes to a table what it charges, and how chips can be withdrawn. Only the `anonymous` edition
+ * does so.
  */
 function doSetTableSettings({ gameId, tableId }: HoldemTable, info: HoldemGameInfo): void {
   const { buyInTax = 0, winnerTax = 0, canWithdraw = 0, buyOutCreditUnits = 0, minReserveCredit = 0 } = info;
