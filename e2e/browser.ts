@@ -35,7 +35,7 @@ export async function enter(
   return page;
 }
 
-/** Logs in on this page, and closes the dialogs with these notices. The service takes any name, with any password. */
+/** Logs in on this page, and closes the dialogs with these notices. A new name gets in with any password. */
 export async function logIn(page: Page, address: string, acc: string, notes: string[]): Promise<void> {
   await page.goto(address);
   await page.fill('#loginUsername', acc);

@@ -109,8 +109,8 @@ const EMPTY = 999;
 
 /**
  * Sorts tables: first those with players, the least full ones before the others, and then those without players. Among
- * equals a higher `mode` (at poker, the kind of stakes) comes first, and then higher stakes, if both
- * tables tell theirs.
+ * equals a higher `mode` (at poker, the kind of stakes) comes first, and then higher stakes, if both tables
+ * tell theirs.
  */
 function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
   const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : EMPTY);
@@ -130,7 +130,7 @@ function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
 
 /**
  * Opens a table. For one with a `lock` the player enters the password, which goes to the service with the request for a
- * place and is kept nowhere.
+ * place and is never stored.
  */
 async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
   let password = '';
@@ -159,7 +159,7 @@ async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
 
 /** The boards' numbers: poker, banker games, round robin (13 cards, ceme pot and poker pot) and domino qq. */
 const FAMILY_BOARDS = [1, 3, 2, 4];
-/** The number that stands for the boards of all these families in this month. */
+/** The number that stands for the newest boards of all these families. */
 const ALL_FAMILIES = 5;
 
 async function getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined> {
@@ -168,7 +168,7 @@ async function getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefine
   return reply && (reply.boards ?? []).sort((a, b) => b.year - a.year || b.month - a.month);
 }
 
-/** Asks for the best ten of this month in each family of games. */
+/** Asks for the best ten of the newest month in each family of games. */
 async function getCurrentBoards(): Promise<LeaderBoard[] | undefined> {
   const newest: LeaderBoard[] = [];
   for (const type of FAMILY_BOARDS) {

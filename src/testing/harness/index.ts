@@ -20,9 +20,9 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   sent(event: string): unknown[];
   /** Cuts the connection and brings it back, after which the table asks to join again. */
   cut(): void;
-  /** All that the player can see: pictures, words and cards, each in its place. */
+  /** What the player can see of the game: pictures, words and cards, each in its place. */
   picture(): string[];
-  /** All that the player can read. */
+  /** The words that the player can read. */
   words(): string[];
   /** Finds what can be pressed, by its picture, its label or its words. */
   button(name: string): Container | undefined;

@@ -17,7 +17,7 @@ import './history.css';
 
 const PANEL = '#leftHandDetailSec';
 
-/** The table whose rounds were asked for last: an older answer opens nothing. */
+/** The table whose rounds were asked for last: the answer for another one opens nothing. */
 let wantedTable: ServedTable | undefined;
 
 /** Shows the finished rounds of a table, one at a time, beginning with the latest. */

@@ -3,8 +3,8 @@ import type { Amount } from '../../../wire/basics';
 import type { BetCommand, BetLimit } from '../../../wire/betting';
 
 /*
- * All amounts of raises are totals: what the seat will have bet in this betting round. They are cut to the table's
- * decimals here, so that the button, the slider and the server have the same number.
+ * All amounts of raises are totals: what the seat will have bet in this betting round. They get the table's decimals
+ * here, so that the button, the slider and the server have the same number.
  */
 
 /** The command for the server when the player raises to this amount. */
