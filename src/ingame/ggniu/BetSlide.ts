@@ -52,7 +52,7 @@ export class BetSlide {
     return this.range !== undefined && this.range.max < this.range.min;
   }
 
-  /** Offers a bet. The first time, it is of the kind that the player can afford. */
+  /** Offers a bet. The first time, it is a "showhand" if the player can't afford a normal one. */
   offer(limits: Partial<BetRanges> | undefined): void {
     this.limits = limits;
     if (!this.hasOffered && this.isShort) this.type = 'showhand';

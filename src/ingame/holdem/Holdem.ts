@@ -59,7 +59,7 @@ export class Holdem extends PokerGame1 {
   }
 
   protected override register(): void {
-    // The hand comes first: all that follows draws it.
+    // The hand takes each event first: the handlers that follow read it.
     const intoState = stateHandlers(after, (next: (hand: Hand) => Hand) => {
       this.before = this.hand;
       this.hand = next(this.hand);

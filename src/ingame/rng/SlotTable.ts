@@ -17,7 +17,7 @@ export abstract class SlotTable extends SocketTable {
   override readonly hasHeartbeat = false;
   /** True while the table has a quarter of the canvas, beside others. */
   collapsed = false;
-  /** The player's own place, in a game that shows it. */
+  /** The player's own place, once `makeAvatar` has drawn it. */
   seatFrame?: SeatFrame;
   private icons?: Icons<SlotTable>;
   private readonly networkMenu = createNetworkMenu(this);
@@ -50,7 +50,7 @@ export abstract class SlotTable extends SocketTable {
     this.scope.add(followClubCredit(this));
   }
 
-  /** Shows the player's own place, in a game that wants it. */
+  /** Draws the player's own place. Nothing in this edition calls it. */
   makeAvatar(): void {
     if (this.frmTable) this.seatFrame ??= makeAvatar(this.frmTable);
   }

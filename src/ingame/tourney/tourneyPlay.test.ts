@@ -44,7 +44,7 @@ beforeEach(() => {
 
 /** The codes of a "joinResult" which say that the player has joined the table, and that he has joined it again. */
 const [JOINED, REJOINED] = ['00-04-000', '00-04-001'];
-/** The stakes of a level at both games, and of a hand at hold'em. `postAnte` is an ante that one player alone pays. */
+/** The stakes of a level at both games, and of a hand at hold'em. */
 const blinds = (smallAmount: number) => ({ smallAmount, bigAmount: 2 * smallAmount, ante: 0, postAnte: 0 });
 /** The player himself, whose `uid` is 100, and another one. */
 const players = [100, 200].map((uid, seatId) => ({
