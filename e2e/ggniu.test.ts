@@ -13,7 +13,7 @@ test('a player buys in, bets, scratches his card and finds it on the scorecard',
 
   // Nobody leaves in the middle of the test, so that the bank stays.
   vi.spyOn(room, 'leave').mockImplementation(() => {});
-  // A busy machine gets three times as long for each phase.
+  // Each phase lasts three times as long, so that a busy computer keeps up.
   const { after } = room.clock;
   vi.spyOn(room.clock, 'after').mockImplementation((ms, act) => after(3 * ms, act));
   const sentToClient = vi.spyOn(person.line!, 'send');

@@ -23,7 +23,7 @@ export function addBot(world: World, made: number): Account {
   const name = botNames[made % botNames.length] as string;
   const round = Math.floor(made / botNames.length);
   const account = world.addAccount({
-    // The login form takes no line break, so nobody can log in as a bot.
+    // The login form takes no line break, so nobody logs in as a bot by chance.
     acc: `${name}\n${made + 1}`,
     name: round ? `${name}${round + 1}` : name,
     // The default photos have the numbers 19 to 38.
@@ -73,7 +73,7 @@ export function createBots(world: World) {
     return waiting ?? addBot(world, botsMade++);
   }
 
-  /** Gives a bot a free seat; the bank comes first where nobody has it. */
+  /** Gives a bot a free seat: the banker's first, where bots may take it. */
   function sitDown(room: Room): void {
     const { table } = room;
     const brain = brains[table.gameId];
@@ -114,7 +114,7 @@ export function createBots(world: World) {
   const botsAt = (room: Room) => [...room.people.values()].filter(({ account }) => account.isBot);
 
   return {
-    /** Fills the table, and lets bots come and go from then on. */
+    /** Brings the bots to their table, and lets them come and go from then on. */
     keep(room: Room): void {
       const { bots } = room.table;
       if (!bots || !brains[room.table.gameId]) return;

@@ -101,7 +101,7 @@ export function addClubs(world: World): void {
   for (const [clubId, currency, games] of offers) {
     for (const [gameId, stakes, special] of games) {
       for (const [row, stake] of stakes.entries()) {
-        // The lower a stake, the more tables it has.
+        // The lowest stakes have several tables, but special tables are single ones.
         const tables = special ? 1 : Math.max(1, 3 - row);
         for (let n = 0; n < tables; n++) addTable(world, clubId, gameId, currency, stake, special);
       }

@@ -31,7 +31,7 @@ export interface Round extends TurnRound {
   openCount: number;
   /** The last move of each seat in this betting round. */
   moves: Map<SeatId, PreviousControl>;
-  /** True when the hands are open, and nobody bets any more. */
+  /** True when the hands were opened before the show-down, since nobody could bet any more. */
   isRevealed: boolean;
   /** The event with which the hands were opened, for players who come back. */
   reveal?: HoldemEvents['revealPrivateCards'][0];

@@ -38,7 +38,7 @@ export function keepLevels(table: SeatedTable) {
   let secondsLeft = 0;
   /** True when the shown level is surely the running one: no other one and no break can have been missed. */
   let isSure = false;
-  /** The scope of a running request for the tournament's live data. */
+  /** The scope of the last request for the tournament's live data. */
   let asking: Scope | undefined;
   let stopClock = () => {};
 
@@ -78,7 +78,7 @@ export function keepLevels(table: SeatedTable) {
       isSure = false;
     },
 
-    /** Asks for the level that no table has told. */
+    /** Asks for the running level, unless it is surely the one that is shown. */
     check(): void {
       if (isSure || asking?.isClosed === false) return;
       const scope = table.scope.child();

@@ -31,7 +31,7 @@ export async function fragment(name: string): Promise<HTMLElement | undefined> {
   return model?.cloneNode(true) as HTMLElement | undefined;
 }
 
-/** The scope of the visit to the page that is open. */
+/** The scope of the last visit to a page of tambola. */
 let current: Scope | undefined;
 /** The functions that `whenAway` calls when the player looks elsewhere, and when he is back. */
 const watchers = new Set<{ pause(): void; resume(): void }>();

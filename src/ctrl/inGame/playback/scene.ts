@@ -24,7 +24,7 @@ export interface Scene {
    */
   board: { alias: Numeric; isCracked: boolean }[];
   pots: Amount[];
-  /** The premiums in the middle of the table. Each stays until its insurance pays, or the river card has come. */
+  /** The premiums that lie in the middle of the table. */
   premiums: Premium[];
   /** The premiums for the turn card that brought no payout. The seats show them as lost with the river card. */
   carried: (Premium & { seatId: SeatId })[];
@@ -51,7 +51,7 @@ export interface Seat {
   cards: readonly Numeric[];
   /** True when the cards are shown. */
   isOpen: boolean;
-  /** The seat's last move. A fold and an all-in stay; the others go with their round of betting. */
+  /** The seat's last move. A fold and an all-in outlast their round of betting, the others go with it. */
   move?: FlowAction['command'] | undefined;
   /** The numbers of the pots that the player has insured. */
   insured: number[];

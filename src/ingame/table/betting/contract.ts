@@ -17,13 +17,13 @@ export interface BettingState {
   readonly pots: readonly Pot[];
   /** All that can be won, with the bets that still lie in front of the seats. */
   readonly totalPool: Amount;
-  /** True when nobody can bet any more, and the hands are open. */
+  /** True when the hands were opened before the show-down, since nobody could bet any more. */
   readonly isRevealed: boolean;
 }
 
 /** The part of a seat that concerns its chips. */
 export interface BettingSeat {
-  /** True when the seat was dealt cards in this hand. */
+  /** True when the seat takes part in this hand. */
   readonly isPlaying: boolean;
   readonly isFold: boolean;
   readonly isAllIn: boolean;
@@ -44,10 +44,10 @@ export interface Payout extends Pot {
 export interface Betting {
   /** The layer of the pots and of flying chips: above the seats, below the board. */
   readonly felt: Container;
-  /** The layer of the buttons, quick bets and the raise panel: above all that the game draws. */
+  /** The layer of the buttons, quick bets and the raise panel: above the cards. */
   readonly controls: Container;
 
-  /** Shows bets, pots and buttons as they are now. Called after each event, and when the player comes back. */
+  /** Shows bets, pots and buttons as they are in this hand. */
   show(hand: BettingState): void;
   /** Gives the bets their places again. Called when the seats have moved around the table. */
   align(): void;
