@@ -96,7 +96,7 @@ function openArranging({ room }: CardTable, game: TierGame, setDone: (seatId: Se
         const { tiers, claim } = (hand as LaidHand).laid;
         hand.said = {
           cardLevels: tiers,
-          // Null says that the cards win as a whole, by the claim.
+          // Null says that the cards count as a whole, by the claim.
           type: claim ? [null, claim.type] : tiers.map((tier) => game.worth(tier).type),
         };
       }

@@ -40,7 +40,7 @@ export interface TableSlots {
   canSwitchTable(): boolean;
   /** The slot of the table with this number in the lobby. */
   getTableIdx(id: Id): number | undefined;
-  /** Puts everything in its place again when a table has been drawn or one of its dialogs has come or gone. */
+  /** Puts all tables in their places again, after one has been drawn anew. */
   layoutTables(): void;
 
   /** Changes to another server line: with `force` at once, else only when no table was heard for long. */
@@ -92,15 +92,17 @@ export interface GameTableFunc {
   showNewAddGame(): void;
   /** Lets the player open one more table in a dialog of three steps: club, game, table. */
   doAddGame(): Promise<void>;
+  /** Shows the finished rounds of a table. */
   showHandDetail(table: ServedTable): void;
   /** Shows who has won and lost how much at a cash table, and who looks on. */
   showLiveScore(table: TableWithSeats): void;
+  /** Shows where the player stands in his tournament, the facts of it, and who looks on. */
   showTourneyLiveScore(table: TableWithSeats): void;
   showPlayerProfile(uid: Id, table: TableWithPlayers): void;
   /** Shows a clip, and resolves when it is closed. */
   showVideoPlayer(clip: VideoClip, title: string): Promise<void>;
   showGameSettings(table: OpenTable): void;
-  /** Explains a game, and resolves when the dialog is closed. `tab` 0 hand ranks, 1 rules, 2 insurance. */
+  /** Explains a game, and resolves when the dialog is closed. `tab` 0 has the hand ranks, 1 the rules, 2 insurance or modes. */
   showGameInfo(gameId: GameId, tab: number): Promise<void>;
   showTableSettings(settings: TableSettings): void;
   /** Asks what each hand wins of a game's jackpot. */
@@ -168,7 +170,7 @@ export interface TournamentFunc {
   doPlayerMove(move: PlayerMoved): void;
   /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
   enterTable(move: PlayerMoved): Promise<void>;
-  /** Opens tournament tables that wait, when a slot is free. */
+  /** Opens the tournament table that has waited longest. Has to be called when a slot has become free. */
   checkTournamentTableQ(): void;
   /** Takes a table out of `joinedTableList`. */
   removeJoinedTableListByTid(tid: Id): void;
@@ -205,7 +207,7 @@ export interface LudoKingEvents {
 /** The socket that buys tambola tickets by itself. It is there once a tambola page has been open. */
 export interface TambolaService {
   connect(): void;
-  /** Closes the connection, and forgets the rooms that it bought in. */
+  /** Closes the connection, and forgets all orders. */
   disconnect(): void;
   /** Orders automatic purchase. Resolves with whether the server agreed, which the player has read. */
   subHousieAuto(order: { tid: Id; tickets: number; rounds: number }): Promise<boolean>;

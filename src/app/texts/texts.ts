@@ -6,8 +6,8 @@ import { toTitleCase, ucFirst } from '../helpers';
 import { store } from '../store';
 
 /*
- * Everything that the player reads is looked up by its English wording. The texts of one language are there at a time;
- * what they lack shows as its key.
+ * What the player reads is looked up by a key, mostly its English wording. The texts of one language are there at a
+ * time; what they lack shows as its key.
  */
 
 /** The values for the places "(+name+)" of a text, by name. */
@@ -176,8 +176,8 @@ export function routeLoadCallback(): void {
 }
 
 /**
- * Adds rows of the server to the texts: a key under the field's name, its text under the name and "_en", "_cn" or
- * "_tw".
+ * Adds rows of the server to the texts: a key under the field's name, its text under the name and the player's language,
+ * as in "_en".
  */
 export function addResource(rows: Record<string, string>[], field: string): void {
   const language = getDefaultLanguage();

@@ -13,7 +13,7 @@ export class Slides {
   open: SlideName | undefined;
 
   constructor(private readonly panel: HTMLElement) {
-    // A tap beside a sheet closes it, and so does one on the details of the table, which has nothing to press.
+    // A tap beside a sheet closes it, and so does one on the details of the table, where nothing can be pressed.
     for (const closer of ['.overlay', '.info-slide-modal']) find(panel, closer).onclick = () => this.show(undefined);
     panel.onkeydown = ({ key }) => key !== 'Escape' || this.show(undefined);
   }

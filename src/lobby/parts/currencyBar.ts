@@ -6,8 +6,8 @@ import { keyedList } from './keyedList';
 export const ALL = 'all';
 
 /**
- * Makes a bar with "ALL" and a flag for each currency on offer. The function that it returns shows the currencies by
- * their codes, of which some may be missing, and marks the chosen one.
+ * Makes a bar with "ALL" and a flag for each currency on offer. The function that it returns shows the currencies with
+ * these codes, and marks the chosen one.
  */
 export function currencyBar(bar: HTMLElement, onChoose: (code: string) => void) {
   let chosen = ALL;

@@ -98,7 +98,7 @@ interface FigureFile {
 /** The figures that were asked for, by path. */
 const files = new Map<string, Promise<FigureFile | undefined>>();
 
-/** Loads a figure, once; one that can't be had is asked for again by the next room. */
+/** Loads a figure, once; one that can't be had is asked for again the next time. */
 function loadFigure(path: string): Promise<FigureFile | undefined> {
   const file = files.get(path) ?? fetchFigure(path).catch(() => void files.delete(path));
   files.set(path, file);

@@ -36,7 +36,7 @@ export interface BetRules {
   now(limit: BetLimit): Choices;
   /** The choices that the player may make ahead of his turn, when a call costs `toCall`. */
   ahead(toCall: Amount, wallet: Amount): Choices;
-  /** The move for a choice that was made ahead; undefined when it isn't possible any more, or has another price now. */
+  /** The move for a choice that was made ahead; undefined when the choice doesn't hold any more. */
   decided(choice: Choice, limit: BetLimit): Move | undefined;
   /** The choice made ahead that also counts for further turns of the same betting round. */
   lasting?: Choice['move'];

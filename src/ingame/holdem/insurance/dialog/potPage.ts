@@ -67,7 +67,7 @@ export function potPage(insurance: InsuranceControls, pot: OfferedPot): PotPage 
     write(mandatory, due ? `${chips(due)} ${translate('premium mandatory insurance will be purchased')}` : '');
   }
 
-  // Where nothing is for sale, the page shows the odds that are too low.
+  // Where nothing is for sale, the page shows the odds, which are too low or unknown.
   const lowOdds = figure('odds', make('b', '', String(shownOdds(terms, pot.record, pot.choice))));
   lowOdds.classList.add('ins-negative');
   const covers = sections.length ? sections.map(({ element }) => element) : [lowOdds];
