@@ -92,7 +92,7 @@ const gem: Draw = () =>
   `<path d="M11 7H33L42 19L22 40L2 19Z" fill="${vertical('#7fdcff', '#1595dc')}"/>` +
   `<path d="M11 7L15 19L22 7L29 19L33 7M2 19H42M15 19L22 40L29 19" fill="none" stroke="#eafaff" stroke-opacity=".9" stroke-width="1.8" stroke-linejoin="round"/>`;
 
-/** The ticket that a player buys for the jackpot. */
+/** The ticket with which a player can pay his stake on the jackpot. */
 const ticket: Draw = () =>
   `<path d="M10 14H190V52A20 20 0 0 0 190 92V130H10V92A20 20 0 0 0 10 52Z" fill="${vertical(...palette.jackpot)}" stroke="#fff3c9" stroke-width="5" stroke-linejoin="round"/>` +
   `<path d="M146 24V122" stroke="#5a3b12" stroke-width="5" stroke-dasharray="9 8"/>${icon('queen-crown', 80, 70, 82, '#5a3b12')}`;
@@ -104,6 +104,7 @@ export const atlases: Atlases = {
     'misc-pkChip.png': () => chip(22, 22, 21, violet),
     ...Object.fromEntries(Object.entries(pots).map(([name, colour]) => [`misc-${name}ChipStack.png`, stack(colour)])),
     ...Object.fromEntries(stakes.map((stake, i) => [`misc-bankerBetChip${i + 1}.png`, stakeChip(stake)])),
+    // The shape that darkens a chip when it is laid over it.
     'misc-bankerBetChipDark.png': (w, h) => outline(w, h, '#000'),
     'misc-dealerBtn.png': dealer,
     'misc-timechips-eng.png': timeChip(text('T', 25, 25, 26, '#fff', { weight: 700 })),

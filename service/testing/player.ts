@@ -108,8 +108,8 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
       }),
     send: (event, ...args) => void socket.emit(event, ...args),
     async sitDown(seat, amount) {
-      // The position and the kind of the device (`dv`) are not told. The token goes percent-encoded, though the form
-      // encodes it once more: the service expects it so.
+      // The player tells no position, and counts as one in a browser (`dv`). The token goes percent-encoded, though the
+      // form encodes it once more: the service expects it so.
       const limits = await player.ask('getRangeChips.php', {
         tid,
         seat,

@@ -44,7 +44,7 @@ const stakeOf = (room: Room) => room.toChips(Number(room.table.item.forcedBet));
 /** The most chips that a player can lose in a round at a full table. */
 export const worstLoss = (room: Room, game: TierGame) => stakeOf(room) * mostPoints(game) * (room.seats.length - 1);
 
-/** Lets everybody play against everybody, at so many chips a point, and moves the chips. */
+/** Compares each hand with all others, and moves the chips that the points are worth. */
 export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat, Laid>): Map<Seat, Score> {
   const scores = new Map<Seat, Score>();
   for (const [seat, laid] of hands) {

@@ -19,7 +19,7 @@ export function getOSType(): 0 | 1 | 2 {
   return os === 'iOS' ? 1 : os === 'Android' ? 2 : 0;
 }
 
-/** The kind of device as clubs bar them: 1 the app on iOS, 2 the app on Android, 0 anything else, browsers included. */
+/** The kind of device: 1 the app on iOS, 2 the app on Android, 0 anything else, browsers included. */
 export const getDeviceType = () => (inShell() ? getOSType() : 0);
 
 export const isMobile = () => /Android|webOS|iPhone|iPad|iPod|BlackBerry|Windows Phone/i.test(navigator.userAgent);

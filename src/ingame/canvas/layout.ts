@@ -86,7 +86,7 @@ function moveToCorner(frmTable: Container, slot: number): void {
   frmTable.pivot.copyFrom(corner);
 }
 
-/** Enlarges, shrinks or hides a table on the canvas. For `noTapSeconds` it takes no taps. */
+/** Enlarges, shrinks or hides a table on the canvas. Unless it is new, it takes no taps for `noTapSeconds`. */
 function placeTable(frmTable: Container, slot: number, isShown: boolean, noTapSeconds: number): void {
   const oldTweens = moving.get(frmTable);
   for (const tween of oldTweens ?? []) tween.stop();

@@ -17,7 +17,7 @@ const SCORECARD_SECONDS = 12;
 /** The time from the "settle" event until the player sees both cards of the show-down, and what he has won or lost. */
 const DUEL_SECONDS = 5;
 
-/** The handlers of the events of this game. Those of every table are handled by `peerEvents`. */
+/** The handlers that ggniu adds to those of `peerEvents`. */
 export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvents> {
   const isOwn = (uid: Id | undefined) => sameId(uid, table.selfUid);
   const rowOf = (uid: Id | undefined) => getPlayerRow(table.players, uid);
@@ -70,7 +70,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     view.banker.hideBetSummary();
   }
 
-  /** Lets the player choose again: the server has answered his last request. */
+  /** Lets the player choose again: the answer to his last request has come, or was lost with the line. */
   function takeAnswer(): void {
     table.isWaiting = false;
   }

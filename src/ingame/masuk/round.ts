@@ -18,7 +18,7 @@ export interface Round {
   readonly game: MasukGame;
   readonly selfUid: Id;
   selfSeatId: SeatId | undefined;
-  /** The phase that the server has told: the cards fly in "ANIMATION", and choices are made until "MAIN" is over. */
+  /** The phase of the round: the cards fly in "ANIMATION", and choices are made until "MAIN" is over. */
   state: MasukState | undefined;
   /** True for a player who was here when the round began: its deal is animated. */
   isJoin: boolean;

@@ -12,7 +12,7 @@ import type { ClubTableItem } from '../../wire/http/lobby';
 export interface TableTexts {
   name: string;
   stake: string;
-  /** The words for the stake: blinds, an ante, a point. */
+  /** What the stake is, in words such as "BLINDS" or "PER POINT". */
   label: string;
   /** What is paid or played besides the stake. */
   extra: string;
