@@ -102,7 +102,10 @@ export interface GameTableFunc {
   /** Shows a clip, and resolves when it is closed. */
   showVideoPlayer(clip: VideoClip, title: string): Promise<void>;
   showGameSettings(table: OpenTable): void;
-  /** Explains a game, and resolves when the dialog is closed. `tab` 0 has the hand ranks, 1 the rules, 2 insurance or modes. */
+  /**
+   * Explains a game, and resolves when the dialog is closed. `tab` 0 has the hand ranks, 1 the rules, 2 insurance or
+   * modes.
+   */
   showGameInfo(gameId: GameId, tab: number): Promise<void>;
   showTableSettings(settings: TableSettings): void;
   /** Asks what each hand wins of a game's jackpot. */

@@ -176,8 +176,8 @@ export function routeLoadCallback(): void {
 }
 
 /**
- * Adds rows of the server to the texts: a key under the field's name, its text under the name and the player's language,
- * as in "_en".
+ * Adds rows of the server to the texts: a key under the field's name, its text under the name and the player's
+ * language, as in "_en".
  */
 export function addResource(rows: Record<string, string>[], field: string): void {
   const language = getDefaultLanguage();
