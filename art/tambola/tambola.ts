@@ -45,7 +45,7 @@ const pages = [
   ticketAt(noStamps, -30, -130) +
     ticketAt(noStamps, 30, 40) +
     at(0, 290, emoji('coin', -70, 0, 120) + emoji('coin', 0, 10, 120) + emoji('coin', 70, 0, 120)),
-  // Balls are drawn
+  // Balls are drawn, and their numbers are stamped on the ticket
   ballColours
     .map((paint, i) => ball(-210 + i * 140, i % 2 ? -170 : -230, 84, [7, 23, 48, 90][i] as number, paint))
     .join('') +
@@ -63,7 +63,7 @@ const pages = [
     emoji('money-bag', -170, 220, 200) +
     emoji('money-bag', 0, 240, 200) +
     emoji('money-bag', 170, 220, 200),
-  // Second chance
+  // Second chance: one more ball, 55, would fill the ticket
   ticketAt((i) => i !== 7, 0, -200) + at(0, 20, arrow) + ball(0, 220, 130, 55, actions.allin),
 ];
 

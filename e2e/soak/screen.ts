@@ -46,7 +46,7 @@ function read(id: string): Screen | undefined {
     };
     const seen = (label: string) => (frmTable?.getChildrenByLabel(label, true) ?? []).filter(isSeen).flatMap(seenTexts);
     const isAmount = (text: string) => /^[\d,.]+$/.test(text);
-    // Where there is one pot only, no sum stands above it.
+    // Games that never have a side pot draw no line with the total.
     const pots = seen('pots');
     const pot = pots.find((text) => text.startsWith('POT '))?.slice(4) ?? pots.find(isAmount);
     return { wallets, bets: seen('bet').filter(isAmount), pot, texts: frmTable ? textsOf(frmTable) : [] };

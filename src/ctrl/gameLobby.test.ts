@@ -8,7 +8,7 @@ import { storeUser } from '../testing/user';
 import type { ClubTableItem } from '../wire/http/lobby';
 import './gameLobby';
 
-/** The error code that a club is gone. */
+/** The error code for a club that is gone. */
 const CLUB_GONE = 1003;
 /** The path at which the service takes requests. */
 const API = '/mem/';

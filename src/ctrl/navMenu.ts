@@ -174,7 +174,7 @@ function bindFooter(footer: HTMLElement): void {
   setInterval(showRedDot, RED_DOT_MS);
 }
 
-/** Shows a red dot on the events tab as long as anything in the web store is unread. */
+/** Shows a red dot on the events tab as long as something that the web store shows is unread. */
 async function showRedDot(): Promise<void> {
   if (!$app.getSid() || screenOf().isForGuests) return;
   const reply = await ajaxJsonp('store/getTabsRedDot.php', {}, { hidesProgress: true, hidesFailure: true });

@@ -178,7 +178,7 @@ export function rejoin(happened: Said[]): Said[] {
     ['joinResult', { code: '00-04-001' }],
     gameInfo,
     ['playerInfo', players],
-    // `hits`: neither the turn nor the river card has cost an insured lead.
+    // `hits`: neither the turn nor the river card has made an insurance pay.
     ['cardInfo', { common, hits: [0, 0], private: CARDS[2] }],
     ...lastSaid(seating, 'currentPokerRank'),
     ...toldAgain('stateChange', () => ({ rejoin: 1 })),

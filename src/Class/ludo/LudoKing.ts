@@ -131,20 +131,18 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.play?.settle();
   }
 
-  /** Ends the search for a seat when the line is lost. */
+  /** Ends the search for a seat, when the line is lost or the player looks elsewhere. */
   disconnect(): void {
     if (this.matching) showNotice({ msg: 'LatencyErrorMsg', class: 'warn' });
     this.showLobby();
   }
 
-  /**
-   * Closes the session's socket when the player has chosen another line to the servers: it connects anew by that one.
-   */
+  /** Closes the session's socket when another server line is in use: it connects anew by that one. */
   setNetworkSelected(): void {
     $app.infoService.disconnect();
   }
 
-  /** Connects the session's socket. The server then tells the player's matches anew. */
+  /** Connects the session's socket if it is closed. The server then tells the player's matches anew. */
   reconnect(): void {
     $app.infoService.checkConnection();
   }
@@ -159,7 +157,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     matching.add($app.infoService.onLost(() => this.disconnect()));
     view.setStage('matchingStage');
     showMatching(view.stages, matching);
-    // The seat is paid for with the "join", which goes out after 2 to 4 seconds: until then, the player can cancel.
+    // The seat is paid for with the "join", which goes out after 2 seconds or more: until then, the player can cancel.
     const joinDelayMs = (2 + Math.floor(Math.random() * 3)) * 1000;
     matching.after(joinDelayMs, () => {
       const { tid } = view.lobby;

@@ -28,8 +28,8 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
 
   /** Draws the board as it is now, also while the seats still show an earlier moment. */
   drawBoard(): void {
-    // `hits` tells whether the turn and the river card have cost an insured player his lead. `rabbit` is the whole
-    // board for a player who has paid to see it, and is dimmed.
+    // `hits` tells whether the turn and the river card have made an insurance pay. `rabbit` is the whole board for a
+    // player who has paid to see it, and is dimmed.
     const { hits, rabbit, board: dealt } = this.table.hand;
     const board = rabbit ?? dealt;
     this.board.show(board, hits);

@@ -35,7 +35,7 @@ export interface Hand extends TurnHand {
   readonly board: readonly Card[];
   /** The board as it would have been, for a player who has paid to see it. */
   readonly rabbit?: readonly Card[];
-  /** Whether the turn and the river card have cost an insured player his lead. */
+  /** Whether the turn and the river card have made an insurance pay. */
   readonly hits: readonly [turn: boolean, river: boolean];
   /** The pots and who has won them; empty until the hand is over. */
   readonly payouts: readonly Payout[];
@@ -194,9 +194,9 @@ export const after = {
     return { ...next, ...chips, isRevealed: true, turn: undefined };
   },
 
-  /** Tells whether the turn card has cost an insured player his lead. */
+  /** Tells whether the turn card has made an insurance pay. */
   turnInsuranceSettled: (hand, pots) => ({ ...hand, hits: [pots.some(({ hit }) => isSet(hit)), hand.hits[1]] }),
-  /** Tells whether the river card has cost an insured player his lead. */
+  /** Tells whether the river card has made an insurance pay. */
   riverInsuranceSettled: (hand, pots) => ({ ...hand, hits: [hand.hits[0], pots.some(({ hit }) => isSet(hit))] }),
 
   /** Tells what hands are worth with the open cards of the board. */

@@ -13,7 +13,7 @@ export class Board extends Container {
   private readonly views: CardView[];
   private readonly layout = gameConfig.p2pHoldemParam[$app.isIpad].publicCards;
   private cards: readonly Card[] = [];
-  /** Whether the turn and the river have cost an insured lead: such a card is drawn cracked. */
+  /** Whether the turn and the river have made an insurance pay: such a card is drawn cracked. */
   private hits: readonly boolean[] = [];
   /** The scope of the cards that are just being dealt. */
   private dealing: Scope | undefined;
@@ -40,7 +40,7 @@ export class Board extends Container {
 
   /**
    * Shows the cards as they are now; `hits` tells whether the turn and the river are drawn cracked, because they have
-   * cost an insured lead. Cards that are just being dealt go on falling.
+   * made an insurance pay. If just these cards are being dealt, they go on falling.
    */
   show(cards: readonly Card[], hits: readonly boolean[] = []): void {
     if (this.dealing && haveSameCards(cards, this.cards)) return;

@@ -19,7 +19,7 @@ export type CardMark = 'best' | 'rest';
 export class CardView extends Container {
   /** The card that is shown; undefined while it lies face down. */
   card: Card | undefined;
-  /** True for a card that has cost an insured lead at hold'em: it is drawn cracked. */
+  /** True for a card that has made an insurance pay at hold'em: it is drawn cracked. */
   isCracked = false;
   private readonly shadow = new Sprite({ anchor: 0.5 });
   private readonly glow = new Sprite({ anchor: 0.5, visible: false });

@@ -3,7 +3,7 @@ import { initialPage } from '../../app/pages/fragments';
 import { createScope } from '../../app/scope';
 import { webStorePage } from './embedded';
 
-/** The store's page of events, once it is loaded. */
+/** The store's page of events; undefined until it is first asked for. */
 let eventsPage: ReturnType<typeof webStorePage> | undefined;
 
 /**

@@ -12,7 +12,7 @@ const TREMBLE = 12;
 /** The size of a slider, and what it calls. */
 export interface SliderOptions {
   height: number;
-  /** Called when the knob has come to another place, and whenever `amt` is set. */
+  /** Called when the knob begins to move to another place, and whenever `amt` is set. */
   onValueChanging?: (slider: Slider) => void;
   /** Called when the player lets go of the knob. It is not called after a tap beside the knob, which only moves it. */
   onValueChange?: (slider: Slider) => void;
