@@ -136,7 +136,7 @@ export function makeTable(
   const isInsurance: Flag = gameId === GameType.Holdem1 && !about.isAoF && maxPersons > 2 ? 1 : 0;
   const minBuyIn = buyInOf(isBlind ? high : low, stakesToSit[gameId] ?? (isBlind ? 20 : isBanker ? 10 : 50), decimal);
 
-  // `ClubTableItem` and `TableToken` tell what each of the fields below means.
+  // `ClubTableItem`, `TableToken` and `Table` tell what the fields below mean.
   const item: ClubTableItem = {
     id,
     gameID: gameId,

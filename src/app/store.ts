@@ -40,7 +40,7 @@ const PLACE: Key[] = [
  */
 const OF_WINDOW = new Set([...SESSION, ...ACCOUNT, ...PLACE]);
 
-/** What a window stores in place of a record that was removed, so that it does not take the device's copy. */
+/** What a window stores in place of a removed record. Only a window without any `sid` takes the device's copies. */
 const GONE = 'null';
 
 /** Opens a storage of the browser for records as texts. What the browser refuses to store lasts as long as the page. */

@@ -30,5 +30,5 @@ export function strengthOf({ cards, scores, type }: DominoHand): number {
   return 1000 * (special < 0 ? pairValue(scores) : 200 - special) + bestTileWorth(cards);
 }
 
-/** The scores of both pairs as one number, by which hands are compared. */
+/** The two scores of a hand as one number, by which hands are compared. */
 const pairValue = ([high = 0, low = 0]: number[]) => 10 * high + low;

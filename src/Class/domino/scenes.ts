@@ -46,7 +46,7 @@ export function openHands(view: HandView, before: Hand, hand: Hand): Scene {
   };
 }
 
-/** Gives back the part of a bet that nobody could call. */
+/** Gives back the part of a bet that nobody has called. */
 export function giveBack(view: HandView, refund: Refund, hand: Hand): Scene {
   return async (steps) => {
     await steps.wait(0.5);

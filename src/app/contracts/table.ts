@@ -55,7 +55,7 @@ export interface TableSetup extends SlotSetup {
   waitSec: number;
   /** True when the table has a jackpot, and this launch shows it. */
   isJackpotEnabled: boolean;
-  /** The name of the mode, "classic mode", where the game has modes; in a tournament "SNG" or "MTT". */
+  /** The name of the mode, "classic mode", where the game has modes; in most tournaments "SNG" or "MTT". */
   modeName?: string;
 }
 
@@ -69,7 +69,7 @@ export interface TourneySetup {
   tourneyTime?: string;
   /** What players pay before the cards come, one of `StakesMode`. */
   tournamentBlindsMode: number;
-  /** True when an entry has several bullets, stacks of chips that the player takes one after another. */
+  /** True when an entry has several bullets, which are stacks of chips. */
   isBullet: boolean;
   /** The chips of one bullet. */
   tourneyChips: Amount;
@@ -102,7 +102,10 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   /** The table's scope, which ends with it. */
   readonly scope: Scope;
 
-  /** Draws the table and asks to join. It does not wait for the answer, so that the next table may open. */
+  /**
+   * Draws the table. One with a server of its own then asks to join, but doesn't wait for the answer, so that the next
+   * table may open.
+   */
   ini(): Promise<void>;
   /** Ends the table, and leaves nothing behind. */
   destroy(): void;
@@ -178,19 +181,19 @@ export interface TableWithSeats extends ServedTable {
   doWithdrawEx(request: WithdrawRequest): void;
   cancelWithdrawEx(): void;
   /** Asks for the bullets that are left in a tournament, then offers them. */
-  getBulletRange?(): void;
+  getBulletRange(): void;
 
   showDlgBuyin(options: DlgOptions, callbacks?: DlgCallbacks): void;
   hideDlgBuyin(): void;
   showDlgWithdraw(options: DlgOptions, callbacks?: DlgCallbacks): void;
   hideDlgWithdraw(): void;
 
-  /** Throws a thing at a player, or at all. Absent at tables where nothing is thrown. */
-  sendThrowEmoji?(idx: number, uid: Id, isAtAll: boolean): void;
-  /** Asks a player for a clip; false when there is no line, and the player knows. Absent at tables without clips. */
-  requestPlayerVideo?(uid: Id): boolean;
-  /** Plays the last clip of this player once more. Absent at tables where players do not hear one another. */
-  replayVoice?(uid: Id): void;
+  /** Throws a thing at a player, or at all. */
+  sendThrowEmoji(idx: number, uid: Id, isAtAll: boolean): void;
+  /** Asks a player for a clip; false when there is no line, and the player knows. */
+  requestPlayerVideo(uid: Id): boolean;
+  /** Plays the last voice message of this player once more. */
+  replayVoice(uid: Id): void;
 
   /** True when the tournament is over for the player: the table closes once the summary has been read. */
   closeTableAfterSummary?: boolean;

@@ -155,7 +155,7 @@ function closesOutside({ overlayClose, btnClass, btnOneText, addGamePopup, repor
   return reportPlayerSection || (btnClass !== 'twoButtons' && btnOneText !== 'TOP-UP' && !addGamePopup);
 }
 
-/** Closes a dialog for the player. Callbacks that want to hear of it do so when it is gone. */
+/** Closes a dialog because the player wants it. The callbacks in `told` are called when it is gone. */
 async function close(
   dialog: HTMLElement,
   showing: Showing,

@@ -26,7 +26,7 @@ export const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
 
 async function topUp(table: TableWithSeats): Promise<void> {
   // At a tournament the player takes more of his bullets, the stacks of chips that his entry has.
-  if (table.isTournament) return table.getBulletRange?.();
+  if (table.isTournament) return table.getBulletRange();
   if (table.selfSeatId === undefined) return;
   const request = await $app.gameTableFunc.reBuyin(table, table.selfSeatId);
   // `takeSeatEx` sends all orders for chips, not only those for a new seat.

@@ -20,8 +20,8 @@ import { Writing } from './writing';
 export const FONT = 'Ubuntu';
 
 /**
- * The fonts for texts, in order of preference. Letters that `FONT` lacks come from the device's font. `FONT` has
- * only some of the Vietnamese letters, so in that language the device's font writes everything.
+ * The fonts for texts, in order of preference. Letters that `FONT` lacks come from the device's font. `FONT` has only
+ * some of the Vietnamese letters, so in that language whole texts are in the device's font.
  */
 const fonts = () => [...(document.documentElement.lang === 'vi' ? [] : [FONT]), 'system-ui', 'sans-serif'];
 
@@ -60,7 +60,10 @@ export const g = {
     return new Container(label === undefined ? {} : { label });
   },
 
-  /** Makes a sprite of a picture. One that isn't loaded yet shows as soon as it is. */
+  /**
+   * Makes a sprite of a picture. If its file isn't loaded yet, and is named by a path or by `atlas`, it is fetched and
+   * shows when it is there.
+   */
   sprite(source: Texture | string, atlas?: string): Sprite {
     if (source instanceof Texture) return new Sprite(source);
     const sprite = new Sprite(texture(source, atlas));
@@ -123,7 +126,7 @@ export const g = {
     return new Graphics().roundRect(0, 0, width, height, radius).fill({ color, alpha });
   },
 
-  /** Makes the dark layer behind a panel. It covers the whole screen, and takes the taps beside the panel. */
+  /** Makes the dark layer behind a panel. It covers the visible canvas, and takes the taps beside the panel. */
   backdrop(alpha: number): Graphics {
     const ground = new Graphics({ eventMode: 'static' });
     followView(ground, ({ top, bottom }) =>

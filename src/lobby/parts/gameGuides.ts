@@ -40,8 +40,8 @@ export function gameGuides(root: HTMLElement) {
 }
 
 /**
- * Fetches the tutorial of a game, by its index in `GAMES`, and fills in its cards and hand ranks. All tutorials are in
- * English.
+ * Fetches the tutorial of a game, by its index in `GAMES`, and fills in its cards and hand ranks. Its own text is in
+ * English only.
  */
 async function fetchGuide(index: number): Promise<HTMLElement | undefined> {
   const [gid, aof = 0] = GAMES[index] ?? [GameType.Holdem1];

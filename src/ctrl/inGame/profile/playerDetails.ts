@@ -94,12 +94,12 @@ function field(id: string, hint: string, attributes: string): string {
   return `<input id="${id}" class="form-control" placeholder="${text}" aria-label="${text}" autocomplete="off" autofocus ${attributes}>`;
 }
 
-/** What the viewer has entered in such a field. */
+/** What the viewer has entered in a text field of a dialog. */
 const typed = (id: string) => find<HTMLInputElement>(document, `#${id}`).value.trim();
 
 /**
- * Lets the viewer ask the player for a video clip, at tables where players are seen by camera. A viewer without a seat
- * needs the service's leave, `spCanViewVideo`.
+ * Lets the viewer ask the player for a video clip, at VIP tables. A viewer without a seat needs the service's leave,
+ * `spCanViewVideo`.
  */
 function offerVideo({ page, uid, table, statistics }: Profile): void {
   if (!hasSeats(table) || !isVIP(table) || !(table.seated || Number(statistics.spCanViewVideo))) return;
@@ -107,6 +107,6 @@ function offerVideo({ page, uid, table, statistics }: Profile): void {
   button.hidden = false;
   button.onclick = () => {
     void hideDlgOther();
-    if (table.requestPlayerVideo?.(uid)) showNotice({ msg: 'Sent video request', class: 'success' });
+    if (table.requestPlayerVideo(uid)) showNotice({ msg: 'Sent video request', class: 'success' });
   };
 }

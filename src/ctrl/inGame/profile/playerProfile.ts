@@ -78,12 +78,12 @@ function setPlayerStatistic(profile: Profile): void {
 function setPlayerProfile(profile: Profile, shown: Scope): void {
   const { page, uid, table, isOwn } = profile;
   if (isOwn) showQuickMenu(profile, shown);
-  else if (table.seated && table.sendThrowEmoji) showThrowEmojiBar(profile, shown);
+  else if (table.seated) showThrowEmojiBar(profile, shown);
 
   if (!hasSeats(table) || !table.seats.byUid(uid)?.lastVoice) return;
   const replay = find(page, '#voiceHistoryBtn');
   replay.hidden = false;
-  replay.onclick = () => table.replayVoice?.(uid);
+  replay.onclick = () => table.replayVoice(uid);
 }
 
 /** Offers the things that the viewer can throw at the player, or at everybody, with their price in gems. */
@@ -100,7 +100,7 @@ function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
       // A second tap while the dialog goes would cost gems again.
       page.inert = true;
       void hideDlgOther();
-      table.sendThrowEmoji?.(idx, uid, all.checked);
+      table.sendThrowEmoji(idx, uid, all.checked);
     };
     return button;
   });
