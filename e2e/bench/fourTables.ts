@@ -66,7 +66,8 @@ export async function worstCosts(browser: Browser, choose: (games: Game[]) => Ga
       console.log(`${sittings.map(({ name }) => name).join(', ')}: ${JSON.stringify(costs)}`);
       sets.push(costs);
       await leave();
-      // A reload lets each set pay for its own pictures. It is lost while the browser still goes back to the lobby.
+      // The reload lets each set pay for its own pictures. Without the wait it would be lost, since the browser still
+      // goes back to the lobby.
       await page.waitForTimeout(1000);
       await page.reload();
     }

@@ -17,7 +17,7 @@ const NUMBERS = new RegExp(
 
 /**
  * Puts what a server has said into the one form that the tables reckon with: numbers that came as texts become numbers,
- * and fields that are null are left out. (The seat "0" would equal no seat, and the seat null would count as seat 0.)
+ * and fields that are null are left out. (Otherwise the seat "0" would not be found, and null would count as seat 0.)
  * Lists keep their gaps, and an offer of insurance keeps a premium `amount` of null, which says that the player has yet
  * to decide.
  */

@@ -5,7 +5,7 @@ import { UpdateListener } from './UpdateListener';
 /** The seconds of one frame of the canvas, for movements that are told in frames: `15 * FRAME_SECONDS`. */
 export const FRAME_SECONDS = 1 / 30;
 
-/** Turns progress in time into progress on the way, 0 to 1 each. */
+/** Turns progress in time into progress on the way. Both begin at 0 and end at 1. */
 export type Ease = (p: number) => number;
 
 /** How a movement can be paced. */
@@ -61,7 +61,7 @@ export class Tween {
   constructor(
     /** The seconds that the movement takes. */
     readonly durationTime: number,
-    /** Draws the movement with so much of the way done, from 0 to 1. */
+    /** Draws the movement with so much of the way done: 0 is its beginning, 1 its end. */
     private readonly draw: (p: number) => void,
     options: TweenOptions,
   ) {
@@ -101,7 +101,7 @@ export class TimeTween {
     UpdateListener.instance.subscribe(this.update, this);
   }
 
-  /** Calls `draw` with the progress, 0 to 1, on every frame: for ways that are no straight line. */
+  /** Calls `draw` on every frame with the progress, which ends at 1: for all that `to` can't do. */
   run(seconds: number, draw: (p: number) => void, options: TweenOptions = {}): Tween {
     const tween = new Tween(seconds, draw, options);
     this.tweens.push(tween);

@@ -146,7 +146,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     for (const [index, view] of this.publicCards.entries()) view.show(cards[index]);
   }
 
-  /** Shows the cards in the style that the player has chosen. */
+  /** Shows the cards that belong to everybody in the style that the player has chosen. */
   restyle(): void {
     for (const view of this.publicCards) view.restyle();
   }

@@ -7,7 +7,7 @@ import { ATLAS } from './layout';
 const COINS = 26;
 /** The time in which a coin flies up and down again. */
 const FLIGHT_SECONDS = 0.67;
-/** How far below the top the coins begin. */
+/** How far below the fountain's upper edge the coins begin. */
 const SPOUT = 392;
 /** How far the coins fly to the sides. */
 const REACH = 180;

@@ -16,7 +16,7 @@ const HINTS = {
   taken: 'Nickname is taken! Please choose another nickname!',
 };
 
-/** A new player's first page: a face and a nickname. */
+/** The first page for a player who is new to tambola: he chooses a face and a nickname. */
 export async function lb_tblCreateProfile(cid: string): Promise<void> {
   store.set('cid', cid);
   const page = await openTambolaPage('lobby_tbl-createprofile');

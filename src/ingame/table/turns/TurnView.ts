@@ -35,9 +35,9 @@ export type TurnTable<H, Seat> = SeatedTable & {
 export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   readonly betting: Betting;
   readonly paid: PaidButtons;
-  /** The layer of cards that fly to the players, and away from those who fold. */
+  /** The layer of cards or tiles that fly to the players, and away from those who fold. */
   readonly flying = g.group('flying');
-  /** The layer of the last hand's cards, which fly to the middle of the table. */
+  /** The layer in which the last hand's cards or tiles fly to the middle of the table. */
   private readonly leaving = g.group('leaving');
   /** The layer of things in the middle of the felt, such as the board. */
   protected readonly middle = g.group('middle');
@@ -109,12 +109,12 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     }
   }
 
-  /** Shows the new wallet of this seat, or of all, when its chips have arrived. */
+  /** Shows the wallets that were owed, at this seat or at all: their chips have arrived. */
   pay(seatId?: SeatId): void {
     this.table.seats.pay(seatId);
   }
 
-  /** Draws the hand as it is now, after a small change; a running scene shows it at its end. */
+  /** Draws the hand as it is now, after a small change. While scenes are played, it shows after the last. */
   update(): void {
     this.scenes.update();
   }
@@ -130,7 +130,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.scenes.play(scene);
   }
 
-  /** Clears the table for a new hand: nothing of the last one stays. */
+  /** Clears the table for a new hand; the cards or tiles of the last one fly away. */
   reset(): void {
     if (frameLoop.isRunning) collect(this.leaving, this.openPieces());
     this.endTurn();
