@@ -167,6 +167,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
 
   /** The question to the seat to act, as everybody at the table is told of it. */
   function question({ hand, last, seats }: Round, { seatId, endsAt, extensions }: Turn): PollPlayer {
+    const price = extensionPrices[extensions];
     return {
       seatId,
       countDownSeconds: clock.secondsTo(endsAt),
@@ -176,7 +177,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
       totalPool: room.toAmount(pool(hand)),
       // Some servers also count the bets that lie in front of the seats. A terse service does as they do.
       currentPots: (room.world.isTerse ? potsOf : streetPots)(room, hand),
-      extendPollPlayerCost: extensionPrices[extensions] ?? 0,
+      ...(price && { extendPollPlayerCost: price }),
       extendPollPlayerCounter: extensions,
       ...timeChipsOf(room, seats.get(seatId)),
     };

@@ -134,6 +134,17 @@ test('a player who comes back in the middle of a hand sees cards, bets and the r
   expect(ben.last('stateChange')).toMatchObject({ newState: 'TURN', totalPool: 320 });
 });
 
+test('a player who comes back after he has bought all the time for his turn is offered no more', () => {
+  const [ann] = openHand();
+  ann.account.gems = 30;
+  for (const _ of [1, 2]) ann.send('extendPollPlayer');
+  expect(ann.last('extendPollPlayerRes').code).toBe(0);
+  ann.loseLine();
+  const annAgain = trial.enter(ann.account.acc, true);
+  expect(annAgain.last('pollPlayer')).toMatchObject({ extendPollPlayerCounter: 2 });
+  expect(annAgain.last('pollPlayer')).not.toHaveProperty('extendPollPlayerCost');
+});
+
 test('a player who says nothing for three turns loses the seat, not the chips', () => {
   const [ann, ben] = openHand();
   const uids = () => trial.room.seats.flatMap((seat) => seat?.person.account.uid ?? []);
