@@ -4,7 +4,7 @@ import { type Night, pause, until } from './sitting';
 
 declare const $app: typeof app;
 
-/** Makes something go wrong. Resolves when it is over, though the client may not be back yet. */
+/** Makes something go wrong. It may resolve before the client is back. */
 export type Trouble = (night: Night) => Promise<unknown>;
 
 export type Troubles = Record<string, Trouble>;

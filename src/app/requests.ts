@@ -62,7 +62,8 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
 
 /**
  * Tells whether a reply says that the session which asked is over. Where it is still the session of this window, the
- * player reads why, and leaves. With `isQuiet` he reads nothing at the login page, since he has asked for nothing.
+ * player reads why, and leaves. With `isQuiet`, the login page doesn't tell him that it has expired, since he has asked
+ * for nothing.
  */
 export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): boolean {
   // With this code another device has taken the session.
@@ -81,7 +82,7 @@ export function refusalOf(reply: ApiReply | undefined): string {
   return code === '0' ? '' : code;
 }
 
-/** The requests that the client sends by itself while the player plays. The service knows one with a leading slash. */
+/** Requests that the client sends by itself while the player plays. The service knows one with a leading slash. */
 const AUTOMATIC_REQUESTS: Endpoint[] = [
   'exception.php',
   'extendSession.php',
@@ -135,7 +136,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   try {
     timeout = AbortSignal.timeout(forTable ? TABLE_TOKEN_MS : PATIENCE_MS);
     const body = hasFile(fields) ? filesOf(fields) : formOf(fields);
-    // The session travels in the fields alone.
+    // The session travels in the request itself, not in a cookie.
     reply = await fetch(url, { method: 'POST', body, credentials: 'omit', signal: timeout });
     text = await reply.text();
   } catch (error) {

@@ -75,7 +75,7 @@ export function dealMasuk(room: Room): Dealer {
     return false;
   }
 
-  /** Begins a round as soon as there are players for it, and somebody to see it. */
+  /** Begins a round after this wait, if there are players for it, and somebody to see it. */
   function begin(waitSeconds: number): void {
     if (play.round || isStarting || !canBegin()) return;
     isStarting = true;
@@ -119,8 +119,8 @@ export function dealMasuk(room: Room): Dealer {
   }
 
   /**
-   * Lets the round go on early when all have chosen; it has its whole time again when one of them takes his choice
-   * back.
+   * Lets the round go on early when all have chosen. If one of them takes his choice back, the time to choose ends at
+   * its usual moment again.
    */
   function adjustTime(): void {
     const { round, state } = play;

@@ -77,7 +77,10 @@ const PREMIUM_STEPS = [
   { upTo: Number.POSITIVE_INFINITY, step: 1_000_000 },
 ];
 
-/** All premiums from the smallest to the largest one allowed, both included, in steps no finer than the smallest. */
+/**
+ * Makes the slider for premiums from the smallest to the largest one allowed. It leaves out those of `PREMIUM_STEPS`
+ * that are finer than the smallest premium.
+ */
 export function insCalculateSteps(minPremium: number, maxPremium: number, decimals = 0): PremiumScale {
   const places = Math.min(decimals, 2);
   const inUnits = (premium: number) => roundTo(premium * 10 ** places, 0);
