@@ -3,7 +3,7 @@ import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import { bytesOf, fieldsOf, idOf, textOf, wholeNumberOf } from '../../fields';
 import type { Dealer, Person, Room } from './contract';
 
-/** The price of a thrown emoji in gems. */
+/** The price in gems of an emoji that is thrown at one player. */
 export const emojiGem = 1;
 
 /** The most letters of a video clip that is sent as text. */
@@ -62,7 +62,7 @@ export function chatter(room: Room): Dealer['hears'] {
     sendRequestedVideo(person, to, clip) {
       const addressee = find(fieldsOf(to).uid);
       const { type, mediaData } = fieldsOf(clip);
-      // A text that is too long is cut by one letter at least, and then refused.
+      // One letter more than a clip may have is enough to tell that the text is too long.
       const text = textOf(mediaData, LONGEST_CLIP + 1);
       const data = bytesOf(mediaData) ?? (text.length <= LONGEST_CLIP && text);
       if (!addressee || !data || (type !== 'base64' && type !== 'video/mp4' && type !== 'image/gif')) return;

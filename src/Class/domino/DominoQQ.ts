@@ -33,7 +33,7 @@ export class DominoQQ extends Table {
   override readonly userCardQty = 4;
   /** The hand as its events tell it. It has no seats until the table is drawn. */
   hand: Hand = newHand(0, 0);
-  /** The hand as it was before the last event. */
+  /** The hand as it was before its last event. */
   before = this.hand;
   private view: HandView | undefined;
 

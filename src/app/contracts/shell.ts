@@ -14,7 +14,7 @@ import type { Bytes } from '../../wire/tableSocket';
 import type { Stop } from '../scope';
 import type { GameSetting } from './styles';
 
-/** A launch by a partner, who has logged the player in. Its session ends with the window. */
+/** A launch by a partner, who has logged the player in. Logging out closes the window. */
 export interface PartnerLaunch {
   /** The answer of the partner's login, from which the home page goes on. */
   reply: LoginReply & ApiReply;
@@ -49,7 +49,7 @@ export interface Login {
   returnUrl?: string;
   /** The tables to open once the first profile is made. */
   returnTables?: GameTableEntry[] | undefined;
-  /** Shows the notice and gives the gems that come with a login. */
+  /** Shows the notice that comes with a login, and then offers the daily reward. */
   loginNotice(reply: LoginReply): void;
   /** Offers the daily reward of so many gems. */
   receiveGem(amount: number): void;
@@ -91,7 +91,7 @@ export interface Session {
   setServerTime(ms: number): void;
   /** The time by the server's clock, in ms. */
   getCurrentTime(): number;
-  /** Resolves with the first server time. */
+  /** Resolves once the server has told its time. */
   timeKnown(): Promise<void>;
 
   /**
@@ -103,7 +103,7 @@ export interface Session {
   getIngameHeadUrl(head: string): string;
   /** Stores a new value in the record of the player, on this device. */
   updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void;
-  /** Reports the state of the network, where the installation has an address for that. */
+  /** Reports the way that the player's connection takes, where the installation has an address that tells it. */
   getUserNetworkLatency(uid: Id): void;
 }
 
@@ -209,7 +209,7 @@ export interface StoreItemMap {
   tableStyle(code?: string): number;
   /** The number of a card style, or of a style of dominoes. */
   cardStyle(code: string | undefined, isDomino: boolean): number;
-  /** Asks which emojis and styles the player has for a game; undefined when there is no answer, and he knows. */
+  /** Asks which emojis and styles the player has for a game; undefined when that has failed. */
   generateGameSetting(gameId: GameId): Promise<GameSetting | undefined>;
 }
 
@@ -222,7 +222,7 @@ export interface Sounds {
   stopAllSound(): void;
 }
 
-/** Plays recordings on the device of the app. */
+/** Plays recordings and sound files in the app; a browser does not play them. */
 export interface Media {
   /** True while the player records, so that no sound plays into the clip. */
   voiceRecording?: boolean;

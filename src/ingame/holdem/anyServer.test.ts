@@ -160,7 +160,7 @@ test.each([{ seatId: 2 }, {}])(
     tell(changed(hand[0] as Said, { countDownSeconds: -4 }));
     expect(button('call-normal.png')).toBeUndefined();
     tell(['extendPollPlayer', { ...seat, extendSeconds: 10 }]);
-    // After these ten seconds the server takes a move for three more.
+    // After these ten seconds the player can still act for three more.
     await passSeconds(12);
     expect(button('call-normal.png')).toBeDefined();
     await passSeconds(2);

@@ -6,7 +6,7 @@ import { make } from '../../app/pages/elements';
 export interface RecordColumn<T> {
   /** The text key of the heading. */
   title: string;
-  /** "place" is narrow, "player" takes the room that is left, "amount" stands to the right. */
+  /** "place" is narrow, "player" cuts long names short, "amount" stands to the right. */
   kind?: 'place' | 'player' | 'amount';
   cell(record: T, index: number): Node | string;
 }

@@ -3,7 +3,8 @@ import type { Side } from '../board';
 
 /**
  * Where a part of a ludo table stands, and how large it is, where 1 is the size of its pictures. The place is that of
- * the part's middle, but for the lobby, the board and the score board that of their top left corners.
+ * the part's middle; for the lobby, the board and the score board it is the top left corner, and for `pot` and
+ * `killPenalty` the right end.
  */
 export type Spot = readonly [x: number, y: number, scale?: number];
 

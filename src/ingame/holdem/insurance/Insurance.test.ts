@@ -60,7 +60,7 @@ const slider = (fromUserId: number, premium: number): Said => [
 /** The number of events until nobody can bet any more, and the hands lie open. */
 const opened = hand.findIndex(([event]) => event === 'revealPrivateCards') + 1;
 
-/** Opens a table at which all are all in and the turn has begun, without its card yet, and tells it these events. */
+/** Opens a table at which nobody can bet any more and the turn card is still to come, and tells it these events. */
 const atTheTurn = (...events: Said[]) => allIn(hand.slice(0, opened + 1), ...events);
 
 /** Opens a table of club 1 (`ucid`) that sells insurance, plays the events of a hand there, and then tells it more. */
