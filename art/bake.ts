@@ -1,5 +1,5 @@
 /**
- * Draws every picture of the game and puts it below public/.
+ * Makes every picture, animation and sound of the game, and puts them below public/.
  *
  *     tsx art/bake.ts            makes what changed
  *     tsx art/bake.ts --sheet    … and lays it all out on contact sheets in art/sheets/
@@ -31,7 +31,7 @@ import type { Atlases, Draw, Files, Images, Output, Scales } from './kit';
 interface Job {
   /** The path that the game asks for. */
   path: string;
-  /** The hash of all that the result depends on. */
+  /** The hash of what is drawn, or of the sources that make a file. */
   hash: string;
   make: () => Promise<Output>;
 }
@@ -151,8 +151,8 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
 }
 
 /**
- * Runs the jobs whose result isn't there yet, eight at a time, and deletes the files of those that are gone. Returns
- * how many ran.
+ * Runs the jobs whose result is missing or out of date, eight at a time, and deletes the files of jobs that are gone.
+ * Returns how many ran.
  */
 async function run(jobs: Job[], stamps: Stamps, faults: string[]): Promise<number> {
   const rendererHash = hashOf(readFileSync(join(artFolder, 'render.ts')));

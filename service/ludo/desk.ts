@@ -42,11 +42,11 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   // comes again for months.
   let lastRid = Math.floor(Date.now() / 100) % 1e8;
 
-  // A bot that has been idle for long, or a new one. Steps of 7 through the first 60 names, which are in alphabetical
-  // order, mix them.
+  // A bot that has been idle for long, or a new one. The first 60 names are taken in steps of 7, so that they come in no
+  // alphabetical order.
   const someBot = () => (idleBots.length > 6 && idleBots.shift()) || addBot(world, (7 * botsMade++) % 60);
 
-  /** Opens a match in an arena. Some bots wait there already, but never begin without a player. */
+  /** Opens a match in an arena. Bots may wait there already, but never so many that it begins without a player. */
   function open(arena: LudoArena): Match {
     const match: Match = openMatch(world, arena, ++lastRid, {
       tell: (account, said) => account.isBot || tell(account, said),
@@ -62,7 +62,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
     return match;
   }
 
-  /** The match that waits in an arena, opened if there is none. A player who is named doesn't sit in it yet. */
+  /** The match that waits in an arena, opened if there is none. With `account`, this player has no seat in it yet. */
   function waitingIn(arena: LudoArena, account?: Account): Match {
     const isFree = (match: Match) =>
       match.arena === arena && !match.game.players.some((player) => player.account === account);
@@ -156,7 +156,7 @@ interface Order {
 /** What clients can ask for in a match, by the name of the command. */
 const ORDERS: Record<string, Order> = {
   roll: { answer: 'rollRes', noMatch: REFUSALS.roll.hasNoMatch, act: ({ turns }, player) => turns.roll(player) },
-  // Chooses a token to move. Without one, `reroll` 1 buys another throw for gems, and 0 lets the turn pass.
+  // Chooses a token to move. In place of one, `reroll` 1 buys another throw for gems, and 0 passes when none can move.
   select: {
     answer: 'selectRes',
     noMatch: REFUSALS.select.hasNoMatch,
@@ -197,7 +197,7 @@ function throwEmoji({ game }: Match, player: Contestant, command: Fields): strin
   const idx = wholeNumberOf(sent.idx);
   const { account } = player;
   if (idx === undefined) return REFUSALS.throwEmoji.hasNoEmoji;
-  // An emoji that isn't thrown is made by `toUid`. Its number is `idx`, and `set` is that of the set it comes from.
+  // An emoji that isn't thrown is shown at the photo of `toUid`, who has sent it.
   let data: LudoEmoji = { throw: 0, idx, toUid: account.uid, set: wholeNumberOf(sent.set) ?? 1 };
   if (sent.throw) {
     const aims = game.players.filter((other) => other !== player && (command.all || other.seat === command.toSeatId));

@@ -32,19 +32,19 @@ export interface Round<P extends Piece = Piece> {
   readonly seats: readonly RoundSeat<P>[];
   /** The seat of the banker; absent where nobody has the bank. */
   readonly bankerSeat?: SeatId | undefined;
-  /** True when everybody who plays has cards. */
+  /** True once cards have been dealt. */
   readonly isDealt: boolean;
   /** The cards that belong to everybody. */
   readonly board: readonly Card[];
   /** The chips in the middle, where all play for them. */
   readonly pot: Amount;
-  /** True when the player has chosen whom to challenge, or nobody, and when the round has no side bets for him. */
+  /** True when the player has chosen whom to challenge, or nobody, or was told that no side bets follow. */
   readonly hasChallenged: boolean;
   /** True when the hands have been compared, and the chips are where they belong. */
   readonly isOver: boolean;
   /** True when the server has told the state since the line was last lost. */
   readonly isStateTold?: boolean;
-  /** True when the end of the round has been told, and no other round has been named or begun since. */
+  /** True when the end of the round has been told, until the number or the state of the next one is. */
   readonly isEnded?: boolean;
   /** True when the server has told who sits where. What it told of a seat before that is kept for the player there. */
   readonly hasPlayers?: boolean;

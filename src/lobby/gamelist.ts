@@ -22,8 +22,8 @@ $app.routes.gamelist = async (cid) => {
   if (!page) return;
   void $app.getBanners();
 
-  // `watch` calls `show` at once with what the device remembers. Only the service's later answers tell that a club is
-  // gone.
+  // `watch` calls `show` at once with the clubs as they were last heard. Only later answers of the service tell that a
+  // club is gone.
   let isFresh = false;
   const show = (info: MyClubsInfo) => {
     const club = info.clubs.find(({ id }) => sameId(id, cid));
@@ -76,7 +76,7 @@ function choiceOf({ id, name = '', logo, nnn, ttt }: ClubRecord): Choice<Id> {
 
 /**
  * Shows a player who has come into a club the rules of fair play and then the club's notice. Each answer of the service
- * calls this; what he has read is not shown again.
+ * calls this; what he has read is not shown again in this run of the client.
  */
 async function greet(club: ClubRecord, isPageOpen: () => boolean): Promise<void> {
   await warnPlayer();
@@ -84,8 +84,8 @@ async function greet(club: ClubRecord, isPageOpen: () => boolean): Promise<void>
 }
 
 /**
- * Leads the player out of a club that he does not belong to, since an address may name any. He goes to the club of his
- * first day, or to another one of his.
+ * Leads the player out of a club that he does not belong to, since an address may name any. He goes to the club in
+ * which he begins after a login, or to another one of his.
  */
 function leaveClub({ clubs }: MyClubsInfo): void {
   const firstClubId = store.get('gameUser')?.iniClubID;

@@ -51,7 +51,7 @@ function tourneyTile(gid: string, aof: string): LobbyGameTile | undefined {
   );
 }
 
-/** The page's title: that of the tile that led here or, if no tile fits, the name of the game. */
+/** The page's title: that of the first tile of this game and form or, if there is none, the name of the game. */
 function titleOf(gid: string, aof: string): string {
   const tiles = [$app.trendingGames, $app.pokerGames, $app.bankerGames, $app.roundRobinGames].flat();
   const tile = tiles.find((game) => sameId(game.gid, gid) && sameId(game.aof, aof));

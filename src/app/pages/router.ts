@@ -79,7 +79,7 @@ let fetchPages: () => Promise<unknown> = async () => {};
 
 /**
  * Opens the page of the address, now and whenever it changes. `loadPages` brings those that are not there yet. Resolves
- * when the first page is there.
+ * when the first address has opened its page or led home.
  */
 export async function startRouter(loadPages = fetchPages): Promise<void> {
   fetchPages = loadPages;
@@ -144,7 +144,7 @@ function enterPage(): void {
 
   if (hasNotices) $app.startMarqueeInterval();
   else $app.hideMarquee();
-  // This fetches the game store's page of events ahead, out of sight.
+  // This fetches the web store's page of events ahead, out of sight.
   if (hasNotices && isLoggedIn()) void $app.navMenu?.makePopupIframe();
   if (info === 'on') $app.infoService.connect();
   if (info === 'off') endSessionServices();

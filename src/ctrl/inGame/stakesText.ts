@@ -41,7 +41,7 @@ export function modeText(table: { gameId: GameId; modeName?: string; tableInfo: 
   const { isJoker, is82 } = tableInfo;
   const ante = translate('ante', 'capitalize');
   if (isGame(gameId, 'DominoQQ', 'PokerCeme')) return ante;
-  // The games that the lobby lists as table games have modes with names.
+  // Of these games the player reads the name of the mode, if it has one, and not who pays blinds or antes.
   if ($app.tableGameIds.includes(gameId)) {
     // In the 82 mode, two eights and two twos win as a whole.
     const extra =

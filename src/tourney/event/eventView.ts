@@ -20,12 +20,16 @@ const REFRESH_MS = 5000;
 export interface EventHost extends PanelOptions {
   /** How the player registers from here. Without it the view has no header. */
   entry?: EntryOptions;
+  /** Called after the player has tried to register or to unregister, whether it worked or not. */
   onEntryAnswered?(): void;
   onDetail?(detail: EventDetail): void;
   onLive?(live: FullTourneyData): void;
 }
 
-/** One event, kept fresh until the scope ends. Each visit makes its own view, so no late answer can reach another's. */
+/**
+ * One event, kept fresh until it is over or the scope ends. Each visit makes its own view, so no late answer can reach
+ * another's.
+ */
 export function eventView(tyid: Id, scope: Scope, host: EventHost) {
   const header =
     host.entry && eventHeader(scope, { entry: host.entry, onEntryAnswered: host.onEntryAnswered, refresh });

@@ -9,7 +9,7 @@ import { box, digits, edged, getSprite, inRow, picture, words } from './parts';
 
 /** The top left corner of the first card, the size of each card, and the distance from one to the next. */
 const CARD = { x: 55, y: 611, width: 970, height: 177, pitch: 200 };
-/** How much higher a chosen card is, for the line that tells what its buy-in is for. */
+/** How much taller a chosen card is, for the line that tells what its buy-in is for. */
 const GROWTH = 60;
 /** The gaps between the parts of a line. */
 const GAP = { small: 8, mid: 15, big: 40 };
@@ -102,7 +102,7 @@ export class ArenaCard extends Container {
 /** The parts of a line, each with the gap before it. */
 type Row = Parameters<typeof inRow>[0];
 
-/** A picture that stands by its left edge. */
+/** A picture whose `x` is that of its left edge. */
 function icon(name: string): Sprite {
   const sprite = picture(name);
   sprite.anchor.x = 0;
