@@ -20,7 +20,7 @@ export function pop(from: number, until?: number): Motion {
   };
 }
 
-/** Fades in and out again where it is, each within `fadeSeconds`. */
+/** Fades in to the opacity `strength` and out again where it is, each within `fadeSeconds`. */
 export function show(from: number, until: number, strength = 1, fadeSeconds = 0.15): Motion {
   return {
     fade: [

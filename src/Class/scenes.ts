@@ -32,7 +32,8 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       view.bets.align();
       await opening;
     });
-    // The player reads the cards that lie open before more of them come, or before he uncovers his last one.
+    // The player reads the cards that lie open before more of them come, or before he uncovers his last one. Tiles are
+    // all covered, and take less time.
     const readingSeconds = view.isDomino ? 1 : board.length ? 1.5 : 2.2;
     await Promise.all([steps.wait(view.reveal.delaySeconds ?? readingSeconds), ...dealt]);
     // How many cards of the board lie open after each step, and how long it takes.
@@ -92,7 +93,8 @@ export function settleWithBanker(view: RoundView, before: Round, round: Round, s
 }
 
 /**
- * Opens the hands, the player's own first; then the pot goes to the winners. `before` is the round without its result.
+ * Opens the hands in the given order of seats; then the pot goes to the winners. `before` is the round without its
+ * result.
  */
 export function settlePot(view: RoundView, before: Round, round: Round, order: SeatId[], winners: SeatId[]): Scene {
   return async (steps) => {
@@ -120,7 +122,7 @@ export async function openHands(
   order: SeatId[],
 ): Promise<void> {
   const seats: RoundSeat[] = [...before.seats];
-  // Shows the cards of a seat, and nothing else of the result.
+  // Shows the cards of a seat and what they are worth, but not yet what they have won.
   const show = (seatId: SeatId) => {
     const seat = round.seats[seatId];
     if (seat) seats[seatId] = { ...seat, win: undefined, sideWin: undefined };

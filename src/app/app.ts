@@ -3,9 +3,9 @@ import type { BuildSettings, LgParamSetting, LineHosts } from '../wire/settings'
 
 /** The editions of the client by name. This one is `club`; the rules of the others stand beside its own. */
 export const AppType = {
-  /** The edition in the app stores: its amounts have no decimals. */
+  /** The edition in the app stores. */
   store: 1,
-  /** The edition in which players don't read one another's names. */
+  /** The edition in which a player's profile doesn't tell his name. */
   anonymous: 4,
   club: 6,
 } as const;
@@ -36,7 +36,7 @@ export interface App {
   isPokerOnly: boolean;
   /** True when the tutorials are those that come with the client, not those of the tutorial site. */
   internalTutorial?: boolean;
-  /** The number of decimals of amounts in the lobby. */
+  /** The number of decimals of amounts in the lobby. With 0, stakes still show the decimals that they have. */
   lobbyDecimal: number;
 
   /** 1 for the tablet canvas, which desktop browsers get too. */

@@ -30,7 +30,7 @@ declare module './app' {
     appMode: string;
     /** The kind of device: a phone or any device with Android, an iPad, or a computer. */
     deviceType: 'mobile' | 'realIpad' | 'browserIpad';
-    /** "0" when the launch asks for no mini-game. */
+    /** "0" when this launch goes without the mini-game. */
     mg: string;
 
     /** The currency on the canvas, until the player's own is known. */
@@ -42,7 +42,7 @@ declare module './app' {
     /** In spite of its name, true when the login page has a link for players who have forgotten their password. */
     createAccount: boolean;
 
-    /** The style of canvas texts that have none of their own. */
+    /** The style of the amount beside the slider that belongs to no table (`setSlider`). */
     fontStyle: typeof fontStyle;
 
     /** The tiles of the lobby's first group, the games that most players look for. */

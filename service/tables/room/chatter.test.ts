@@ -48,8 +48,8 @@ test('the statistics count what was played', () => {
   first.act('allIn');
   second.act('fold');
   room.clock.skip(() => statisticsOf(ann.account, GameType.Holdem1).rounds > 0);
-  // The share of hands that a player has paid for is `vpip`, and of those that he raised before the flop `pfr`. `wtsd`
-  // is how often he went on to the show-down when he had seen the flop.
+  // `vpip` is the share of hands in which a player has paid before the flop without having to, and `pfr` of those in
+  // which he has raised there. `wtsd` is how often he went on to the show-down when he had seen the flop.
   expect(statisticsOf(first.account, GameType.Holdem1)).toMatchObject({ rounds: 1, vpip: 1, wtsd: 0 });
   expect(statisticsOf(second.account, GameType.Holdem1)).toMatchObject({ rounds: 1, vpip: 0, pfr: 0 });
   expect(statisticsOf(first.account, GameType.Holdem3).rounds).toBe(0);

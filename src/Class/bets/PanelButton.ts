@@ -24,7 +24,7 @@ export class PanelButton extends Container {
   private caption = '';
   /** Ends a press for which the finger is still down. */
   private readonly letGo: () => void = () => {};
-  /** Has to be called when the button appears: it ignores a finger that was on its way to something else. */
+  /** Lets the button, which has just appeared, ignore a finger that was on its way to something else. */
   readonly renew: () => void = () => {};
 
   constructor(

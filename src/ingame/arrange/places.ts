@@ -19,7 +19,7 @@ export interface Rows {
    * more steeply. Without it, rows are straight.
    */
   sag?: number;
-  /** The rotation of a card in a fan compared with its neighbour, in radians. */
+  /** The rotation of the first card beside the middle of a fan, in radians. Each one farther out leans as much more. */
   lean?: number;
 }
 
@@ -27,7 +27,7 @@ export interface Rows {
 export function placesIn(sizes: readonly number[], { x, bottom, pitch, rise, sag, lean = 0.15 }: Rows): CardPlace[] {
   return sizes.flatMap((size, row) =>
     Array.from({ length: size }, (_, index) => {
-      /** The number of cards between this one and the middle of its row; negative on the left. */
+      /** How many times `pitch` this card lies beside the middle of its row; negative on the left. */
       const aside = index - (size - 1) / 2;
       const steps = sag === undefined ? 0 : Math.ceil(Math.abs(aside));
       // A row of a single card is lowered too, so that it lies on the two cards below it.

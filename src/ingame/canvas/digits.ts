@@ -17,8 +17,8 @@ const FONT_STYLES = [
 ] as const;
 
 /**
- * Draws the characters of amounts while the client is idle. Each character that is new to its font costs a new picture
- * with all of them, which would delay a frame in the middle of a round.
+ * Draws the characters of amounts while the client is idle. With each character that is new to its font, the picture of
+ * them all goes to the graphics card again, which would delay a frame in the middle of a round.
  */
 export function drawDigitsAhead(): void {
   for (const [characters, style] of FONT_STYLES)

@@ -27,7 +27,7 @@ interface TableToLeave extends TableWithSeats {
  * table until then, or until he asks again though he knows that he may not be heard.
  */
 export interface Leaving {
-  /** True from the player's wish to leave until the server has let him go, or has refused. */
+  /** True from the player's wish to leave until he may go, or would have to ask anew. */
   readonly isAsked: boolean;
   /** True while the player is on his way out, and has no hand to see to its end: nothing is bet for him any more. */
   readonly isOnWayOut: boolean;
@@ -43,14 +43,14 @@ export interface Leaving {
 
 /** Makes the way out of this table. `remember` keeps the wish among the orders that wait for an answer. */
 export function createLeaving(table: TableToLeave, remember: (isDone: () => boolean) => void): Leaving {
-  /** The player's wish to leave, until the server has let him go. `resolve` tells whether the table may be closed. */
+  /** The player's wish to leave, while it counts. `resolve` tells whether the table may be closed. */
   let wish: { isInHand: boolean; resolve(mayClose: boolean): void } | undefined;
   /**
    * The moment (ms) from which the player knows that the server may not hear him: if he asks to leave again, he leaves
    * all the same.
    */
   let warnedAt = Number.POSITIVE_INFINITY;
-  /** True when the server has closed the connection: nobody will answer at this table any more. */
+  /** True when the server has closed the connection: nobody answers at this table until there is another one. */
   let hasHungUp = false;
 
   table.connection.listen<{ connect: []; disconnect: [reason?: string] }>({

@@ -3,7 +3,11 @@ import { ease, FRAME_SECONDS } from '../TimeTween';
 import type { Steps } from './scenes';
 
 /** The view of a card or a tile, as far as it takes to turn it over. */
-type Turnable<P> = Container & { show(piece?: P): void; raise(height: number): void };
+type Turnable<P> = Container & {
+  show(piece?: P): void;
+  /** Raises the card or tile above the felt: 0 is on the felt, 1 the highest. */
+  raise(height: number): void;
+};
 
 /** Turns a card or a tile over until it shows the face of `piece`, or its back without one. */
 export function turnOver<P>(view: Turnable<P>, steps: Steps, piece?: P): Promise<void> {

@@ -12,7 +12,7 @@ import { box, edged, Photo, picture, pressable, put, wholeAmount, wordButton, wo
 
 /** The size of the frame. */
 const SIZE = { width: 994, height: 997 };
-/** The corner of the paper in its frame. Places below count from there, except those of `COLUMN_LINES`. */
+/** The corner of the paper in its frame. The places of what stands on the paper count from there. */
 const PAPER = { x: 15, y: 10 };
 /** The places of the first and the second winner. `foot` is the lower end of the block on which each stands. */
 const PODIUM = [
@@ -28,7 +28,7 @@ const AWARDS = [
 const AWARD_X = 770;
 /** The middles of the columns. `kds` has kills, deaths and steps; `pot` and `fromCaptures` what was won or lost. */
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, fromCaptures: 870 };
-/** The lines between the columns, counted from the corner of the frame. */
+/** The lines between the last three columns, counted from the corner of the frame. */
 const COLUMN_LINES = [598, 788];
 /** The text keys of the columns' headers. */
 const HEADERS = {
@@ -38,12 +38,12 @@ const HEADERS = {
   pot: TEXTS.potResult,
   fromCaptures: TEXTS.walletResult,
 };
-/** The heights of the headers and of the first row, and the distance from one row to the next. */
+/** The y of the headers and of the first row, and the distance from one row to the next. */
 const ROWS = { header: 438, first: 522, pitch: 110 };
 /** The ranks as the pictures are called. */
 const RANKS = ['1st', '2nd', '3rd', '4th'];
 
-/** The board over a finished match: it tells how the match has ended, and has the button to leave. */
+/** The board that covers a match when it is over, or when the player has given up. It has the button to leave. */
 export class ScoreBoard extends Container {
   /** Makes the board of a match. Its `rangeType` is the number of the arena, from 1. */
   constructor(scores: Scores, match: { rid: Id; rangeType: number | undefined }, leave: () => void) {

@@ -104,7 +104,7 @@ function drawSeat(seat: Seat, [x, y, side]: (typeof SPOTS)[keyof typeof SPOTS], 
   return element;
 }
 
-/** The cards of a seat: open, face down, or none after a fold. */
+/** The cards of a seat if they are open; if not, their backs, or nothing after a fold. */
 function hand({ cards, isOpen, move }: Seat, { style, handSize }: Look): HTMLElement | string {
   if (isOpen && cards.length) {
     return fan(Array.from({ length: handSize }, (_, index) => cardPicture(cards[index], style)));
