@@ -65,7 +65,7 @@ export const images: Images = {
   [`${tourney}/tourney-mtt.png`]: kindLabel('trophy', 'MTT', actions.raise),
   [`${tourney}/tourney-spng.png`]: kindLabel('star-swirl', 'XpNG', actions.fold),
   ...Object.fromEntries(
-    // The card of the list, and the pop-up ("p") that a tap on it opens.
+    // The card in the list, and the prize ("p") in the pop-up that a tap on it opens.
     cardColours.flatMap((paint, i) => [
       [`${spng}/${i}.png`, prizeCard(paint, 590, 120)],
       [`${spng}/p${i}.png`, prizeCard(paint, 350, 260)],

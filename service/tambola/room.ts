@@ -34,7 +34,7 @@ export interface Ticket {
   /** The moment from which the ticket counts as sold: made-up players buy theirs one after the other. */
   soldAt: number;
   owner: Player;
-  /** The player who bought the ticket; made-up players are not named. */
+  /** The player who bought the ticket; undefined for a made-up one. */
   buyer?: Buyer;
 }
 
@@ -54,7 +54,7 @@ export interface Chance {
 
 /** One round of a room, from the sale of its tickets to the second chance. */
 export interface Round {
-  /** The round's number, which no other round has. */
+  /** The round's number, which no other round of the room has. */
   rid: number;
   /** The moment at which the sale ends; soon after it the first ball falls. */
   startsAt: number;
@@ -240,7 +240,7 @@ export class Room {
   private finish(round: Round): void {
     const drum = round.order.slice(this.lastBall(round) + 1);
     for (const ticket of round.tickets) {
-      // A bought ticket gets a second chance when it lacks one number only, and enough balls are left to draw from.
+      // A player's first ticket that lacks one number only gets a second chance, if enough balls are left to draw from.
       const [leftNum, ...more] = numbersOf(ticket.card.flat()).filter((num) => drum.includes(num));
       if (!ticket.buyer || !leftNum || more.length || drum.length < 2 * MOST_REVEALS) continue;
       // A fair prize would be the price of a ticket for each ball in the drum. This one is a little less.

@@ -73,7 +73,7 @@ export interface Win<Ticket> {
   cents: number;
 }
 
-/** The wins when the balls fall in this order. Tickets that complete a pattern with the same ball share it. */
+/** The wins when the balls fall in this order. Tickets that complete a pattern with the same ball share its prize. */
 export function winsOf<Ticket extends { card: TicketCard }>(
   tickets: Ticket[],
   order: number[],

@@ -125,7 +125,7 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   refused(ann, 1000, '13-00-03');
   ben.send('placeBet', { amount: 10_000 });
 
-  // Ann challenges every seat, but only ben has bet as well. The service knows her seat, whatever `seatId` she sends.
+  // Ann challenges every seat, but ben is her only rival. The service knows her seat, whatever `seatId` she sends.
   ann.send('placeSideBet', { seatId: 4, sentChallenges: [1, 1, 1, 1, 1, 1] });
   expect(ben.last('placeSideBetRes')).toEqual({ code: '13-01-00', seatId: 2, sentChallenges: [0, 0, 0, 0, 1, 0] });
   ben.send('placeSideBet', { seatId: 4, sentChallenges: [0, 0, 1, 0, 0, 0] });
@@ -183,7 +183,7 @@ test('a player who comes back finds the round as it is, in every state', () => {
   // True says that the result is told again.
   expect(showing.last('result')).toEqual([ben.last('result'), true]);
 
-  // The banker leaves while the hands are shown: the round ends with him.
+  // The banker leaves while the hands are shown: he keeps his seat until the round is over.
   bank.send('leaveTable', trial.room.table.id);
   until(trial, ben, 'JOIN');
   expect(comeBack().round).toBe('JOIN needBanker');

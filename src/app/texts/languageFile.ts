@@ -19,7 +19,7 @@ export async function loadLanguage(code: string): Promise<void> {
   if (wantedLanguage === lng) initTexts(texts);
 }
 
-/** The texts of the game server's error numbers, which an operator may change. Without them a general one shows. */
+/** Fetches the texts of the game server's error numbers, which an operator may change. */
 export async function loadErrorTexts(): Promise<void> {
   try {
     const { mberror } = (await (await fetch(`app.errorLang.json${BUILD_SETTINGS.cacheVersion}`)).json()) as ErrorLang;

@@ -11,7 +11,7 @@ const NO_PHOTO = 'dist/images/noPhoto.png';
 export class SeatPhoto {
   /** The sprites that show the photo, and the width of each. */
   private readonly sprites = new Map<Sprite, number>();
-  /** The address of the photo that is shown or on its way; empty at a free seat. */
+  /** The address of the player's photo; empty at a free seat. */
   private head = '';
   /** The photo itself; undefined until it has been loaded. */
   private photo: Texture | undefined;

@@ -16,15 +16,15 @@ vi.mock('../../../app/pages/motion', () => ({ animate: async () => {}, showMe2()
 
 /** A text of another player that would run a script if it were taken for markup. */
 const MARKUP = '<img src=x onerror=alert(1)>"';
-/** An element of the open profile; undefined when it is hidden. */
+/** An element of the open dialog; undefined when it is hidden or missing. */
 const shown = (selector: string) => {
   const part = document.querySelector<HTMLElement>(`#dlg-other ${selector}`);
   return part && !part.closest('[hidden]') ? part : undefined;
 };
 
 /**
- * Opens the profile of a player at a table where the viewer, whose uid is 1, plays. Returns the table. It is one of
- * ludo, which has no seats to stand up from.
+ * Opens the profile of a player at a table of ludo, which has no seats to stand up from. The viewer's uid is 1. Returns
+ * the table.
  */
 async function open(uid: number, changes: Partial<TableWithPlayers> = {}): Promise<TableWithPlayers> {
   const usualTable = {

@@ -64,7 +64,7 @@ test.each<[title: string, OfferedPot, premiums: number[]]>([
     offered({ ...river, ownTurns: new Set() }, { turnInsurance: { amount: 40, mandatoryAmount: 0 } }),
     [100, 240, 150, 400],
   ],
-  // The maximum has one decimal only, also where chips have cents.
+  // Where chips have cents, the maximum has one decimal only.
   [
     'with cents',
     offered({ decimal: 2 }, { pot: 12.1, tax: 0.1, contribution: [8, 4.1], ...maxima(3.97) }),
@@ -143,6 +143,6 @@ test.each<[title: string, ToldPot, circumstances: object, cost: number]>([
     decimal: 0,
     ...circumstances,
   });
-  // The amounts stand in the order of the pots' ids, and there is no pot 0.
+  // The amounts stand in the order of the pots' ids. Only pot 1 is told here, so pot 0 has cost nothing.
   expect(amounts.slice(0, 2)).toEqual([0, expected]);
 });

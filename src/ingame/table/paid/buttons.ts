@@ -14,7 +14,7 @@ interface ScaledPlace {
 
 /** A button with its price under it, drawn around the middle of its picture. */
 class PaidButton extends Container {
-  /** The reactions to a finger. One that was meant for the button that stood here a moment ago does nothing. */
+  /** The reactions to a finger. A tap so early that it was meant for what stood here before does nothing. */
   protected readonly press;
 
   constructor(
@@ -74,7 +74,7 @@ export class ClockButton extends PaidButton {
 
 const rabbitSkeleton = 'dist/images/variation-img/game_spine/spine_rabbit.json';
 
-/** The button that buys the "rabbit": a look at the cards that would have come if the hand had gone on. */
+/** The button that buys the "rabbit": a look at the cards or the tile that would have come next. */
 export class RabbitButton extends PaidButton {
   private ani: Skeleton | undefined;
   private isOffered = false;
@@ -120,7 +120,7 @@ export class RabbitButton extends PaidButton {
 export class ShowDownButton extends PaidButton {
   constructor(place: ScaledPlace, confirm: () => void) {
     super('frmCompulsoryShowDown', movedBy(place, 55, 50), new PriceTag(58), confirm);
-    // The translated name is that of the picture in the player's language.
+    // The texts of a language may name a picture of their own.
     this.addChild(g.sprite(translate('compulsorySD-eng.png'))).anchor.set(0.5);
   }
 }
