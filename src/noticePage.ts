@@ -1,8 +1,8 @@
 type Texts = Record<string, string>;
 
 /**
- * Translates a page that stands alone: each text goes into the element whose id is its key. The query of the address
- * names the language; without one of these the page stays English.
+ * Translates a page that stands alone: each text goes into the element whose id is its key. The `lang` of the address
+ * names the language; the page stays English when there are no texts for it.
  */
 export function showInLanguage(texts: { id: Texts; cn: Texts; tw: Texts }): void {
   const lang = new URLSearchParams(location.search).get('lang');

@@ -18,7 +18,7 @@ const litTable = `${table(720, 520, cloths.green, 150, things)}<rect y="340" wid
 const name = (x: number, y: number, size: number, anchor: 'start' | 'middle' = 'middle') =>
   text('Orvanta', x, y, size, '#fff', { weight: 700, anchor, spacing: size * 0.02 });
 
-/** The loading screen: emblem and name in the upper half, the table at the foot, and nothing where the bar runs. */
+/** The loading screen: emblem and name above, the table at the foot, and nothing where the bar runs. */
 const loading: Draw = (w, h) => {
   const scale = w / 720;
   const height = h / scale;

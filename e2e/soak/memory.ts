@@ -36,7 +36,7 @@ export async function takeCensus(page: Page): Promise<Census> {
   return census;
 }
 
-/** What has grown between two counts, in kB, the largest first. */
+/** How much each kind of object has grown between two counts, in kB, the largest growth first. */
 export function growth(early: Census, late: Census): [kind: string, kB: number][] {
   return [...new Set([...early.keys(), ...late.keys()])]
     .map((kind): [string, number] => [kind, ((late.get(kind) ?? 0) - (early.get(kind) ?? 0)) / 1000])

@@ -34,7 +34,7 @@ interface Selection {
   key: number;
   /** The text key of the board's name. */
   name: string;
-  /** The number by which the service knows the board; 5 asks for this month's board of each family, and 6 for none. */
+  /** The number of the board for `getLeaderBoardApi`; 5 asks for the newest board of each family, and 6 for none. */
   type: number;
   /** The games that count for the board. */
   games?: GameForm[];
@@ -78,7 +78,7 @@ const SELECTIONS: Selection[] = [
 /** The text keys of the families of games whose prizes are listed, in the order of the boards. */
 const FAMILIES = ['Poker Games', 'Banker Games', 'Round Robin Games', DOMINO_TEXTS.games];
 
-/** The text keys of the rules. "(+CemeTurn+)" and the like are the places of names. */
+/** The text keys of the rules. `computedTerms` fills in "(+CemeTurn+)" and the like. */
 const TERMS = [
   'Poker Games scores will be based on the total of all types of Poker Games (excluding (+BankerPoker+), (+PokerPot+) & Tournament).',
   'Banker Games scores will be based on the total of (+CemeFixed+), (+CemeTurn+) and (+BankerPoker+).',
@@ -176,7 +176,7 @@ export function leaderBoardDate(day: Date): string {
   return `${firstDay(0)} to ${firstDay(1)} (GMT +7)`;
 }
 
-/** The rules in the player's language, with the names in their places. */
+/** The rules in the player's language, with all words filled in. */
 function computedTerms(): string[] {
   const names = {
     CemeTurn: gameNames([[GameType.RotatingBankerCeme]]),

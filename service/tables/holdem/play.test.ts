@@ -107,7 +107,7 @@ test('a whole hand: raises, three players all in, a refund, insurance and two po
   me.send('buyTurnInsurance', { potId: 0, amount: 37 });
   me.send('buyTurnInsurance', { potId: 1, amount: 0 });
   until('promptRiverInsurance');
-  // The 37 that were lost on the turn are insured by themselves: at odds of 4 that costs 10, rounded up.
+  // The 37 that were lost on the turn are insured in any case: at odds of 4 that costs 10, rounded up.
   expect(me.last('promptRiverInsurance').pots[0]).toMatchObject({
     mandatoryTurnAmount: 10,
     turnInsurance: { amount: 37 },

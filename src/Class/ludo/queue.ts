@@ -14,7 +14,7 @@ import { after, type Match, type MatchMessage } from './match';
 
 /** A ludo table in its slot, with what it does about the messages of the server. */
 export interface LudoTable {
-  /** The number that the table has sent with "join", and that the server's answer repeats. */
+  /** The number of the "join" whose answer belongs to this table. */
   readonly id: number;
   readonly match: Match | undefined;
   readonly clubId: Id;
@@ -39,7 +39,7 @@ export const ludoTables = new Set<LudoTable>();
 
 /** The table at which this match is played. */
 export const tableOfMatch = (rid: Id | undefined) => [...ludoTables].find(({ match }) => sameId(match?.rid, rid));
-/** The table that has sent "join" with this number, and has no match yet. */
+/** The table to which the answer to the "join" with this number belongs, while it has no match. */
 export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, match }) => !match && sameId(id, idx));
 
 /**
@@ -159,7 +159,7 @@ const LIMIT = {
   zh: '您有一桌 LudoKing 正在进行。最多只能同时开 4 桌，请先离开其中一桌。',
 };
 
-/** Tells the player that no slot is free, in the line along the upper edge, for a minute. */
+/** Tells the player that no slot is free, in the line along the upper edge: within a minute, or not at all. */
 function tellOfLimit(): void {
   const text = isChinese() ? LIMIT.zh : LIMIT.en;
   MarqueeManager.instance.addTopMarquee(text, $app.getCurrentTime() + 60_000);
@@ -177,7 +177,7 @@ export function rejoin(table: LudoTable): void {
   askForMatches();
 }
 
-/** Connects anew: the server tells the matches to a player who connects, and only then. */
+/** Connects anew, since the server tells all running matches only to a player who connects. */
 function askForMatches(): void {
   $app.infoService.disconnect();
   setTimeout(() => $app.infoService.connect(), JOIN_DELAY_MS);

@@ -81,7 +81,7 @@ export class Peek<P extends Piece> implements Reveal<P> {
     });
   }
 
-  /** Closes the panel when the line is lost: a player who comes back finds his hand open anyway. */
+  /** Closes the panel when the line is lost or the player looks away: he finds his hand open when he is back. */
   pause(): void {
     this.hasPeeked = true;
     this.panel.close();

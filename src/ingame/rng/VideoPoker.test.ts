@@ -184,7 +184,7 @@ test.each([
 test('a win is counted up to the chip, and its sound ends with the count or with the table', async () => {
   const stopSound = vi.spyOn($app, 'stopSound');
   const { tell, words, table } = await sit();
-  // The amount grows for 2 seconds and stands still for 0.8; then its box goes.
+  // The 3 marks a big win: its amount grows for 2 seconds and stands still for 0.8, and then its box goes.
   tell(['result', { finalWin: 12345, balance: 0, countDownSeconds: 3 }]);
   await passSeconds(1.9);
   expect(words()).not.toContain('12,345');

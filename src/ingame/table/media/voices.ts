@@ -5,7 +5,7 @@ import type { VoiceClip } from '../../../wire/tableSocket';
 
 /** The silence between two voices. */
 const PAUSE_MS = 1000;
-/** The greatest number of clips that wait to be heard. With one more, the oldest is dropped. */
+/** A new clip beyond this number drops the first of those that wait to be heard. */
 const MOST_WAITING = 20;
 
 /** The voice clips of a table's players. */
