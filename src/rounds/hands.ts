@@ -17,7 +17,7 @@ export interface RoundPlayer {
 /** What a player held in a finished round, whatever the game. */
 export interface Hand {
   kind: 'cards' | 'tiles';
-  /** The tiers, the top one first, or pairs of tiles, each with what it is worth. Other hands are one group. */
+  /** The tiers, the top one first, or pairs of tiles, each with what it is worth. Any other cards are one group. */
   groups: { pieces: Piece[]; label: string }[];
   /** The words for what the whole hand is worth: "Full House", "9 Pts". */
   worth: string;
@@ -31,7 +31,7 @@ export function playersOf(record: Partial<RoundRecord>): RoundPlayer[] {
   });
 }
 
-/** The family of a game, by which its hands are read: "masuk" for all that are neither poker nor played with tiles. */
+/** The family by which the hands of a game are read: "masuk" for one that belongs to neither of the others. */
 export function familyOf(gameId: number): 'poker' | 'domino' | 'masuk' {
   const isIn = (games: readonly number[]) => games.includes(gameId);
   return isIn($app.pokerGameIds) ? 'poker' : isIn($app.cemeGameIds) ? 'domino' : 'masuk';

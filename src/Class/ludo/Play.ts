@@ -19,12 +19,12 @@ import { GameStage } from './view/GameStage';
 import type { LudoView } from './view/LudoView';
 import { ScoreBoard } from './view/ScoreBoard';
 
-/** The time for which the die is in the air. Nothing is offered meanwhile. */
-const TUMBLE_MS = 650;
 /**
- * The time for which nothing is offered while the answer to a choice is on its way: a second tap on "roll" would
- * otherwise pay for a re-roll.
+ * The time for which the die is in the air. Nothing is offered meanwhile: a second tap on "roll" would otherwise pay for
+ * a re-roll.
  */
+const TUMBLE_MS = 650;
+/** The time after which a player can choose again when his throw or his pass is not answered. */
 const ANSWER_MS = 1500;
 /** The time after which a player who has paid for another throw, and hears nothing of it, can pass or move. */
 const REROLL_ANSWER_MS = 6000;
@@ -38,7 +38,7 @@ export class Play {
   private frmEmoji: EmojiPanel | undefined;
   /** Stops the timer while the player is offered nothing; undefined when he may choose. */
   private stopHolding: Stop | undefined;
-  /** The command whose answer is awaited while the player is offered nothing. */
+  /** The command of the last choice, as long as the server has not answered it. */
   private asked: 'roll' | 'select' | undefined;
   /** True while a throw that the player has paid for is not answered: it isn't sold a second time. */
   private isRerolling = false;
@@ -104,9 +104,7 @@ export class Play {
     this.draw();
   }
 
-  /**
-   * Lets the player choose again when his last choice was refused. A late refusal of an earlier one changes nothing.
-   */
+  /** Lets the player choose again when his last choice was refused. */
   refused(refusal: LudoRefusal): void {
     if (isOnAutoPlay(refusal)) this.match = { ...this.match, autoPlay: true };
     if (this.asked && isAnswerTo(this.asked, refusal)) this.hold(0);
@@ -212,7 +210,7 @@ export class Play {
     return false;
   }
 
-  /** Sends a choice, and offers nothing until it is answered; false when it did not go out. */
+  /** Sends a choice, and offers nothing until it is answered or `answerMs` are over; false when it did not go out. */
   private choose(command: LudoCommand & { cmd: 'roll' | 'select' }, answerMs = ANSWER_MS): boolean {
     if (!this.send(command)) return false;
     this.hold(answerMs, command.cmd);

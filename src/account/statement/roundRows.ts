@@ -34,7 +34,7 @@ const WITH_TILES: number[] = gamesOf('PotCeme', 'RotatingBankerCeme', 'FixedBank
 /** The masuk games. 5KP and its banker games have tiers too, but a statement shows none of their rounds. */
 const WITH_TIERS: number[] = gamesOf('Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11');
 
-/** The rows of a round in a statement: its seats, without names. A game whose rounds statements can't show has none. */
+/** The rows of a round in a statement, which names no players. A game whose rounds statements can't show has none. */
 export function statementRoundRows(record: Partial<RoundRecord>, gameId: number): HTMLElement[] {
   const players = playersOf(record);
   const self = players.find(({ detail }) => isSet(detail.isSelf));

@@ -3,7 +3,7 @@ import { $app } from '../app';
 import { sameId } from '../ids';
 import { store } from '../store';
 
-/** The player's name for another one: the remark name with its "♦", if there is one. */
+/** The name by which the player sees another one: "♦" and the name that he has given him, or else `name`. */
 export function getNickName(name: string, uid: Id, selfUid: Id): string {
   if (sameId(uid, selfUid)) return name;
   const names = $app.nickNameList ?? store.get('nickNameList') ?? {};
@@ -24,9 +24,9 @@ export function trimText(text: string, length: number): string {
 }
 
 /**
- * Gives each word a capital, from its first letter or digit on, so that "(buy-in)" gives "(Buy-in)" and "điểm" gives
- * "Điểm". Chinese and Thai have no blanks between their words: the "QQ" in "多米诺QQ" is one of its own, and keeps its
- * capitals.
+ * Writes the first letter or digit of each word as a capital, and what follows in small letters: "(buy-in)" gives
+ * "(Buy-in)", and "ĐIỂM" gives "Điểm". Chinese and Thai have no blanks between their words: the "QQ" in "多米诺QQ" is
+ * one of its own, and keeps its capitals.
  */
 export function toTitleCase(text: string): string {
   return text.replace(/[\p{L}\p{N}_]\S*/gu, (word) => {

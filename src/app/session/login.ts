@@ -134,7 +134,7 @@ async function requestLogin(
   return ajaxJsonp(endpoint, fields, { refused: explainRefusal });
 }
 
-/** Tells the player why his login failed. True when no further notice shall show. */
+/** Does what the code of a refused login asks for. True when no further notice shall show. */
 function explainRefusal(code: string, reply: ApiReply): boolean {
   if (code === '3') {
     showNotice({ msg: 'Invalid account name or password', class: 'error' });
@@ -193,7 +193,7 @@ function remember(reply: LoginReply): void {
   store.set('nickNameOwner', userID);
   store.set('canSetName', reply.canSetName);
   store.set('userExCode', reply.user.clubExCode);
-  // The greeting of the season and the rules of fair play show once after each login.
+  // After a login, the greeting of the season and the rules of fair play count as unseen.
   store.set('halloweenShow', 1);
   store.set('warningShow', 1);
 }

@@ -7,7 +7,7 @@ import { formOf, refusalOf } from '../requests';
 import { keepSessionIds } from '../session/sessionIds';
 import { getDefaultLanguage, setDefaultLanguage } from '../texts/texts';
 
-/** The switch of the mini-game: "0" when a partner's launch doesn't ask for it with `mg`, and always for "xrv". */
+/** The switch of the mini-game. It is "0" for the partner "xrv", and for any other who doesn't ask for it with `mg`. */
 export function miniGameSwitch({ vendor, mg = '0' }: LaunchParams): string {
   if (!vendor) return '1';
   return vendor === 'xrv' ? '0' : mg;

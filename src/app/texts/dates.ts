@@ -15,7 +15,7 @@ export function formatDate(time: Time): [year: number, month: string, day: strin
 /** The short English name of a month, 1 to 12. */
 export const getMonth = (month: number | string): string | undefined => MONTHS[Number(month) - 1];
 
-/** The parts of a date as texts for the player: the month "FEB", hour and minute with two digits. */
+/** The parts of a date as the player reads them: the month as "FEB", hour and minute with two digits. */
 export function getDateText(time: Time): { day: number; month: string; year: number; hour: string; min: string } {
   const date = new Date(time);
   return {
