@@ -40,8 +40,8 @@ export interface World {
   /** The books: through them money is paid with its cause, and from their lines the statements are written. */
   books: Books<Account>;
   /**
-   * Changes a credit, and writes nothing down. Only the books, bots and tests call it; all others pay through `books`.
-   * False when there is too little.
+   * Changes a credit, and writes nothing down: what players pay and win goes through `books`. False when there is too
+   * little.
    */
   change(account: Account, clubId: Id, amount: Amount): boolean;
   /**
@@ -54,10 +54,13 @@ export interface World {
 
   /** Logs the player in, and returns the new session. */
   startSession(account: Account): Session;
-  /** The session with this id, if it has not ended; a restart of the service doesn't end it. */
+  /**
+   * The session with this id, unless it has ended. A restart of the service doesn't end it, but forgets which ones had
+   * ended before.
+   */
   session(id: string | undefined): Session | undefined;
   sessionsOf(account: Account): Session[];
-  /** Why a session has ended; undefined when it still runs, or was never known. */
+  /** Why a session has ended; undefined when it still runs, or is not known. */
   endOf(id: string | undefined): SessionEnd | undefined;
   endSession(session: Session, why: SessionEnd): void;
   /** Calls `tell` whenever a session ends. */

@@ -96,7 +96,7 @@ export function tone(frequency: Curve, seconds: number, style: ToneStyle = {}): 
       wave.gain *= wave.fade;
       sum += wave.gain * Math.sin(wave.phase);
     }
-    // The last 40 ms fade out: a tone that is cut off while it rings would click.
+    // The end fades out: a tone that is cut off while it rings would click.
     return sum * Math.min(1, t / attack, (seconds - t) / Math.min(0.04, seconds / 4));
   });
 }

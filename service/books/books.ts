@@ -6,7 +6,8 @@ import type { Booking, Cause, Place, RoundPlayed } from './bookings';
 
 /**
  * What every player has paid and won, line by line. Whatever changes a balance passes here, so the lines of a club add
- * up to the balance there, to the cent, as soon as no chips of the player lie on a table.
+ * up to the balance there, to the cent, as soon as no chips of the player lie on a table. Transfers that are pending or
+ * have failed are no part of that sum.
  */
 export interface Books<Player> {
   /**
@@ -19,7 +20,7 @@ export interface Books<Player> {
    * he has too little; nothing has changed then.
    */
   carry(player: Player, table: BookedTable, amount: Amount): boolean;
-  /** Writes down what a round made of the chips that the player carried to the table. */
+  /** Writes down what the player has won in a round, or lost (below 0), in the currency of the table. */
   round(player: Player, table: BookedTable, amount: Amount, roundId: Id, record?: RoundRecord): void;
   /**
    * Closes the player's stay at a table, when all his chips are back: the cents that changing money cost go to his last
@@ -42,6 +43,7 @@ export interface BookedTable {
 
 /** What the books need of the world. */
 interface Purses<Player> {
+  /** Adds to the player's credit, or takes from it (below 0). False when he has too little. */
   change(player: Player, clubId: Id, amount: Amount): boolean;
   exchange(amount: Amount, from: string, to: string): Amount;
 }
@@ -49,7 +51,7 @@ interface Purses<Player> {
 /** The books of one player. */
 interface Ledger {
   lines: Booking[];
-  /** The lines of rounds, to which later payments of the same round are added. */
+  /** The lines of rounds and of their jackpots, to which later payments for the same are added. */
   rounds: Map<string, Booking>;
   /** The player's stays, by the table's id. */
   stays: Map<string, Stay>;
@@ -122,7 +124,7 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
 
     round(player, table, amount, roundId, record) {
       const stay = stayOf(player, table);
-      // The sum so far is changed, not each round by itself, so that parts of a cent don't pile up.
+      // The sum so far is exchanged, not each round by itself, so that parts of a cent don't pile up.
       stay.won += toCents(amount);
       const cents = toCents(purses.exchange(stay.won / 100, table.currency, player.currency)) - stay.written;
       stay.written += cents;

@@ -47,7 +47,7 @@ function entry(line: BookLine<'tourney'>): Report['tourneys'][number] {
   const { name, gameId, speed = 0, buyIn = 0, guaranteed = 0, pool = 0, entries = 0, ticketWorth = 0 } = line.tourney;
   return {
     ...tourneyFieldsOf(line),
-    // A result names the tournament for which a ticket was won, an entry the one in which its ticket was won.
+    // A result names the tournament for which a ticket was won, a registration the one in which its ticket was won.
     ...(line.other && { [line.move === 'result' ? 'targetID' : 'satelliteID']: line.other.tyid }),
     tyName: name.En,
     gameID: gameId as GameId,

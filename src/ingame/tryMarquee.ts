@@ -3,7 +3,7 @@ import { MarqueeManager } from './MarqueeManager';
 
 /**
  * The manager of notices. Where the build settings ask for debug output, functions in the console try it out. Middle
- * notices are jackpots, big or small ones; top notices are announcements of the operator.
+ * notices are jackpots, big or small ones; top notices are announcements.
  */
 const notices = MarqueeManager.instance;
 Object.assign(globalThis, {

@@ -46,11 +46,11 @@ it.each([
   ['W1', 127, 530],
   ['E6', 594, 530],
 ] as const)('the middle of cell %s is at %i, %i', (cell, x, y) => {
-  // The numbers are rounded: the places may differ by less than 1.
-  expect(cellCentre(cell)).toEqual({ x: expect.closeTo(x, -0.2), y: expect.closeTo(y, -0.2) });
+  expect(cellCentre(cell)).toEqual({ x: expect.closeTo(x, 0), y: expect.closeTo(y, 0) });
 });
 
 it('leads every seat from cell to neighbouring cell, whoever looks at it', () => {
+  // Neighbouring cells are 69 to 97 apart, and a token's home is 54 from the middle of the board.
   for (const ownSeat of SEATS) {
     for (const seat of SEATS) {
       const way = pathOf(seat, 'base', positionAfter(seat, HOME)).map((cell) => cellCentre(getNewPos(cell, ownSeat)));

@@ -62,7 +62,7 @@ function stakeText(gameId: number, forcedBet: string | undefined): string {
   return shown.map((stake) => (Number(stake) ? abbrNum(stake, 1) : stake)).join('/');
 }
 
-/** The row of an entry of a tournament. */
+/** The row of what happened to the player at a tournament, such as a registration or a result. */
 export function tourneyRow(entry: Entry): HTMLElement {
   const { tyid, tyName, tyType, gameID, speed, actionTime, tyTime } = entry;
   const game = getGameName(gameID);

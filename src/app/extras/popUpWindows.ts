@@ -33,7 +33,7 @@ export function popUpTournament(tyid: Id, isCompleted: Id): void {
 
 /**
  * Opens a window at a place of its own, so that several don't hide one another; half a second later it gets its full
- * size. It begins with a copy of this window's records.
+ * size. A new window on the same site begins with a copy of this one's records.
  */
 function popUp(address: string, name: string): Window | undefined {
   const height = 550 + randomBelow(50);

@@ -31,12 +31,12 @@ export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();
 
 const CURRENCIES = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
 
-/** The currencies of the table that was opened last. */
+/** The currencies of the table that was opened last, or at which the player has bought chips since. */
 export function storedCurrencies(): Partial<Currencies> {
   return Object.fromEntries(CURRENCIES.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
 }
 
-/** Stores the currencies of a table that opens. One that names none plays in the player's own. */
+/** Stores the currencies of a table. One that names none plays in the player's own. */
 export function storeCurrencies(told: Partial<Currencies>): void {
   const own = { userExCode: told.userExCode ?? store.get('userExCode'), userExRate: told.userExRate };
   const all = { ...own, tbExCode: told.tbExCode ?? own.userExCode, tbExRate: told.tbExRate ?? own.userExRate };

@@ -7,7 +7,7 @@ import { getDefaultLanguage } from '../../app/texts/texts';
 import { fragmentDialog, onTapWithSound } from './controls';
 import { isMusicOn, updateBGM } from './music';
 
-/** Shows the settings for sound, music and language, and the tutorial of the page that they were opened from. */
+/** Shows the settings for sound, music and language, with a button for the tutorial of the page behind them. */
 export function showGameSettings(origin: 'lobby' | 'game', showTutorial: () => void): void {
   void fragmentDialog('game settings', 'icon-settings2', 'app_modals/lobby_tbl-game-settings', (content) => {
     const preference = () => store.get('preference');

@@ -19,7 +19,7 @@ export class YouWin extends Container {
     this.scale.set(scale);
   }
 
-  /** Fetches the pictures. Called during the player's first hand, since spectators never need them. */
+  /** Fetches the pictures, unless that has begun. Spectators never need them. */
   prepare(): void {
     this.loading ??= loadAhead(youWinSkeleton);
   }
