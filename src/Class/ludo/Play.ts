@@ -20,8 +20,8 @@ import type { LudoView } from './view/LudoView';
 import { ScoreBoard } from './view/ScoreBoard';
 
 /**
- * The time for which the die is in the air. Nothing is offered meanwhile: a second tap on "roll" would otherwise pay for
- * a re-roll.
+ * The time for which the die is in the air. Nothing is offered meanwhile: a second tap on "roll" would otherwise pay
+ * for a re-roll.
  */
 const TUMBLE_MS = 650;
 /** The time after which a player can choose again when his throw or his pass is not answered. */
