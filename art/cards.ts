@@ -13,13 +13,13 @@ export const cardHeight = 190;
 
 /** How the cards of one deck look. */
 export interface CardStyle {
-  /** The paper, from top to foot. */
+  /** The colours of the paper, from top to foot. */
   paper: readonly string[];
-  /** A line around dark paper, which would be lost in the room and on the next card. */
+  /** The colour of the line around dark paper, which sets it off from the table and from other cards. */
   rim?: string;
   /** The colour of rank and sign, by suit. */
   ink: Record<Suit, string>;
-  /** The paper of each suit, from top to foot, in a deck whose suits differ by their paper. */
+  /** The colours of each suit's paper, from top to foot, in a deck whose suits differ by their paper. */
   paperOf?: Record<Suit, readonly string[]>;
   /** Jumbo cards carry one large sign, classic ones pips and court pictures. */
   face: 'jumbo' | 'classic';
@@ -146,8 +146,8 @@ const crowns: Partial<Record<Rank, string>> = {
 };
 
 /**
- * The places of the pips, by rank: the column (left, middle or right) and the height in twelfths. Those in the lower
- * half are upside down.
+ * The places of the pips, by rank: the column (left, middle or right), and how far down they are, in twelfths. Those in
+ * the lower half are upside down.
  */
 const pips: Partial<Record<Rank, string>> = {
   '2': 'm0 m12',

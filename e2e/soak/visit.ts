@@ -8,8 +8,9 @@ import type { Trouble, Troubles } from './troubles';
 /** The longest that the tables may take to end a round, or what they are showing, also on a busy machine. */
 const PATIENCE_MS = 20_000;
 
-/** What went wrong in a night, in words. */
+/** What went wrong in a night, in words, and how much was tried. */
 export interface Findings {
+  /** The errors of the client and of the service, but for those of a lost line. */
   errors: string[];
   /** Tables that stood still or fell behind. */
   still: string[];
@@ -45,7 +46,7 @@ export async function visit(
   found: Findings,
 ): Promise<number> {
   const { service, page, account, random } = night;
-  /** What has happened so far: the troubles by name, and "stop" for each time that the games were stopped. */
+  /** What has happened so far: the troubles by name, and "stop" for each comparison of screen and service. */
   const story: string[] = [];
   const played = () => sittings.reduce((sum, sitting) => sum + sitting.rounds, 0);
   /** True while screen and service are compared: the player makes no move then. */
@@ -104,7 +105,7 @@ export async function visit(
     let comparisons: Comparison[] = [];
     const isSame = async () => {
       comparisons = await compareAll(sittings);
-      // The credit is only compared at the end of the visit.
+      // The credit is compared as well once all rounds have been played.
       if (played() >= rounds) {
         const drawn = await readCredit(page);
         comparisons.push({ what: 'club credit', drawn, due: service.world.credit(account, ClubId.globalLobby) });

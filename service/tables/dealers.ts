@@ -20,7 +20,7 @@ import type { Dealer, Room } from './room/room';
 import type { Brain } from './room/temper';
 import { dealVideoPoker } from './videoPoker/videoPoker';
 
-/** Opens the dealer of each game. */
+/** Opens the dealer of a game; ludo has none. */
 export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   [GameType.Holdem1]: dealHoldem,
   [GameType.Holdem3]: dealHoldem,

@@ -17,7 +17,7 @@ export interface Trial {
   enter(acc: string, isBack?: boolean): Guest;
 }
 
-/** A player at the table, who does only what a test lets him do. */
+/** A player at the table, who does nothing by himself. */
 export interface Guest {
   account: Account;
   person: Person;

@@ -191,7 +191,7 @@ export class Arranging implements Reveal<Card> {
 
   private draw(): void {
     const { held, time, isOpen: wasOpen, buttons } = this;
-    // With a card missing there would be no way out of the panel.
+    // With a card missing, the player could not confirm, and the panel would only hide the table.
     const isOpen = time === 'running' && held?.isAtPanel === true && canBePlaced(held.hand);
     const confirmed = time === 'none' || isOpen ? undefined : held?.confirmed;
     this.arrangePanel.visible = isOpen;

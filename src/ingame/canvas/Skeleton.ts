@@ -10,7 +10,7 @@ interface Track {
   /** The animation's data; missing while the file loads, and when it has none of this name. */
   animation?: Animation;
   loop: boolean;
-  /** The seconds that have been played; a looping animation counts them anew each time. */
+  /** The seconds from the animation's beginning to what is shown now. */
   time: number;
   /** The time up to which the animation's events have been told; -1 before those at its beginning. */
   told: number;

@@ -92,7 +92,7 @@ const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTi
 /** Waits long enough for everything that a move sets off. */
 const aMoment = () => new Promise((resolve) => setTimeout(resolve, 10));
 
-/** Puts the player on the table page, beside these cash tables. */
+/** Puts the player on the table page, where these cash tables are open already. */
 function sitAt(...tids: number[]): void {
   for (const tid of tids) $app.gameTable.push(cashTable(tid));
   openStoredTables();
