@@ -1,7 +1,9 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
 
-/** Runs the built client in a real browser, a few files side by side: without a graphics card each needs several cores. */
+/**
+ * Runs the built client in a real browser, a few files side by side: without a graphics card each needs several cores.
+ */
 export default defineConfig({
   test: {
     include: ['e2e/**/*.test.ts'],

@@ -1,7 +1,7 @@
 /**
- * Whether the built client runs in the oldest browsers that `package.json` names. Syntax is the bundler's business; here
- * it is about what no bundler can replace. Our own code is checked by its types: what such a browser may lack is optional
- * there, so the code has to look first. Of packages, only what is spelt out in the built files can be seen.
+ * Whether the built client runs in the oldest browsers that `package.json` names. Syntax is the bundler's business;
+ * here it is about what no bundler can replace. Our own code is checked by its types: what such a browser may lack is
+ * optional there, so the code has to look first. Of packages, only what is spelt out in the built files can be seen.
  */
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';

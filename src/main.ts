@@ -23,8 +23,8 @@ const loadPages = () => import('./pages');
 /** Ignores that the pages could not be loaded: the router loads them again when one is opened. */
 const ignoreFailure = () => {};
 
-// The start is not awaited here: the built pages import from the file that this one is built into, and would wait for it
-// while it waits for them.
+// The start is not awaited here: the built pages import from the file that this one is built into, and would wait for
+// it while it waits for them.
 void start();
 
 async function start(): Promise<void> {

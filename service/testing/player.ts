@@ -9,8 +9,8 @@ import type { TableToken } from '../../src/wire/tableSocket';
 import { ClubId } from '../model';
 
 /**
- * A player without a screen, who logs in like everybody, joins a table and plays by a function: for tests, and to fill a
- * seat while somebody looks at the client.
+ * A player without a screen, who logs in like everybody, joins a table and plays by a function: for tests, and to fill
+ * a seat while somebody looks at the client.
  *
  *     const ann = await logIn('http://localhost:8080', 'ann');
  *     const table = await ann.join(101, { turn: ({ betLimit }) => ({ command: betLimit?.canCheck ? 'check' : 'call' }) });

@@ -4,8 +4,8 @@ import type { Piece } from '../wire/cardTable';
 import type { Round } from './round';
 
 /**
- * How a player gets to see his hand between the deal and the show-down: he peels a card, slides the cover off his tiles,
- * or lays his cards into tiers.
+ * How a player gets to see his hand between the deal and the show-down: he peels a card, slides the cover off his
+ * tiles, or lays his cards into tiers.
  */
 export interface Reveal<P extends Piece> {
   /** The panel for the player's hand, which lies above the table. */

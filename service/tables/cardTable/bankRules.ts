@@ -15,8 +15,8 @@ export interface Outcome {
 }
 
 /**
- * The banker takes what he has won, then pays seat by seat, in the order of the list. The first winner whom he can't pay
- * in full gets what is left, and those after him only get their bets back. `fee` is what the house takes of a win.
+ * The banker takes what he has won, then pays seat by seat, in the order of the list. The first winner whom he can't
+ * pay in full gets what is left, and those after him only get their bets back. `fee` is what the house takes of a win.
  */
 export function settleBank(
   bank: number,

@@ -32,8 +32,8 @@ export function openBooks(room: Room) {
 
   const books = {
     /**
-     * The least bid for the bank, and the least chips that a banker needs. The stakes of ggniu, "10/1000", name it after
-     * the least bet.
+     * The least bid for the bank, and the least chips that a banker needs. The stakes of ggniu, "10/1000", name it
+     * after the least bet.
      */
     minBid: room.toChips(Number(item.forcedBet.split('/').at(-1))),
     /** The least showhand, which is a bet that is won or lost once, whatever the points. */

@@ -60,7 +60,8 @@ export function cashier(room: Room) {
 
   /**
    * Takes the price of chips with its tax from the player's club balance; false when he has too little. Only new chips
-   * are taxed: the amount `taxFree`, which a player brings back, was taxed before, and bots play with the house's chips.
+   * are taxed: the amount `taxFree`, which a player brings back, was taxed before, and bots play with the house's
+   * chips.
    */
   function takePrice({ account }: Person, amount: number, taxFree = 0): boolean {
     const tax = new Big(account.isBot ? 0 : Math.max(0, amount - taxFree))

@@ -185,8 +185,8 @@ export interface TournamentFunc {
   /** Passes the live data of a tournament on to the views that show it. */
   updateRealTimeDetail(data: FullTourneyData): void;
   /**
-   * Brings the live data up to date with what has changed. Nobody calls it: when the server tells of changes, the client
-   * ends the subscription.
+   * Brings the live data up to date with what has changed. Nobody calls it: when the server tells of changes, the
+   * client ends the subscription.
    */
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 

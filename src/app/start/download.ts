@@ -3,8 +3,8 @@ import { getOS } from '../helpers/device';
 
 /**
  * The address of the app for this device, as our own host tells it; when it tells none, the address that was asked.
- * `asked` is the address at which to ask. It may stand in the link that has opened the page, so anybody may have written
- * it: one on another host is ignored.
+ * `asked` is the address at which to ask. It may stand in the link that has opened the page, so anybody may have
+ * written it: one on another host is ignored.
  */
 export async function findDownload(asked = ''): Promise<string> {
   const own = new URL(BUILD_SETTINGS.downloadAPILink, location.href);

@@ -74,8 +74,8 @@ async function takeSettingsOfLine(): Promise<void> {
 }
 
 /**
- * Looks for the marker beside the entry page, which is gone once this client is too old. Resolves with an empty text, by
- * which `insist` knows that all is well; a client that is too old leads to the download instead.
+ * Looks for the marker beside the entry page, which is gone once this client is too old. Resolves with an empty text,
+ * by which `insist` knows that all is well; a client that is too old leads to the download instead.
  */
 async function checkUpdate(): Promise<string> {
   const marker = await fetch(`update.js${BUILD_SETTINGS.cacheVersion}`, { cache: 'no-cache' });

@@ -44,8 +44,8 @@ export interface AmountRange {
 }
 
 /**
- * The range of a bet, in whole chips; undefined until the server has told it. `max` is below `min` when the player can't
- * afford such a bet.
+ * The range of a bet, in whole chips; undefined until the server has told it. `max` is below `min` when the player
+ * can't afford such a bet.
  */
 export function betRange(limits: Partial<BetRanges> | undefined, type: BetType): AmountRange | undefined {
   const range = limits?.[type];

@@ -138,8 +138,8 @@ export function cleared(choice: Choice): Choice {
 }
 
 /**
- * The player's own cards as they lie on the felt. `isArranged` is true when they are in their tiers; a claimed hand fills
- * these in the order of its cards.
+ * The player's own cards as they lie on the felt. `isArranged` is true when they are in their tiers; a claimed hand
+ * fills these in the order of its cards.
  */
 export function cardsOnFelt(
   { hand, isSetClaim }: Choice,

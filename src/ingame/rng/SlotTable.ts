@@ -64,7 +64,8 @@ export abstract class SlotTable extends SocketTable {
   }
 
   /**
-   * Names the game, so far always video poker. Its server asks for no session: the table's token says who the player is.
+   * Names the game, so far always video poker. Its server asks for no session: the table's token says who the player
+   * is.
    */
   protected override completeToken(): void {
     this.token.gameId = GameType.videoPoker;

@@ -8,8 +8,8 @@ import type { SocketTable } from './SocketTable';
 type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw';
 
 /**
- * The time within which a server that is there sends something, and within which it has told the player's seat and chips
- * after he has joined again.
+ * The time within which a server that is there sends something, and within which it has told the player's seat and
+ * chips after he has joined again.
  */
 const RETELLING_MS = 2000;
 

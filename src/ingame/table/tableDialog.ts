@@ -26,7 +26,8 @@ export function createTableDialog(name: string, table: { readonly tableId: Id; r
       isWanted = true;
       dialog ??= make();
       const element = await dialog;
-      // A dialog that was hidden before it could show counts as closed: the code that waits for its answer must hear so.
+      // A dialog that was hidden before it could show counts as closed: the code that waits for its answer must hear
+      // so.
       if (isWanted) await showDlgModal(element, options, callbacks);
       else callbacks?.onClosedByApp?.();
     },

@@ -17,8 +17,8 @@ export type ExtraBet = DataOf<'extraBet'>;
 
 /**
  * What goes on in the room, as the server has last told it: the round that is drawn (`lottery`), the tickets on sale
- * (`stake`, or `nextStake` while a round is drawn), those that the player has bought (`cancelStake`), and the offer of a
- * second chance (`extraBet`).
+ * (`stake`, or `nextStake` while a round is drawn), those that the player has bought (`cancelStake`), and the offer of
+ * a second chance (`extraBet`).
  */
 export type Moment = { [Command in TambolaEvent['command']]?: DataOf<Command> } & {
   info: TambolaRoomInfo;

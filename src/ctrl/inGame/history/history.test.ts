@@ -30,9 +30,9 @@ const rowsOf = (gameId: number, ...details: object[]) => {
   );
 };
 
-// Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered by their higher half, from 0,
-// the double blank, to 27, the double six. A record names the cards, types and points of tiers from the last tier to the
-// first. At 4 treasures, "8/2" (two eights and two twos) and "poPo" (any two pairs) are claims for the whole hand.
+// Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered by their higher half, from
+// 0, the double blank, to 27, the double six. A record names the cards, types and points of tiers from the last tier to
+// the first. At 4 treasures, "8/2" (two eights and two twos) and "poPo" (any two pairs) are claims for the whole hand.
 // In the texts, "?" is a hidden card or tile.
 test.each([
   [

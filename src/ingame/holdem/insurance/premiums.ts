@@ -49,8 +49,8 @@ export const hasTwoPremiums = ({ mode }: Pick<Terms, 'mode'>) => mode === 1;
 export const canLeaveOut = ({ mode }: Pick<Terms, 'mode'>) => mode === 2;
 
 /**
- * The odds that the table lists for so many outs; 0 when it lists none. It has a list for each number of players who are
- * left in the pot: `p2`, `p3` and so on.
+ * The odds that the table lists for so many outs; 0 when it lists none. It has a list for each number of players who
+ * are left in the pot: `p2`, `p3` and so on.
  */
 function listedOdds({ odds, street }: Terms, pot: InsurancePot, outs: number): number {
   return numberOf(odds[`p${pot.notFold}`]?.[street === 'TURN' ? 'turn' : 'river']?.[outs]);

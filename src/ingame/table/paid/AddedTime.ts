@@ -8,8 +8,8 @@ import type { SeatView } from '../SeatView';
 const PICTURED_SECONDS = [5, 10, 15, 20, 25, 30, 45, 60];
 
 /**
- * The server also adds time for a player who has lost his line. This many seconds show like time that he has bought, and
- * count among the extensions that he may have; any other number shows the picture "dc" (disconnected) instead.
+ * The server also adds time for a player who has lost his line. This many seconds show like time that he has bought,
+ * and count among the extensions that he may have; any other number shows the picture "dc" (disconnected) instead.
  */
 export const OFFLINE_EXTENSION_SECONDS = 30;
 

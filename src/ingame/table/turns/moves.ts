@@ -71,8 +71,8 @@ export function isPaidBack(hand: TurnHand, move: PreviousControl): boolean {
 }
 
 /**
- * The fields of a seat after a move. They are empty after a blind, after a move of an earlier betting round, and once the
- * hands have been opened.
+ * The fields of a seat after a move. They are empty after a blind, after a move of an earlier betting round, and once
+ * the hands have been opened.
  */
 export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'move' | 'movedIn'> {
   // After a reload a move may be told before the state of the hand, which is "JOIN" until then.
