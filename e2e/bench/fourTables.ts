@@ -6,7 +6,7 @@ import { graphicsOf } from '../graphics';
 import { type Bench, quantile, scriptTimes } from '../measures';
 import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from '../soak/games';
 
-/** The length of a measurement: at twice the usual speed, a whole round of each game. */
+/** The length of a measurement: at twice the usual speed, a whole round of most games. */
 const SECONDS = 20;
 
 /** The two sets that share the fewest pictures: video poker and ludo, beside a game with cards and one with tiles. */

@@ -16,7 +16,7 @@ import type { GameSetting } from './styles';
 
 /** A launch by a partner, who has logged the player in. Logging out closes the window. */
 export interface PartnerLaunch {
-  /** The answer of the partner's login, from which the home page goes on. */
+  /** The answer of the partner's login, with which the login page lets the player in at once. */
   reply: LoginReply & ApiReply;
   /** The game to begin with. */
   gid?: string | undefined;

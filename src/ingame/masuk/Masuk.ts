@@ -90,8 +90,7 @@ export class Masuk extends PokerGame2 {
   }
 
   override reset(): void {
-    // Only a state that begins a round can be that of the new one. Any other is left from the last round, whose end the
-    // player has missed.
+    // Only a state that begins a round can be that of the new one. Any other is left from the last round.
     const { state: last } = this.round;
     const state = last === 'JOIN' || last === 'ANIMATION' ? last : undefined;
     this.status = state;

@@ -172,7 +172,7 @@ export class PaidButtons extends Container {
       const seconds = Number(extendSeconds);
       const isOffLine = Number(disconnected) > 0;
       // Time that the server adds for a lost line counts as an extension if it is just this long. Bought time
-      // counts here without `velkarmode` only: with it, the next event of the turn tells how often time was bought.
+      // counts here without `velkarmode` only.
       if (isOwn && (isOffLine ? seconds === OFFLINE_EXTENSION_SECONDS : !$app.velkarmode)) this.extensions++;
       this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];
