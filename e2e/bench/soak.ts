@@ -13,7 +13,7 @@ import { drawLess, hearErrors } from '../soak/watch';
 
 /** The number that chooses cards, sets of games and troubles. */
 const SEED = Number(process.env.SEED ?? Date.now() % 100_000);
-/** The number of rounds in the night, over all tables. */
+/** About how many rounds the night has, over all tables. */
 const ROUNDS = Number(process.env.ROUNDS ?? 1000);
 /** The numbers of the only games to play; undefined for all. */
 const GAMES = process.env.GAMES?.split(',').map(Number);
@@ -40,11 +40,14 @@ export const measure: Bench = async (browser) => {
 
     // The order of the games has random numbers of its own, and so doesn't depend on what happens in the night.
     const randomForOrder = createRandom(SEED + 1);
-    // All games are visited three times.
+    // `visitAll` is called three times.
     const rounds = Math.ceil(ROUNDS / (3 * inFours(games).length));
     let played = 0;
 
-    /** Visits all games once. `more` are added to the usual troubles; `firstAt` names those that a set begins with. */
+    /**
+     * Visits all games, in sets of four. `more` are added to the usual troubles; `firstAt` names those that a set
+     * begins with.
+     */
     async function visitAll(more: Troubles, firstAt: (set: number) => Troubles): Promise<void> {
       for (const [set, four] of inFours(shuffled(games, randomForOrder)).entries()) {
         const sittings = await openSet(night, four);

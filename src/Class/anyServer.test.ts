@@ -230,7 +230,7 @@ test.each<[string, last: Said, box: string]>([
 const nextGameInfo: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
 /** The player's bet, as a player who comes back is told it. */
 const retoldBet = (amount: number): Said => ['rebuildInfo', { amount }];
-/** The player's bets of the last round, of which servers still tell when the next one has been named. */
+/** The player's bets of the last round, of which a server may still tell when it has named the next one. */
 const lastBets: Said = ['rebuildInfo', { amount: 300, sideBetPlaced: true, sentChallenges: [0, 0, 0, 1] }];
 
 test('a player who comes back to the next round, and hears of no state, can bet in it, and only once', async () => {

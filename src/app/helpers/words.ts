@@ -95,7 +95,7 @@ export function pad(value: unknown, length: number, fill = ' ', side: 1 | 2 | 3 
 export const lpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 1);
 export const rpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 2);
 
-/** Adds a "<br/>" before each line break that follows no markup. */
+/** Adds a "<br/>" before each line break that doesn't follow a ">". */
 export const nl2br = (text: string) => text.replace(/(?<!>)(\r\n|\n\r|\r|\n)/g, '<br/>$1');
 
 /** Joins the values of a list or record to a text; the separator may be left out. */

@@ -56,7 +56,7 @@ it.each([
   [999999, '1m'],
   [999.9999, '1k'],
   [0.125, '0.13'],
-  // Amounts below 0 are written in full.
+  // Except in Chinese, amounts below 0 are written in full.
   [-5000, '-5000'],
   [1e15, '1000t'],
 ])('%d reads %s where room is short', (amount, text) => expect(abbrNum(amount, 2)).toBe(text));
@@ -82,7 +82,7 @@ it('amounts below 1000 are written as they are, where English forms are asked fo
 
 it('a whole amount has no decimals, one above 1 has two, and a smaller one as many as it needs', () => {
   expect([7, 2.5, 0.05, 0.125].map((x) => noOfDecimals(x))).toEqual([0, 2, 2, 3]);
-  // The second value is the number for amounts above 1; 0 stands for the usual two.
+  // The second argument is the number of decimals for amounts above 1; 0 stands for the usual two.
   expect([noOfDecimals(2.5, 0), noOfDecimals(2.5, 3)]).toEqual([2, 3]);
 });
 

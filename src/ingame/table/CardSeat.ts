@@ -52,7 +52,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.handRankBox.addChild(bar, this.selfHandRank);
     this.handRankBox.position.set(RANK_BAR.x, RANK_BAR.y);
     this.handRankBox.visible = false;
-    // The plate with the name covers the lower edge of the cards, and the box with the win lies above everything.
+    // The plate with the name covers the lower edge of the cards, and the box with the win lies above both.
     this.frmUser.addChild(this.frmShowCard, this.handRankBox, this.frmUserBot, this.winBox);
     this.placeCards();
   }

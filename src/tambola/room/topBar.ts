@@ -24,7 +24,7 @@ export function topBar(root: HTMLElement) {
   return {
     show(moment: Moment, draw: Draw, isFalling: boolean): void {
       const { lottery, info } = moment;
-      // Until a round is drawn, or the player waits for the first ball of his, the bar shows how the last round ended:
+      // Until a round is drawn, or the player waits for its first ball, the bar shows how the last round ended:
       // its final balls, and all prizes taken.
       const isDrawn = Boolean(lottery?.balls?.length) || stageOf(moment) === 'STARTGAME';
       const lastBalls = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);

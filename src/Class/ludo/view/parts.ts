@@ -30,7 +30,7 @@ export const getSprite = (name: string) => g.texture(`${name}.png`, atlasOf(name
 
 export const spinePath = (name: string) => `dist/images/game_spine/spine_ludo${name}.json`;
 
-/** Gives a part of the table its place and its size from the layout. */
+/** Gives a part its place and its scale; a spot without a scale has that of the layout. */
 export function put<Part extends Container>(part: Part, [x, y, scale = ludoLayout().scale]: Spot): Part {
   part.position.set(x, y);
   part.scale.set(scale);
@@ -98,7 +98,7 @@ export function inRow(parts: [gap: number, part: Container][]): number {
   return x;
 }
 
-/** Makes a button of a part: it shrinks and plays the sound under the finger, and acts when the finger is lifted. */
+/** Makes a button of a part: it shrinks under the finger, and plays the sound. */
 export function pressable<Part extends Container>(part: Part, sound: string, { click, confirm }: PressHooks): Part {
   onPress(part, {
     click() {

@@ -27,7 +27,7 @@ function poker(isShort: boolean, pays: Record<string, string> = {}): Rank[] {
   return pokerRanks(isShort).map(([rank, cards]) => [$app.getHandRankText(rank), cards, pays[rank] ?? pays.others]);
 }
 
-/** The hands of three cards, the best first. */
+/** The hands of three cards in games that count their points, the best first. */
 const OF_THREE: Rank[] = [
   ['3 Of A Kind', 'A♠ A♥ A♣'],
   ['3 pictures', 'K♠ Q♥ J♣'],

@@ -8,7 +8,7 @@ import type { Insurance } from './Insurance';
 import { showNoInsuranceReason, showSettledInsuranceMsg } from './notices';
 import type { Street } from './pots';
 
-/** The handlers of all events of the insurance, and of those that end an offer. */
+/** The handlers of all events of the insurance, and of others that concern an offer. */
 export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents & { connect: [] }> {
   const { table } = insurance;
 
