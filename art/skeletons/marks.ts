@@ -1,6 +1,6 @@
 /**
- * Small figures of the seats and their buttons: the alarm clock, the marks of players who have paid to see cards, the
- * microphone.
+ * Small figures of the tables: the alarm clock on the button that buys time, the marks of players who have paid to see
+ * more, and the microphone that shows while the player speaks.
  */
 import { cardBack, cardFace } from '../cards';
 import { palette, vertical } from '../kit';

@@ -20,8 +20,8 @@ const MIDDLE = 1;
 const TOP = 2;
 
 /**
- * Decides which notice runs next, in the lobby and above the tables. A higher level cuts in at once, the same level
- * waits its turn, and when nothing waits the standing notices go round.
+ * Decides which notice runs next, in the lobby and above the tables. A higher level cuts in at once, any other waits
+ * its turn, and when nothing waits the standing notices go round.
  */
 export class MarqueeManager {
   static readonly instance = new MarqueeManager();
@@ -60,7 +60,7 @@ export class MarqueeManager {
     else this.middleMarqueeQueue.push({ text, isBig });
   }
 
-  /** Starts the next notice when one has run through. */
+  /** Starts the next notice, also in place of one that is still running. */
   onMarqueeComplete(): void {
     let top = this.topMarqueeQueue.shift();
     while (top && $app.getCurrentTime() > top.endTime) top = this.topMarqueeQueue.shift();

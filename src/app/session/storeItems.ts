@@ -59,8 +59,8 @@ const cardStyleOf = (isDomino: boolean, code?: string) =>
   isDomino ? numberOf('dm_cs', 6, code) : numberOf('pk_cs', 7, code);
 
 /**
- * Asks what the player owns, anew for each table; without a store, the build's settings say what all have. Undefined
- * when the request has failed, and the player has read why.
+ * Asks what the player owns; without a store, the build's settings say what all have. Undefined when the request has
+ * failed, and the player has read why.
  */
 async function generateGameSetting(gameId: GameId): Promise<GameSetting | undefined> {
   if (!BUILD_SETTINGS.hasGameStore) {
@@ -75,6 +75,7 @@ async function generateGameSetting(gameId: GameId): Promise<GameSetting | undefi
   const isDomino = $app.isDomino(gameId, USUAL_FORM);
   const cards = isDomino ? PRODUCT.tileStyle : PRODUCT.cardStyle;
   const kinds = [PRODUCT.emojiSet, ...UNUSED_PRODUCTS, PRODUCT.tableStyle, cards].join(',');
+  // The request has a field for the language, which stays empty.
   const reply = await ajaxJsonp('store/getProductList.php', { pType: kinds, lang: '' });
   return reply && gameSetting(reply.items ?? [], isDomino);
 }

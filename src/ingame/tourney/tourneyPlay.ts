@@ -41,7 +41,7 @@ export function playTourney(table: SeatedTable): TourneyPlay {
 
   const events: Handlers<HoldemEvents> = {
     joinResult() {
-      // The server tells again what is still so.
+      // If the tables still play hand for hand, the server tells it again.
       label.showH4H(false);
       waiting.rejoin();
       levels.markUnsure();

@@ -30,7 +30,7 @@ export function makeWaiting(table: SeatedTable) {
   const prizeDraw =
     getTypeName(table.tourneyType) === 'spng' ? new PrizeDraw(table.playerMoved?.gtdPrizeAmt ?? 0) : undefined;
   table.toFront(prizeDraw ? [frame, prizeDraw] : [frame]);
-  // `playerMoved` is the server's order that brought the player to this table.
+  // `playerMoved` is the move that brought the player to this table.
   const startsAt = Number(table.playerMoved?.tourneyTime ?? timeOf(table.tourneyTime));
   /** The seconds until this time of the server. */
   const secondsTo = (time: number) => (time - $app.getCurrentTime()) / 1000;

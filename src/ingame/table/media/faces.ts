@@ -30,7 +30,7 @@ let videoRequesterList: { table: MediaTable; uid: Id }[] = [];
 /** The last clip; undefined when it is too old to be sent again. */
 let recentVideo: VideoClip | undefined;
 
-/** Films the player, and sends the clip to the one at this table who has asked for it (`uid`). */
+/** Sends a clip of the player, a new or a recent one, to the player `uid` of this table, who has asked for it. */
 export async function recordVideo(table: MediaTable, uid: Id): Promise<void> {
   // With `false`, a player who no longer allows the camera need not stand up.
   if (!(await checkPlayerCameraPermission(table, 'receiveVideoRequest', false))) return;
