@@ -34,7 +34,7 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await offers.nth(3).click();
   const chosen = await offers.nth(3).textContent();
   await page.getByRole('button', { name: 'REFRESH' }).click();
-  // A second tap on a ticket takes it out of the choice again, so only the first one is bought.
+  // A second tap on a ticket takes it out of the choice again, so only the one that was chosen before is bought.
   await offers.nth(3).dblclick();
   await page.getByRole('button', { name: 'BUY 1 TICKETS' }).click();
   await page.getByRole('button', { name: 'CANCEL PURCHASE' }).waitFor();
@@ -50,7 +50,7 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await page.getByRole('button', { name: 'Top Line' }).click();
   await page.locator('#tblTopFlipBack').getByText('lucky').waitFor();
 
-  // The second chance is not over before the page is loaded again, however long that takes.
+  // The second chance lasts for a minute, so that it is not over before the page is loaded again.
   room.chanceEndOf = () => room.now() + 60_000;
   await lookAway(page, () => room.skipTo('end'));
   const chance = room.chanceOf(account);

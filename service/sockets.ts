@@ -31,7 +31,7 @@ export interface Sockets {
 
 /** The open connection of one event socket. */
 export interface Connection {
-  /** The path of its server, "/info" or "/g1". */
+  /** The path of its server, such as "/info" or "/g1". */
   path: string;
   /** The player's uid: the info socket names it in its address, a table's socket with "joinTable". */
   uid: string | null;

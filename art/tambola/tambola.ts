@@ -84,7 +84,7 @@ export const images: Images = {
   [`${folder}/tutorial_lobby.png`]: page(
     `${[0, 1, 2].map((i) => at(-270, -330 + i * 220, `${panel(540, 190, { fill: '#fff7e3', line: '#f2b441' })}${icon(['ticket', 'alarm-clock', 'trophy'][i] as string, 95, 95, 120, '#c9135f')}<path d="M190 70H470M190 122H380" stroke="#c9aed6" stroke-width="20" stroke-linecap="round"/>`)).join('')}`,
   ),
-  // The ring around a winner's photo leaves a hole of 250.
+  // The gold ring around a winner's photo leaves a hole of 250.
   [`${folder}/tbl-headframe.png`]: (w) =>
     `<circle cx="${w / 2}" cy="${w / 2}" r="134" fill="none" stroke="#0c1118" stroke-opacity=".5" stroke-width="20"/><circle cx="${w / 2}" cy="${w / 2}" r="132" fill="none" stroke="${vertical('#ffe99a', ...palette.gold)}" stroke-width="14"/>`,
   [`${folder}/icon_chip.png`]: (w) => chip(w / 2, w / 2, w / 2 - 1, '#d3333f'),

@@ -108,7 +108,7 @@ export const seatsOf = ({ room }: EventTable) => room.seats.filter((seat) => sea
 /** Whether nobody at a table takes part in a running hand. */
 export const isBetweenHands = (table: EventTable) => !seatsOf(table).some(table.room.dealer.isPlaying);
 
-/** What the players have paid in; 0 where the prize is drawn by lot, since it doesn't come from them. */
+/** The buy-ins of all entries; 0 where the prize is drawn by lot, since it doesn't come from them. */
 export const poolOf = (event: Event) =>
   event.plan.type === TourneyKind.spng ? 0 : entriesOf(event) * event.plan.buyIn;
 
@@ -128,7 +128,7 @@ export function stageOf({ phase, isClosed, entrants, plan }: Event): TourneyStag
   return isFull ? Stage.FullRunning : Stage.LateEntry;
 }
 
-/** All players, best first: those who play by their chips, then those who are out. Each list is one place. */
+/** All players, best first: those who play, by their chips, and then those who are out. Each list is one place. */
 export function standings(event: Event): Entrant[][] {
   const playing = remaining(event).sort((a, b) => chipsOf(b) - chipsOf(a));
   const knockedOut = [...event.entrants.values()].filter((entrant) => !isStillIn(entrant));

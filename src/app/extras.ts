@@ -7,7 +7,7 @@ import { onDemand } from './onDemand';
 import { currentClub } from './pages/screens';
 import { store } from './store';
 
-/** Features that few players ever meet. Their code is fetched when it is first asked for. */
+/** Features that few players ever meet. Most of their code is fetched when it is first asked for. */
 Object.assign($app, {
   toggleMiniGame,
   popUpGameTable: {},

@@ -123,6 +123,7 @@ test.each(['before', 'after'])('the hand of a player who has left %s the result 
   const hand = { cardLevels: levels, cards, type: [9, 3], score: 0, winFinal: 0, wallet: 50 };
   const free: Said = ['seatSummary', [{ uid: 100, seatId: 0, status: 'playing', wallet: 50 }, null]];
   const players = [100, 101].map((uid, seatId) => ({ ...hand, uid, seatId }));
+  // With `false`, the result is told for the first time.
   const result: Said = ['result', { players }, false];
   const state: Said = ['stateChange', { newState: 'SHOWDOWN' }];
   await play(sitting, when === 'before' ? [free, state, result, free] : [state, result, free, free]);

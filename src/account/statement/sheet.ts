@@ -42,10 +42,10 @@ const SHORT_DIGITS = 8.6;
 /** The width of an amount, measured in digits: a separator takes 0.3 of one. */
 const digitsOf = (text: string) => text.length - 0.7 * (text.match(/[.,]/g)?.length ?? 0);
 
-/** The number of rows in a block; the browser lays out only the blocks in sight. */
+/** The number of rows in a block. The browser lays out a later block only when it comes into sight. */
 const BLOCK_ROWS = 20;
 
-/** The one table of which every view of a statement is made. */
+/** Makes a table of a statement. */
 export function sheet<Item, Total = never, Target = never>(options: SheetOptions<Item, Total, Target>): HTMLElement {
   const { name, columns, items, total, mayBeEmpty, open } = options;
   const classNames = columns.map(({ isAmount }) => (isAmount ? 'amount' : ''));

@@ -8,7 +8,7 @@ function update(): void {
   if (overlay) overlay.hidden = !isHeld && runningWork === 0;
 }
 
-/** Shows the overlay while the player waits, or hides it once no request needs it. Requests show it by themselves. */
+/** Shows the overlay, or hides it unless `withProgress` still needs it. Requests show it by themselves. */
 export function showProgress(on: boolean): void {
   isHeld = on;
   update();

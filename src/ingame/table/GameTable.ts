@@ -61,7 +61,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   status?: string | undefined;
   /** The running round, as the server has last told it. */
   gameInfo?: (GameInfo & { forcedBet?: unknown }) | undefined;
-  /** The lists of all people at the table; undefined until the server has told them. */
+  /** Who plays at the table, who watches and who has left; undefined until the server has told it. */
   spectatorInfo?: Spectators | undefined;
   /** The price of a thrown emoji, in gems. */
   emojiGem = 1;
@@ -72,9 +72,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   selfSeatId?: SeatId | undefined;
   /** True when the player sits out after this hand. */
   willSitOut = false;
-  /** True when the player stands up after this hand. */
+  /** True while the player waits to stand up after this hand, in the games and editions whose menu shows it. */
   willStandUp = false;
-  /** True when the player leaves the table after this hand. */
+  /** True while the player waits to leave: for the end of his hand or, in a tournament, for an answer. */
   willLeaveTable = false;
   /** True while a withdrawal of chips waits for the end of the hand. */
   withdrawPending = false;
@@ -102,7 +102,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private orders?: Orders;
   private readonly leaving = createLeaving(this, (isDone) => this.orders?.remember('leaveTable', isDone));
 
-  /** The player's own seat, as all see it; undefined while he watches. */
+  /** The player's own seat; undefined while he watches. */
   get selfSeat(): Seat | undefined {
     return this.selfSeatId === undefined ? undefined : this.seats.list[this.selfSeatId];
   }
@@ -131,7 +131,10 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** Binds the events that the servers of this family tell at all their tables. */
   protected abstract registerFamily(): void;
 
-  /** Binds the events: once, before the table joins. Games call this first, then `this.connection.listen<…>({ … })`. */
+  /**
+   * Binds the events: once, before the table joins. Games add handlers of their own, which run before these if they are
+   * bound before.
+   */
   protected register(): void {
     this.registerFamily();
     this.orders = createOrders(this);
@@ -149,7 +152,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.leaving.forget();
   }
 
-  /** Opens the table anew, as after a reload; a player who only watches leaves it. */
+  /**
+   * Opens the table anew, as after a reload; a player who only watches leaves it. Nothing in this edition calls it.
+   */
   restart(): void {
     this.hideDlgBuyin();
     this.hideDlgWithdraw();
@@ -269,7 +274,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.chipsDemand?.close();
     const demand = this.scope.child();
     this.chipsDemand = demand;
-    // The question ends a second early: an answer in the last second would come too late.
+    // The question ends a second early: an answer in the last second could come too late.
     demand.after((seconds - 1) * 1000, demand.close);
     const request = await $app.gameTableFunc.reBuyin(this, this.selfSeatId, demand);
     if (request) this.takeSeatEx(request);
@@ -440,9 +445,12 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   setTableInfo(_info: GameInfo): void {}
   /** Called when the table has taken in a round's info. */
   afterGameInfo(_info: GameInfo): void {}
-  /** Called when somebody has sat down. If it was the player, `selfSeatId` is his new seat already. */
+  /**
+   * Called at hold'em, masuk and ggniu when somebody has sat down. If it was the player, `selfSeatId` is his new seat
+   * already.
+   */
   afterSeatAssigned(_message: SeatAssigned): void {}
-  /** Called when somebody has stood up. */
+  /** Called at hold'em, masuk and ggniu when somebody has stood up. */
   afterDowngradeToStander(_message: { uid: Id; stoodUpSeatId?: SeatId }): void {}
   /** Called when another server line is in use. */
   setNetworkSelected(): void {}
