@@ -105,7 +105,7 @@ const puffs = (time: number, count = 7, colour = '#e8edf2'): Piece[] =>
       },
     };
   });
-/** Copies of an emoji that fly up like a fan, and fall. */
+/** Copies of an emoji that fly apart, and fall. */
 const shards = (name: string, time: number, count: number, size: number, reach = 185): Piece[] =>
   many(count, (i) => ({
     ...small(name, 0, 0, size),
@@ -699,7 +699,7 @@ const flying = figures(
 
 export const { atlases } = flying;
 
-/** The things themselves, for the page on which they are chosen. */
+/** The things themselves, for the profile in which a player chooses one to throw. */
 const choices = things.map(({ parts }, i) => [
   `dist/images/page/thrown/${i}.svg`,
   () => picture(360, 360, `<g transform="translate(180 180)">${parts.thing?.draw}</g>`),

@@ -145,7 +145,7 @@ function focusTitle(title: HTMLElement | null): void {
 /** The part of the document that holds the pages and scrolls. */
 const mainArea = () => find(document, '#mainArea');
 
-/** The element that holds all pages, made for the first one. */
+/** The element that holds the pages of `openPage`, made for the first one. */
 function container(): HTMLElement {
   const existing = mainArea().querySelector<HTMLElement>(':scope > .fq-pages-container');
   if (existing) return existing;

@@ -6,7 +6,7 @@ import { hideDlgModal, newDialog, showDlgModal } from './modal';
 export type { DlgCallbacks, DlgOptions, DlgParts };
 export { hideDlgModal, newDialog, showDlgModal };
 
-// Everybody shares three dialogs. What is shown in one of them ends what it showed before, so a question that may come
+// These three dialogs are shared. What is shown in one of them ends what it showed before, so a question that may come
 // over another one takes another dialog.
 
 /** The dialog for what belongs to the session, such as welcomes, results and the store. */
@@ -21,10 +21,13 @@ export async function iniDialogs(): Promise<void> {
   [dlgCommon, dlgOther, dlgConfirm] = await Promise.all(['dlg-common', 'dlg-other', 'dlg-confirm'].map(newDialog));
 }
 
+/** Shows what belongs to the session, such as a result or the store, in the dialog that is shared for it. */
 export const showDlgCommon = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
   showDlgModal(dlgCommon, options, callbacks);
+/** Shows what belongs to the page or table in sight, in the dialog that is shared for it. */
 export const showDlgOther = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
   showDlgModal(dlgOther, options, callbacks);
+/** Shows a question in the shared dialog that may lie over the two others. */
 export const showDlgConfirm = (options?: DlgOptions, callbacks?: DlgCallbacks) =>
   showDlgModal(dlgConfirm, options, callbacks);
 

@@ -1,6 +1,6 @@
 import { phoneHoldem, tabletHoldem } from './holdemLayout';
 
-/** Positions, sizes, colours and pictures that several tables share. Lengths are in canvas units. */
+/** Positions, sizes, colours and pictures for the canvas. Lengths are in its units. */
 export const gameConfig = {
   /** The height of the notice strip and of the credit box beside it. */
   mqHeight: { isPad: 50, notPad: 40 },

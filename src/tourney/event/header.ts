@@ -52,7 +52,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onEntryAnswered }: H
     const shown = tourney;
     const { tyid, entries, tourneyTime } = shown;
     const status = getStatus(shown.joinStatus, shown.stage);
-    // A type that the client doesn't know is shown as an "spng".
+    // A type that the client doesn't know gets the picture and the name of an "spng".
     const kind = getTypeName(shown.type) || 'spng';
     element.hidden = false;
     // Only an "mtt" begins at its time. An "sng" begins when it is full, as does an "spng", whose prize is drawn.
@@ -92,7 +92,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onEntryAnswered }: H
     tick();
   }
 
-  /** The level whose price is shown: a player who is out reads what coming back costs now. */
+  /** The running level for a player who is out while others may still enter: he reads what coming back costs then. */
   const levelOf = (details: TourneyDetails) =>
     isEliminated(details) && isStage(details.stage, 'LateEntry') ? details.level : undefined;
 

@@ -15,7 +15,7 @@ import { button, icon } from '../parts/pieces';
 import { setTableBg } from '../words/rows';
 import { isEntered } from '../words/stages';
 
-/* Tournaments whose prize is drawn by lot: a card in the list, and a pop-up that registers at once. */
+/* Tournaments whose prize is drawn by lot: a card in the list, and the pop-up in which the player registers. */
 
 /** The background of a tournament's card or, with the prefix "p", of the prize in its pop-up: the dearer, the finer. */
 const picture = ({ buyIn }: Tourney, prefix: string) =>

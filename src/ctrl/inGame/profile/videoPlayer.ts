@@ -19,7 +19,7 @@ export async function showVideoPlayer(clip: VideoClip, title: string): Promise<v
       { title: 'Video Player' },
       {
         before: ({ body }) => body.replaceChildren(videoContainer),
-        // The title, in an element `modal-title` of its own, is a player's name, so it is not translated.
+        // The title is a player's name. It is put in here, since a title in the options would be translated.
         after: ({ title: header }) => title && header.querySelector('modal-title')?.replaceChildren(title),
         onClose: closed,
         onClosedByApp: closed,

@@ -8,7 +8,7 @@ import type { Amount, GameId, HandRank, Id } from '../../../wire/basics';
 export interface JackpotPlayer {
   uid?: Id;
   jackpotWin?: Amount | Record<string, Amount> | null;
-  /** The ranks of the hands that have won. A single one has the key "type". */
+  /** The ranks of the hands that have won. Where `jackpotWin` is one amount, its rank has the key "type". */
   jackpotResult?: Record<string, HandRank>;
   /** The sum of all jackpots of a banker. */
   jackpotBankerWin?: Amount;
@@ -34,8 +34,8 @@ export function jackpotWins(players: readonly JackpotPlayer[]): Win[] {
 }
 
 /**
- * The seconds between a result and the celebration of its jackpots. In some games the hands open one after the other,
- * each for a second, and the celebration follows the last one.
+ * The seconds between a result and the celebration of its jackpots. In some games the celebration waits until all hands
+ * have opened, which takes a second for each.
  */
 export const getJackpotDelaySeconds = (gameId: GameId, players: number) =>
   isGame(gameId, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker') ? players : 0;
