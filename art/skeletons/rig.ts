@@ -76,7 +76,7 @@ const handles: Record<Exclude<Ease, 'line' | 'hold'>, readonly [number, number, 
 
 /**
  * The files of some figures, with one atlas for the pictures of all. `density` is the number of pixels for each unit
- * of the drawing: as many as the largest table shows.
+ * of a drawing.
  */
 export function figures(
   atlas: string,

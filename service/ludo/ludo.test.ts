@@ -69,7 +69,7 @@ it.each<[rule: string, steps: Partial<Record<LudoToken, number>>, dice: number, 
 });
 
 // The prizes are 300 and 100. The first column has the steps of four players, without a number for one who has given
-// up: his prize goes to the first. The second column has the rank and the prize of each.
+// up. The second column has the rank and the prize of each. A prize that nobody is left to win goes to the first.
 it.each([
   [[9, 5, 7, 1], '1:300 3:0 2:100 4:0'],
   [[9, 9, 7, 1], '1:200 1:200 3:0 4:0'],

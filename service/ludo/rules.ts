@@ -83,7 +83,8 @@ export function bestMove(moves: Move[], seat: LudoSeat): Move | undefined {
 
 /**
  * The rank and the prize of each player, by the steps that his tokens have made. Players with the same steps share
- * their rank and its prizes. A player who has given up has no steps and wins nothing: his prize goes to the first.
+ * their rank and its prizes. A player who has given up has no steps and wins nothing. A prize that nobody is left to
+ * win goes to the first.
  */
 export function standings(
   stepsOfPlayers: (number | undefined)[],

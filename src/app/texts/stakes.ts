@@ -74,8 +74,8 @@ const RANK_LABELS: Record<string, string> = {
 };
 
 /**
- * The stakes of a table as the game list writes them. `text` is the table's `forcedBet`. Tables of hold'em
- * and its kin write their `record` instead.
+ * The stakes of a table as the dialog for buying chips writes them. `text` is the table's `forcedBet`. For hold'em and
+ * its kin `record` is written instead.
  */
 export function forceBetStrParse(text: string, record: MainStakes | undefined, gameId: GameId): string {
   const brief = text.includes('.') ? text : text.split('/').map(short).join(' / ');
@@ -145,9 +145,9 @@ export interface MainStakes {
   position?: number;
 }
 
-/** A bet that players have to make before the cards come. */
+/** A part of the stakes: a bet that players have to make before the cards come, the stake per point, or limits. */
 export interface ForcedBet {
-  /** What the player reads before the amounts; empty for blinds. */
+  /** What the player reads before the amounts; empty for blinds and limits. */
   name: string;
   amounts: number[];
 }

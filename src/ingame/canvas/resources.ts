@@ -17,7 +17,7 @@ export const resources: Record<string, Resource> = {};
 /** The files that are loaded or on their way, by path. One that fails is removed, so that the next call tries again. */
 const loading = new Map<string, Promise<void>>();
 
-/** The longest time for which a table waits for its files. */
+/** The longest time for which `load` waits for its files. */
 const PATIENCE_MS = 15_000;
 
 /**
@@ -48,7 +48,7 @@ export function loadOne(path: string): Promise<void> {
 
 async function fetchFile(path: string): Promise<void> {
   const src = await addressOf(path);
-  // Mipmaps keep pictures sharp that are drawn smaller than their files, as on most screens.
+  // Mipmaps keep pictures sharp that are drawn smaller than their files.
   const picture = { autoGenerateMipmaps: true };
   const data = { ...picture, textureOptions: picture, cachePrefix: `${path}/` };
   const file: unknown = await Assets.load({ src, data }, { strategy: 'retry', retryCount: 2 });

@@ -29,8 +29,8 @@ export class TurnRing {
   private endGrace: Stop = () => {};
 
   /**
-   * Makes a ring that calls `warn` when the player's own time is nearly up, and `timeUp` when it is too late to act.
-   * He can still act for `graceSeconds` after the ring has closed, since servers wait a little longer than it shows.
+   * Makes a ring that calls `warn` when the player's own time is nearly up, and `timeUp` when it has been over for
+   * `graceSeconds`. Servers wait a little longer than the ring shows, so a late move may still count.
    */
   constructor(
     private readonly scope: Scope,

@@ -100,7 +100,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
       else if (isErrorNumber(String(code))) showErrorMessage(String(code));
     },
     idle: ({ msg }) => showNotice({ msg }),
-    // The player has opened the table on another device.
+    // The player has opened the table elsewhere, such as on another device.
     tableDuplicated: () => infoBox('table Duplicated!!!', 'alert'),
   };
 }

@@ -22,7 +22,7 @@ export interface Steps {
   show<Thing extends Container>(thing: Thing): Thing;
 }
 
-/** Makes the steps for a scene that lasts as long as `scope`. */
+/** Makes steps that end with `scope`. */
 export function createSteps(scope: Scope): Steps {
   /** Starts a movement, and resolves when it is complete. */
   const whenDone = (start: (onComplete: () => void) => Tween) =>
@@ -62,7 +62,7 @@ export interface Scenes {
   play(scene: Scene): void;
   /** Draws the table as it is now, after a small change. While scenes are played, the change shows after the last. */
   update(): void;
-  /** Puts everything in its place at once, when the player comes back or can't wait. */
+  /** Drops all scenes, and draws the table at once as it is now. */
   settle(): void;
 }
 

@@ -140,7 +140,7 @@ export class Profile extends Container {
     $app.playSound('ludo-rollDice');
   }
 
-  /** Shows what a capture has brought or cost the player: the amount floats up from his wallet. */
+  /** Shows what a capture has brought or cost the player: the amount floats up over his photo. */
   showWinloss(amount: Amount): void {
     const sign = amount > 0 ? '+' : amount < 0 ? '-' : '';
     const colour = amount > 0 ? 0x26d45f : amount < 0 ? 0xff2b40 : 0xffffff;
