@@ -29,8 +29,8 @@ test('a leader insures his pot and gets what the dialog has promised', async () 
 
   /**
    * Skips the game's time until the service tells this event to the player, and returns what it tells. Ida bets all
-   * that she may. This table always deals the same hands and flop: she leads with ace and king against ace and queen.
-   * The queen that is stacked comes on the turn, and costs her the lead.
+   * that she may. This table always deals the same hands and flop: she leads with ace and king, and a bot has ace and
+   * queen. The queen that is stacked comes on the turn, and costs her the lead.
    */
   function skipTo(event: string): unknown {
     const sentToClient = vi.spyOn(ida.line!, 'send').mockClear();

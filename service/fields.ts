@@ -3,12 +3,12 @@ import type { Id } from '../src/wire/basics';
 /** What a client sent, before anybody has looked at it. */
 export type Fields = Record<string, unknown>;
 
-/** The fields of a record that a client sent; an empty record for anything else. */
+/** The fields of an object that a client sent; an empty record for anything else. */
 export function fieldsOf(value: unknown): Fields {
   return typeof value === 'object' && value !== null ? (value as Fields) : {};
 }
 
-/** The texts of a form, or of a record in it. Other values are left out, and so is a field that came twice. */
+/** The texts among the fields that a client sent. Other values are left out, and so is a field that came twice. */
 export function textsOf(value: unknown): Record<string, string> {
   const isText = (entry: [string, unknown]): entry is [string, string] => typeof entry[1] === 'string';
   return Object.fromEntries(Object.entries(fieldsOf(value)).filter(isText));

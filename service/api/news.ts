@@ -4,7 +4,10 @@ import type { JackpotBoard, LeaderBoard } from '../../src/wire/http/lobby';
 import { createRandom, pick } from '../luck';
 import { type Backend, done, type Endpoints } from './call';
 
-/** The endpoints for what the lobby tells: notices, banners, and the boards of winners. */
+/**
+ * The endpoints for what the lobby tells, such as notices, banners and the boards of winners, and for the errors that a
+ * client reports.
+ */
 export function news({ world, ports, hosts }: Backend): Endpoints {
   const today = () => new Date();
 

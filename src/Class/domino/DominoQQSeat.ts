@@ -149,7 +149,10 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.cardsRank.scale.set(size);
   }
 
-  /** Shows what was won or lost above the seat; at the seats at the top, which have no room above, below the name. */
+  /**
+   * Shows what was won or lost: beside the player's own photo, above the seats of others, and below the names at the
+   * top, where there is no room above.
+   */
   private showTotal({ win, tiles }: HandSeat): void {
     this.winBox.show(win, MAX_WIN_WIDTH, this.table.collapsed);
     // A player who has lost nothing counts as a winner, too.

@@ -538,7 +538,7 @@ describe('the board ends as the server says', () => {
     addClubs(world);
     const ann = Object.assign(welcome(world, 'ann'), { uid: 100 });
     let heard = 0;
-    // Of every 23 messages the last five are lost; the end is not.
+    // Of every 23 messages five in a row are lost, but never the result.
     const isLost = () => heard % 23 > 17;
     const desk = openDesk(
       world,

@@ -2,7 +2,7 @@ import { Texture } from 'pixi.js';
 import { $app } from '../../app/app';
 import { loadPicture } from '../../app/pictures';
 
-/** The width and height of a photo in pixels: it is never shown larger. */
+/** The width and height of a photo in pixels. */
 const SIZE = 182;
 
 /**

@@ -7,7 +7,7 @@ import { store } from '../../../app/store';
 import { translate } from '../../../app/texts/texts';
 import { type MediaTable, reportException, sitsAt, tell } from './MediaTable';
 
-/** The actions of the microphone button. The player is recorded for as long as he holds it. */
+/** The actions of the microphone button. The player is recorded while he holds it, for 10 seconds at most. */
 export interface Talk {
   press(): Promise<void>;
   /** Sends the recording when the finger is lifted on the button, and deletes it when it is lifted beside it. */
@@ -29,8 +29,8 @@ const SHORTEST_SECONDS = 1;
 /** The time after which a recording ends, and is sent as it is. */
 const LONGEST_SECONDS = 10;
 /**
- * The longest wait for the microphone. If it takes longer, the player was asked for permission first: his finger has
- * left the button, though the page may not have heard of it.
+ * The longest wait for the microphone. If it takes longer, the player was probably asked for permission first: his
+ * finger has left the button then, though the page may not have heard of it.
  */
 const LATE_MS = 2000;
 /** The time for which the box says "canceled" before it goes. */
@@ -45,7 +45,7 @@ const NO_MICROPHONE = 'Microphone Access is required. Turn on Microphone Access 
 
 /** Makes the actions of a table's microphone button. `show` is called with each new content of the box. */
 export function createTalk(table: MediaTable, show: (shown: Shown) => void): Talk {
-  /** The press that waits for the microphone; `isHeld` is false once the finger has been lifted. */
+  /** The press that waits for the microphone; `isHeld` is false once that press is over. */
   let pending: { isHeld: boolean } | undefined;
   /** The recording that is going on. */
   let running: { stop: StopRecord; scope: Scope; seconds: number; isCanceled: boolean } | undefined;
