@@ -15,8 +15,8 @@ export interface Reveal<P extends Piece> {
   /** The name of the sound that is played when a hand opens. */
   readonly sound: 'new-flipCard' | 'domino-Reveal';
   /**
-   * The least time from the deal until the player may look at his hand, in seconds. When absent, it is the time that he
-   * needs to read the cards that lie open.
+   * The least time from the deal until the player may look at his hand, in seconds. When absent, it depends on
+   * how much lies open to be read first.
    */
   readonly delaySeconds?: number;
   /**
@@ -30,8 +30,8 @@ export interface Reveal<P extends Piece> {
    */
   seen(cards: readonly P[]): readonly (P | undefined)[];
   /**
-   * Lets the player look at his hand, once all are dealt; so many seconds are left for it. Until `close`, it is called
-   * each time that the table is drawn.
+   * Lets the player look at his hand, once all are dealt; so many seconds are left for it, or NaN without a countdown.
+   * Until `close`, it is called each time that the table is drawn.
    */
   offer(round: Round<P>, seconds: number): void;
   /** Called when the line is lost, or the player looks away from his tables. */

@@ -17,7 +17,7 @@ import type { GameTableEntry } from '../wire/records';
 import { checkMaxTable, idOf, isNotOpen, MAX_TABLES, placeTable, slotOf, storeGameTable } from './slots';
 import { fetchTableClass, tableClass } from './tableKinds';
 
-/** Offers the queue of tables that wait to be opened, and the operations that put a table into it or open one. */
+/** Offers the queues of tables that wait to be opened, and the operations that open a table or let it wait. */
 Object.assign($app, { gameTableQue: [], tournamentTableQueue: [], addingTid: 0, addGameQue });
 Object.assign($app.gameTableFunc, { addGameTable, openTable });
 
@@ -196,8 +196,8 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
 }
 
 /**
- * Makes a table of this game and gives it a slot; undefined when the player has gone elsewhere, when there is no
- * canvas, or when nobody knows the game.
+ * Makes a table of this game and gives it a slot; undefined when the player has closed it or gone elsewhere, when there
+ * is no canvas, or when the client doesn't know the game.
  */
 async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined> {
   const run = queueRun;

@@ -30,7 +30,7 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
         const isCareful = room.random() < temper.care;
         const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
         room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
-          // A table reads what its way of insuring needs: one premium, one for each kind of outs, or the ticked kinds.
+          // A table reads what its way of insuring needs: one premium, one for each kind of outs, or one for the kinds ticked.
           room.hear(person, order, [
             { potId, amount, leadAmount: Math.floor(amount / 4), chopAmount: 0, leadOuts: 1, chopOuts: 1 },
           ]);
@@ -66,7 +66,7 @@ function pairWorth(a: Card, b: Card, lift: number): number {
 
 const heightOf = (card?: Card) => (card ? height(card) : 0);
 
-/** The worth of each kind of hand, 0 to 1; those above a full house are worth 1. */
+/** The worth of each kind of hand, 0 to 1; a kind that isn't here is worth 1. */
 const handWorth: Record<string, number> = {
   highCard: 0.12,
   onePair: 0.42,

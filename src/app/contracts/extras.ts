@@ -53,7 +53,7 @@ export interface Extras {
 
   /** True when the lobby opens tables and tournaments in windows of their own. */
   toPopUp?: boolean;
-  /** The windows of tables, by table id. */
+  /** The windows of tables, by table id; those of ludo by the `id` that `popUpLudo` was given. */
   popUpGameTable: Record<Id, Window | undefined>;
   /**
    * Opens a table in a window of its own. Nothing reads `aof` and `unused`, though the latter goes into the address.

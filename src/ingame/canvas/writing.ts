@@ -7,7 +7,7 @@ const NO_MARKS = /^[\n -ÿ≈…]*$/;
 /** The extra room for marks above and below the line, as in Thai and Vietnamese, as a part of the font's size. */
 const MARKS_SHARE = 0.4;
 
-/** The least scale at which a text can be read on a phone. */
+/** The scale below which a text is broken into two lines, or a name is cut, rather than shrunk further. */
 const SMALLEST_SCALE = 0.8;
 
 /** A text whose picture has room for the marks of any script. That room doesn't count for its place and its size. */

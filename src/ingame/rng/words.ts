@@ -1,7 +1,7 @@
 import type { Container, TextStyleOptions } from 'pixi.js';
 import { g } from '../canvas/g';
 
-/** Adds an empty text in bold letters to `parent`, with its middle at this place. */
+/** Adds an empty text to `parent`, with its middle at this place. It is bold unless `style` says otherwise. */
 export function addWords(
   parent: Container,
   x: number,

@@ -36,7 +36,7 @@ export const isUnavailable = ({ type, code }: LudoRefusal) => type === 'joinRes'
 
 /**
  * Whether a refusal can answer the button that was pressed: "roll" for a throw, "select" for a re-roll or a pass. A
- * refusal of a token that was tapped answers neither.
+ * refusal that says that a token can't move answers neither.
  */
 export const isAnswerTo = (asked: 'roll' | 'select', { code }: LudoRefusal) =>
   String(code).startsWith(asked === 'roll' ? '01-' : '02-') && !WRONG_TOKEN.includes(ludoError.get(code) ?? '');
@@ -47,9 +47,9 @@ export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === T
 /** The text that tells the player why something was refused. */
 export function refusalText({ type, code, errCode, errMsg }: LudoRefusal): string {
   const isJoin = type === 'joinRes';
-  // Only codes that begin with "00-" explain a refused "join". With any other, `errMsg` is not meant for players.
+  // A "join" is refused with codes that begin with "00-". With any other, the player reads `contactService`.
   const known = isJoin && !String(code).startsWith('00-') ? undefined : ludoError.get(code);
-  // `errMsg` comes from the service behind the server, which knows best why a seat was refused.
+  // With an `errCode`, the server says in its own words why it has refused a "join".
   const text = (isJoin && known && errCode && errMsg) || known || TEXTS.contactService;
   return translate(text) + (errCode ? ` [${errCode}]` : '');
 }
