@@ -13,7 +13,7 @@ const folder = 'dist/images/page';
 
 // ---- Flags. Pages ask for a currency's flag by a country code, which for some currencies is not its own.
 
-/** The codes that show the flag of another country, and the code of that country. */
+/** The codes that show the flag of another code, and that other code. */
 const otherFlags: Record<string, string> = { va: 'eu', ui: 'ag', tv: 'au', gl: 'dk', wl: 'gb', wf: 'pf', e2: 'cw' };
 /** The countries that can be chosen for a telephone number. */
 const phoneFlags = ['au', 'cn', 'hk', 'id', 'mo', 'my', 'sg', 'tw', 'th', 'vn'];

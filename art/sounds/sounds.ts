@@ -94,7 +94,7 @@ const tileClack = (i = 0) =>
 const bell = (note: number, seconds = 1) => tone(pitch(note), seconds, { decay: seconds / 3.4, partials: BELL });
 /** A note on a wooden bar, counted in half tones from the A of 440 Hz. */
 const woodNote = (note: number, seconds = 0.5) => tone(pitch(note), seconds, { decay: 0.13, partials: WOOD });
-/** Notes one after another, each `step` seconds after the last. `ring` is the length of each. */
+/** Notes one after another, each `step` seconds after the last. `play` is given each note and its length, `ring`. */
 const melody = (notes: number[], step: number, play = woodNote, ring = 0.7) =>
   series(
     notes.map((_, i) => i * step),

@@ -20,7 +20,7 @@ type TableInPlay<P extends Piece> = Table & { users: PlayerSeat<P>[]; round: Rou
 /** Draws the round as the player sees it, and plays its scenes. */
 export class RoundView<P extends Piece = Piece> {
   readonly bets: RoundChips;
-  /** The cards that are on their way to the seats. */
+  /** The cards or tiles that are on their way to the seats. */
   readonly flying = g.group('flying');
   readonly dealTimer: DealTimer;
   /** The scenes of the round, which are played one after the other. */
@@ -104,13 +104,13 @@ export class RoundView<P extends Piece = Piece> {
     this.scenes.play(scene);
   }
 
-  /** Begins the time in which players look at their cards: so many seconds until the hands are compared. */
+  /** Begins the time in which players look at their hands: so many seconds until the hands are compared. */
   startReveal(seconds: number): void {
     this.endReveal();
     this.revealEndMs = Date.now() + seconds * 1000;
   }
 
-  /** Ends the time in which players look at their cards. */
+  /** Ends the time in which players look at their hands. */
   endReveal(): void {
     this.dealTimer.stop();
     this.reveal.close();
@@ -138,9 +138,7 @@ export class RoundView<P extends Piece = Piece> {
     return seatedUid === undefined || sameId(seatedUid, uid) ? users[seatId] : undefined;
   }
 
-  /**
-   * Lets the player look at his hand, now that all have been dealt, and counts the seconds for which the others wait.
-   */
+  /** Lets the player look at his hand, now that all have been dealt, and counts the seconds that are left for it. */
   private offer(round: Round<P>): void {
     const { table, reveal, dealTimer } = this;
     const seconds = Math.round((this.revealEndMs - Date.now()) / 1000);

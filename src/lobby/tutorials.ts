@@ -7,10 +7,7 @@ import { make } from '../app/pages/elements';
 import { FooterTab, openPage } from './page';
 import { gameGuides } from './parts/gameGuides';
 
-/**
- * The page that tells how the games are played: on the tutorial site of the service, in a frame, or on pages of our
- * own.
- */
+/** The page that tells how the games are played: on an outside site, in a frame, or on pages of our own. */
 $app.routes.tutorials = async () => {
   const page = await openPage({
     key: 'vxk_app_tutorials',

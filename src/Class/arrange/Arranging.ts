@@ -43,7 +43,7 @@ interface Held {
   hand: Arrangement;
   /** How the server would lay the cards, for the button "AUTO". */
   autoCards: TwoLevels | undefined;
-  /** The cards as they were laid when the player sent them, until the server answers. */
+  /** The cards as they were laid when the player last sent them, until the server has taken them. */
   sent?: Arrangement | undefined;
   /** The cards as the server has taken them. */
   confirmed?: Arrangement | undefined;
@@ -191,7 +191,7 @@ export class Arranging implements Reveal<Card> {
 
   private draw(): void {
     const { held, time, isOpen: wasOpen, buttons } = this;
-    // With a card missing, the player could not confirm, and the panel would only hide the table.
+    // With too few cards for the levels, the player could not confirm, and the panel would only hide the table.
     const isOpen = time === 'running' && held?.isAtPanel === true && canBePlaced(held.hand);
     const confirmed = time === 'none' || isOpen ? undefined : held?.confirmed;
     this.arrangePanel.visible = isOpen;

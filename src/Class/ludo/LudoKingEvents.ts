@@ -17,7 +17,7 @@ import {
 } from './queue';
 import { isUnavailable, refusalText } from './Setting/LudoErrorCodes';
 
-// All ludo tables share the session's socket: each message goes to the table of its match, or waits for one.
+// All ludo tables share the session's socket: what it tells of a match goes to the table of that match.
 
 /** The ids of the player's matches that are not over, as far as the server has told them. */
 let ludoRoundList = new Set<string>();

@@ -41,11 +41,8 @@ export type MenuTable = Pick<
   | 'withdrawPending'
 >;
 
-/**
- * Games whose cash tables let a player sit out in the editions without `velkarmode`. At the cash tables of other games
- * he would have no way back.
- */
-const WITH_SIT_IN: GameId[] = [GameType.Holdem1, GameType.Holdem3, GameType.Holdem6, GameType.Holdem10];
+/** The games whose cash tables let a player sit out, in the editions without `velkarmode`. */
+const WITH_SIT_OUT: GameId[] = [GameType.Holdem1, GameType.Holdem3, GameType.Holdem6, GameType.Holdem10];
 
 /** The entries of every table, also of one without seats. */
 export function commonEntries(gameId: GameId): MenuEntries {
@@ -84,7 +81,7 @@ export function menuEntries(
   }
   if (!isPoker) return withoutTopUp(entries);
 
-  if (isTournament || (!$app.velkarmode && WITH_SIT_IN.includes(gameId))) {
+  if (isTournament || (!$app.velkarmode && WITH_SIT_OUT.includes(gameId))) {
     entries.sitOut = enabledUnless(
       ifStaying === 'disabled' || table.willSitOut || (isTournament === 1 && table.isSitOut),
     );

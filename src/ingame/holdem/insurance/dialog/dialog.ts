@@ -18,7 +18,10 @@ import './insurance.css';
  */
 const NO_TAP_MS = 400;
 
-/** Makes the dialog of one table: the time, the board, and a page for each pot. Undefined when it could not be had. */
+/**
+ * Makes the dialog of one table: the time, the board, and a page for each pot. Undefined when its markup could not be
+ * had, or the table has closed meanwhile.
+ */
 export async function openDialog(insurance: InsuranceControls): Promise<{ draw(): void } | undefined> {
   const { table } = insurance;
   const model = await initialPage('insurance', 'dist/html/game_insurance.html');
