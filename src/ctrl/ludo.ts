@@ -3,7 +3,7 @@ import type { GameTableFunc } from '../app/contracts/inGame';
 import { sendEvent, setLudoEvents } from '../Class/ludo/LudoKingEvents';
 import { checkLudoKingQ, keepQueued, moveLudoTable } from '../Class/ludo/queue';
 
-/** A running match finds its player on every page after the login. The code that draws ludo comes with its first table. */
+/** A running match finds its player on every page after the login. What draws ludo is fetched with its first table. */
 $app.ludoKingEvents = { setLudoEvents, sendEvent, checkLudoKingQ };
 
 /** Opens a table of ludo. `isHere` tells whether the player still waits for it. */
