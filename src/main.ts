@@ -32,7 +32,7 @@ async function start(): Promise<void> {
   await launch();
   await startRouter(loadPages);
 
-  // The pages are fetched while the player types, the tables last.
+  // At the login page, the pages are fetched while the player types. The tables come last.
   await loadPages().catch(ignoreFailure);
   whenIdle(() => import('./ingame'));
 }

@@ -134,7 +134,7 @@ const lift = (height: number, turn = 0): Motion => ({
     [1.45, 0],
   ],
 });
-/** A whole figure that starts back and comes to rest. */
+/** A whole figure that jumps with fright and comes to rest. */
 const startled: Motion = {
   stretch: [
     [0, 1, 1, 'hold'],

@@ -164,8 +164,7 @@ const figureGroups = [
     [`${spine}/spine_headwin.json`]: winner,
     [`${spine}/spine_headAllIn-aa1.json`]: fire(flame, 11, '#ff7a1a'),
   }),
-  // Few players buy another fire than the plain one: the others have an atlas of their own, which is loaded with the
-  // first seat that shows one.
+  // The other kinds of fire have an atlas of their own, which is loaded with the first seat that shows one.
   figures(`${spine}/parts-allin.json`, 0.6, {
     [`${spine}/spine_headAllIn-aa2.json`]: fire(bolt, 10, '#4db8ff'),
     [`${spine}/spine_headAllIn-aa3.json`]: fire(smoke, 11, '#2f7fd6'),

@@ -14,21 +14,21 @@ export interface Night {
 
 /** The player at one table, from the moment at which he opens it. */
 export interface Sitting {
-  /** The game and the table, for reports. */
+  /** What is played, for reports, such as "video poker at table 12" or "ludo match 34". */
   name: string;
   /** The clock of the game. */
   clock: Clock;
   /** The number of rounds that ended while the player was in them, and on line. */
   rounds: number;
-  /** A number that grows for as long as the game goes on and the client takes part in it. */
+  /** A number that grows until the game, or the client's part in it, comes to a standstill. */
   steps: number;
-  /** True while the service has a line to the player's table. */
+  /** True unless the game needs a line to the client and has none. */
   isJoined(): boolean;
   /** Does what the table is waiting for. */
   tend(): Promise<void>;
   /** Compares screen and service, while the clock is held. */
   compare(): Promise<Comparison[]>;
-  /** Ends what the player has begun, before the table is closed. */
+  /** Ends the sitting, before the client leaves the table. */
   end(): Promise<void>;
 }
 

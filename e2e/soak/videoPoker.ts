@@ -15,7 +15,7 @@ export function playMachine(night: Night, room: Room): Sitting {
   const credit = () => service.world.credit(account, clubId);
   /**
    * The credits that the machine may show. It isn't told what the player buys at other tables, so each credit that he
-   * has had since its last event is right.
+   * has had since it was last told one is right.
    */
   let credits: number[] = [];
 

@@ -9,7 +9,7 @@ export const BACK = 403;
 /** A card or a tile by its number; without one it lies face down. */
 export type Piece = Numeric | null | undefined;
 
-/** A card on a page, in the card style of this number. It is cracked when it has cost the player an insured lead. */
+/** A card on a page, in the card style of this number. It is cracked when it has made an insurance pay. */
 export function cardPicture(alias: Piece, style: number, isCracked = false): HTMLElement {
   const name = cardName(Number(alias));
   const sheet = isCracked && name ? 'crackcardv' : 'cardv';

@@ -12,13 +12,13 @@ export function potsOf(room: Room, hand: Hand): Pot[] {
   return pots(hand).map(({ pot, fromSeatId }) => ({ pot: room.toAmount(pot), fromSeatId }));
 }
 
-/** The pots without the bets of this round, which still lie in front of the seats. */
+/** The pots without the bets of this betting round, which still lie in front of the seats. */
 export function gatheredPots(room: Room, hand: Hand): Pot[] {
   const players = hand.players.map((player) => ({ ...player, paid: player.paid - player.bet }));
   return potsOf(room, { ...hand, players });
 }
 
-/** The gathered pots as a turn tells them: none in the first betting round, when only antes lie in the middle. */
+/** The gathered pots as a turn tells them: none in the first betting round, when at most antes lie in the middle. */
 export const streetPots = (room: Room, hand: Hand) => (hand.round === 'PRE_FLOP' ? [] : gatheredPots(room, hand));
 
 /** What the seat to act may do, as players are told of it; undefined when nobody has to act. */

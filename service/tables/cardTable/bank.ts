@@ -8,7 +8,7 @@ import type { Hand } from './cardGames';
 import { type Betting, type CardTable, seconds } from './cardTable';
 import type { Round, Share } from './round';
 
-/** The milliseconds between the last bet and the cards. */
+/** The milliseconds until the cards come, once nobody is left who may bet. */
 const placedMs = 1000;
 /** The number of seats for which a client keeps challenges. */
 const mostSeats = 9;
@@ -112,7 +112,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
         if (placing) say.to(person, 'requestBet', { countDownSeconds: clock.secondsTo(placing.endsAt) });
         return;
       }
-      // A player who takes part has been asked already: he is only told what he has done.
+      // A player who takes part has been asked already: he is only told how his bets stand.
       const { seatId } = seat;
       // A player who has left without a bet, or has placed none in time, is no rival any more.
       const sent = (challenges.get(seatId) ?? []).filter((other) => round.seats.has(other));

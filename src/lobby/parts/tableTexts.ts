@@ -75,7 +75,7 @@ function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTabl
   };
 }
 
-/** The text key of what the stakes of a game are, where it has no blinds or antes. */
+/** The text key of what the stakes of a game are, where they aren't written as blinds or antes. */
 function labelOf(game: GameId): string {
   const hasLimits = isGame(
     game,

@@ -125,7 +125,7 @@ export function tourneyList(
       area.show();
     };
     const cell = make('th', '', button('', changeSort, cap(column), ' ', column === 'status' ? icon('sort') : ''));
-    // Neither rises nor falls: the status has an order of its own, the other columns leave that of the server.
+    // The list neither rises nor falls: the status has an order of its own, the other columns leave the server's.
     if (column === sort.sortType) cell.ariaSort = 'other';
     return cell;
   }

@@ -49,7 +49,7 @@ export class BoardView extends Container {
   }
 }
 
-/** A square box, which stands by its middle. */
+/** A square box, which is placed by its middle. */
 function square(name: string, size: number, x = 0, y = 0): Container {
   const part = box(name, size, size, 80, x, y);
   part.pivot.set(size / 2);

@@ -19,9 +19,7 @@ import {
 /** The table at one step of a hand. */
 export interface Scene {
   seats: Seat[];
-  /**
-   * The open cards, from the first (0) to the fifth (4). A cracked one has cost a player the lead that he had insured.
-   */
+  /** The open cards, from the first (0) to the fifth (4). A cracked one has made an insurance pay. */
   board: { alias: Numeric; isCracked: boolean }[];
   pots: Amount[];
   /** The premiums that lie in the middle of the table. */
