@@ -1,4 +1,4 @@
-/** A generator of random numbers from 0 to 1; the same seed gives the same ones (mulberry32). */
+/** A generator of random numbers from 0 to just below 1; the same seed gives the same ones (mulberry32). */
 export function createRandom(seed: number): () => number {
   let state = seed >>> 0;
   return () => {

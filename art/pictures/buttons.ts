@@ -39,7 +39,7 @@ function stroke(path: string, colour: string, width: number): string {
   return `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
 }
 
-/** A filled disc with a sign: a button that acts at once. */
+/** A filled disc with a sign: a button that the player can use now. */
 const button =
   (paint: readonly string[], sign: Sign): Draw =>
   (w) =>
@@ -61,7 +61,7 @@ const armed =
     `${round(w, paint, signs[sign]())}<circle cx="108" cy="24" r="21" fill="#fff" stroke="#0b0f16" stroke-opacity=".5" stroke-width="2"/>` +
     `<g transform="translate(108 24) scale(.42) translate(-66 -66)">${tick('#12823f', 17)}</g>`;
 
-/** The disc of a quick bet, on which the table writes the amount. */
+/** The disc of a quick bet, on which the table writes its name, such as "1/2 POT". */
 const quickBet: Draw = (w) =>
   `<circle cx="${w / 2}" cy="${w / 2}" r="${w / 2 - 3}" fill="${vertical('#33465c', '#141d29')}" stroke="${palette.main}" stroke-width="4"/>`;
 

@@ -55,7 +55,7 @@ export const troubles = {
   async terse({ service: { world } }) {
     world.isTerse = !world.isTerse;
   },
-  /** The service tells events twice, until this trouble comes again. */
+  /** The service tells most events twice, until this trouble comes again. */
   async repeats({ service: { world } }) {
     world.isRepeating = !world.isRepeating;
   },

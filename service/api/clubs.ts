@@ -11,14 +11,14 @@ import type { Backend, Endpoints } from './call';
 /** The number that stands for the mini-game among a club's games. */
 const MINI_GAME = MiniGameType.bigSmall;
 
-/** The endpoints of the lobby: the player's clubs, their tables and stakes. */
+/** The endpoints of the lobby: the player's clubs, their tables and stakes, and the exchange rates. */
 export function clubs({ world, tourneys }: Backend): Endpoints {
   /** The number of players who sit at the table; where no dealer runs it, that of its bots. */
   const playersAt = (table: Table) => world.rooms.seated(table.id) ?? table.item.sitPersons;
   /** The table as the lobby's lists show it now. */
   const asListed = (table: Table): ClubTableItem => ({ ...table.item, sitPersons: playersAt(table) });
 
-  /** The club with this id; a club that is gone is refused. */
+  /** The club with this id; the request is refused if there is none, or if it is gone. */
   function existingClub(cid: string | undefined): Club {
     const club = world.club(cid);
     if (!club || club.isGone) throw new Refusal(1003, 'This club does not exist any more.');

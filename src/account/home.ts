@@ -97,8 +97,8 @@ function build(page: HTMLElement): void {
 }
 
 /**
- * Puts the focus in the first empty field, but not on phones, where the keyboard would cover half the page; and tells a
- * player who was logged out why.
+ * Puts the focus in the first empty field, but not on touch screens, where a keyboard would cover part of the page; and
+ * tells a player who was logged out why.
  */
 function greet(page: HTMLElement): void {
   const empty = [...page.querySelectorAll<HTMLInputElement>('.field input')].find((field) => !field.value);

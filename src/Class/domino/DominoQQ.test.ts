@@ -74,7 +74,7 @@ const state = (newState: string, pot?: number, previousControl?: object): Said =
   'stateChange',
   { newState, previousControl, currentPots: pot && [{ pot, fromSeatId: [0, 1, 2] }] },
 ];
-/** The player's four tiles, which are numbers as in `TileId`, and the scores of its two pairs. */
+/** The player's hand: four tiles, which are numbers as in `TileId`, and the scores of its two pairs. */
 const ownHand = { seatId: 0, cards: [12, 18, 0, 8], scores: [4, 5], type: 'none' };
 
 const gameInfo: Said = ['gameInfo', { roundId: 77, forcedBet: { name: '100/200' } }];
@@ -188,7 +188,7 @@ test('events that come twice, an unknown tile and a result for an empty seat cha
   const oddTiles: Said = ['deal', { ...ownHand, cards: [0, 99, 3] }];
   await play(odd, [state('RESET'), ...start.with(start.indexOf(threeTiles), oddTiles)]);
   const tiles = odd.table.users[0]!.showCard.map(({ picture }) => picture.label);
-  // "tb" is the back of a tile, "tbEmpty" the place of one that is still to come.
+  // "tb" is the back of a tile, "tbEmpty" the place of one that was not dealt.
   expect(tiles).toEqual(['t0b0', 'tb', 't0b2', 'tbEmpty']);
 });
 

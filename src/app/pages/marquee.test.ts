@@ -24,7 +24,7 @@ test('notices run in the lobby, and again after a look at the login page', async
     // On the first visit the strip runs empty, until the notices have come.
     finish();
     expect([strip?.hidden, strip?.innerHTML]).toEqual([false, '<span><b>Cup</b> at 20:00</span>']);
-    // The login page does this.
+    // The way to the login page hides the strip.
     $app.hideMarquee();
     expect(strip?.hidden).toBe(true);
   }

@@ -21,7 +21,7 @@ export class WinBox extends Container {
   private readonly txtWinAmount = g.amount('', 36, 'white', 'bold');
   private readonly txtLocalWinAmount = g.localAmount('', 22);
 
-  /** Makes a hidden box. `chip` is a picture before the amount that tells for which bets it was won. */
+  /** Makes a hidden box. `chip` is a picture before the amount, such as the chip of side bets. */
   constructor(
     private readonly table: TableMoney,
     private readonly chip = g.group(),

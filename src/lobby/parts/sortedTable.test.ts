@@ -9,7 +9,7 @@ interface Row {
 const rows = (text: string): Row[] =>
   text.split(' ').map((entry) => ({ id: entry.slice(0, 1), size: Number(entry.slice(1)) }));
 
-/** Opens a table that is sorted by size, the largest first. `text` tells its rows in the form that `rows` reads. */
+/** Opens a table that is sorted by size, the largest first. `text` tells its rows as they are shown: "b9 a5". */
 function open(onChoose = (_: Row) => {}) {
   const { table, show } = sortedTable<Row>({
     columns: [

@@ -14,9 +14,9 @@ import { tableTexts } from './tableTexts';
 const REFRESH_MS = 5000;
 
 /**
- * The tables of a game one by one, with their seats, rules and the time they have left; a tap opens one. With `aof`
- * these are only its all-in-or-fold tables (1) or only the others (0). Those that the player has open already are left
- * out. The list is kept fresh until `scope` ends.
+ * The tables of a game one by one, with their seats and rules, and the time that is left at those that will close; a
+ * tap opens one. With `aof` these are only its all-in-or-fold tables (1) or only the others (0). Those that the player
+ * has open already are left out. The list is kept fresh until `scope` ends.
  */
 export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid = currentClub()): HTMLElement {
   const element = make('ul', 'open-tables');

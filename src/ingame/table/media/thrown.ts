@@ -4,7 +4,7 @@ import { getThrowEmoji, throwEmojiFiles } from '../../Class/UIComponent/throwEmo
 import { g } from '../../canvas/g';
 import { lerp, TimeTween } from '../../TimeTween';
 
-/** The things that can be thrown, by number: the name of its sound, and its scale on a phone and on a tablet. */
+/** The things that can be thrown, by number: the name of each one's sound, and its scale on a phone and a tablet. */
 export const THINGS: [sound: string, phone: number, tablet: number][] = [
   ['chicken', 0.4, 0.65],
   ['moneyFly', 0.5, 0.7],

@@ -15,7 +15,7 @@ import { settlePurchase, TOO_FEW_GEMS } from './gems';
 import { markSeat } from './marks';
 import { oneAtATime } from './oneAtATime';
 
-/** The events that order something for gems: more time, the cards that would have come, and the others' cards. */
+/** The events that order more time, the rabbit and the compulsory show-down. */
 type Purchase = 'extendPollPlayer' | 'buyRabbit' | 'compulsoryShowDown';
 
 /** The events that the buttons listen to. */
@@ -27,20 +27,20 @@ export interface PaidEvents
   connect: [];
 }
 
-/** The prices in gems of cards that the player can look at after the hand. One without cards to show is left out. */
+/** The prices in gems of what the player can look at after the hand. What is not for sale is left out. */
 export interface Looks {
-  /** The price of the "rabbit": the cards that would have come if the hand had gone on. */
+  /** The price of the rabbit: the cards, or at domino qq the tile, that would have come if the hand had gone on. */
   rabbit?: number | undefined;
   /** The price of the compulsory show-down: the cards that the other players have not shown. */
   showDown?: number | undefined;
 }
 
-/** The time for which a seat shows what its player has bought. */
+/** The time for which a seat shows that its player has bought the rabbit or the compulsory show-down. */
 const MARK_MS = 2000;
 
 /**
- * The buttons that cost gems, at tables where players bet in turn: more time, the rabbit (the cards that would have
- * come), and the compulsory show-down (the cards of the others).
+ * The buttons for what is sold at tables where players bet in turn: more time, the rabbit (the cards or the tile that
+ * would have come), and the compulsory show-down (the cards of the others).
  */
 export class PaidButtons extends Container {
   private readonly frmClock: ClockButton;
@@ -52,7 +52,7 @@ export class PaidButtons extends Container {
   /** The number at the clock button: its price or, at a tournament, the time chips left. Undefined hides the button. */
   private clockCost: number | undefined;
   private isOwnTurn = false;
-  /** The number of times that the running turn has been extended. */
+  /** The extensions of the running turn that count towards `mostExtensions`. */
   private extensions = 0;
   /** True when the player has ordered the rabbit in this hand. */
   private triggeredRabbit = false;
@@ -60,7 +60,7 @@ export class PaidButtons extends Container {
   private triggeredCSD = false;
   /** Cancels the wait after which rabbit and show-down are withdrawn. */
   private stopWaiting: Stop = () => {};
-  /** Returns the prices after the hand; undefined while nothing is on offer. */
+  /** Returns the prices of rabbit and show-down, from the result until their offer ends; undefined otherwise. */
   private looks: (() => Looks) | undefined;
   /** The scope of timers and marks that end with the hand. */
   private handScope: Scope;
@@ -82,7 +82,7 @@ export class PaidButtons extends Container {
     this.addChild(this.frmClock, this.frmRabbit, this.frmCompulsoryShowDown, this.frmExtendTime);
   }
 
-  /** Takes from the event that begins a turn what more time costs, and how often this turn was extended. */
+  /** Takes the number for the clock button from the event that begins a turn, and how often this turn was extended. */
   setPrice({ seatId, extendPollPlayerCost, extendPollPlayerCounter, balanceTimeChips }: PollPlayer): void {
     // A turn of another player ends the wait for an answer. The own one doesn't: it may be the same turn, told again.
     if (!this.isOwn(seatId)) this.timeOrders.free();
@@ -92,7 +92,7 @@ export class PaidButtons extends Container {
     this.setClockCost(extendPollPlayerCost, balanceTimeChips);
   }
 
-  /** Shows the clock button on the player's own turn, if he can still buy time. */
+  /** Shows the clock button on the player's own turn, if he can still buy time, and hides it otherwise. */
   setFrmClock(isOwnTurn: boolean): void {
     this.isOwnTurn = isOwnTurn;
     if (isOwnTurn) this.frmClock.prepare();
@@ -107,7 +107,7 @@ export class PaidButtons extends Container {
     this.frmClock.ring(true);
   }
 
-  /** Offers rabbit and show-down after a result, until a second before `seconds` are over. */
+  /** Offers rabbit and show-down after a result; with `seconds`, at most until a second before these are over. */
   offer(looks: () => Looks, seconds?: number): void {
     this.looks = looks;
     this.refresh();
@@ -127,7 +127,7 @@ export class PaidButtons extends Container {
     this.refresh();
   }
 
-  /** Clears the buttons and marks for a new hand. */
+  /** Takes away rabbit, show-down and marks for a new hand. */
   reset(): void {
     this.handScope.close();
     this.handScope = this.table.scope.child();
@@ -154,8 +154,8 @@ export class PaidButtons extends Container {
     cancelCountDown: () => this.withdraw(),
 
     extendPollPlayerRes: (answer) => {
-      // At a tournament, everybody gets the answer to a player whose turn is extended: it doesn't count here. A refusal
-      // for too few gems only goes to the player who has asked.
+      // At a tournament, others may also get the answer to a player whose turn is extended: it doesn't count here. A
+      // refusal for too few gems only goes to the player who has asked.
       if (answer.seatId != null && !this.isOwn(answer.seatId) && Number(answer.code) !== TOO_FEW_GEMS) return;
       this.timeOrders.free();
       if (!settlePurchase(answer)) return;
