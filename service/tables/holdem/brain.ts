@@ -30,8 +30,8 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
         const isCareful = room.random() < temper.care;
         const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
         room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
-          // A table reads what its way of insuring needs: one premium, one for each kind of outs, or one with the ticked
-          // kinds.
+          // A table reads what its way of insuring needs: one premium, one for each kind of outs, or one with the
+          // ticked kinds.
           room.hear(person, order, [
             { potId, amount, leadAmount: Math.floor(amount / 4), chopAmount: 0, leadOuts: 1, chopOuts: 1 },
           ]);
