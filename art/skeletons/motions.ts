@@ -37,12 +37,12 @@ export function show(from: number, until: number, strength = 1, fadeSeconds = 0.
 const counted = <T>(count: number, make: (i: number) => T[]): T[] =>
   Array.from({ length: count }, (_, i) => make(i)).flat();
 
-/** Swells to a size and back, as often as `times` says; seamless. */
-export function pulse(seconds: number, largest = 1.08, times = 1): Motion {
+/** Grows or shrinks by a factor and back, as often as `times` says; seamless. */
+export function pulse(seconds: number, factor = 1.08, times = 1): Motion {
   const beat = seconds / times;
   const beats = counted<Key>(times, (i) => [
     [i * beat, 1],
-    [i * beat + beat / 2, largest],
+    [i * beat + beat / 2, factor],
   ]);
   return { size: [...beats, [seconds, 1]] };
 }

@@ -7,7 +7,7 @@ import type { Handlers } from '../wire/basics';
 import type { CardTableEvents, Seats } from '../wire/cardTable';
 import type { PeerTableEvents } from '../wire/peerTable';
 
-/** Makes the handlers for the common events of tables whose server tells all seats after every change. */
+/** Makes the handlers for the common events of tables whose server tells all seats at once. */
 export function seatEvents(
   table: SeatedTable & { setSeatSummary(seats: Seats): void },
 ): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'> & { connect: [] }> {
@@ -19,8 +19,8 @@ export function seatEvents(
       if (sameId(uid, table.selfUid)) table.afterStandingUp();
       table.setSeatSummary(seatSummary);
     },
-    // This answers a player who wants to stand up; "downgradeToStander" follows when his seat is free. In between, the
-    // menu offers him all that it offers to others.
+    // The player will stand up when the hand is over, and "downgradeToStander" tells when he has. In the meantime the
+    // entries of the menu are enabled again.
     stoodUp({ uid }) {
       if (!sameId(uid, table.selfUid)) return;
       table.setNetworkLight();

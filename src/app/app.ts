@@ -80,7 +80,7 @@ export interface ServerLine {
   /** The line's place in the list. */
   idx: number;
   url: LineHosts;
-  /** The milliseconds that the last answer of the API host took; null while there is none. */
+  /** The milliseconds that the API host took in the last speed test; null until it has answered one. */
   ms: number | null;
   /** The milliseconds that the last round trip on a table's socket took. */
   ws?: number;

@@ -50,7 +50,7 @@ export function withoutBlanks<Said>(said: Said, keepsPlaces = false): Said {
     if (!areRecords) return rows as Said;
     return (keepsPlaces ? rows.map((row) => row ?? {}) : rows.filter((row) => !isBlank(row))) as Said;
   }
-  // Changed in place: to copy a statement of a thousand rows takes some five times as long.
+  // Changed in place, so that a long statement isn't copied.
   const fields = said as Record<string, unknown>;
   for (const [name, value] of Object.entries(fields)) {
     if (value === null && name !== 'errCode') delete fields[name];

@@ -2,8 +2,8 @@ import type { LineReport } from '../../wire/http/session';
 import { $app } from '../app';
 
 /**
- * The server lines, for requests that report them: the host of each, how long its last answer took (`ms`), and the last
- * round trip on a table's socket (`ws`).
+ * The server lines, for requests that report them: the API host of each (`api`), how long it took in the last speed
+ * test (`ms`), and the last round trip on a table's socket (`ws`).
  */
 export function lineReport(): LineReport {
   return Object.assign(

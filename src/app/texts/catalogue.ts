@@ -4,7 +4,7 @@ import type { Catalogue, GameEntry } from '../contracts/shell';
 import { GameType, MiniGameType, TAMBOLA } from '../GameType';
 import { fillPlain, translate } from './texts';
 
-/** The games by their names, and what servers call hands and dominoes in the player's words. */
+/** The names of the games, the ranks of hands in the player's words, and the dominoes. */
 const catalogue: Catalogue = {
   GamesEnum: {},
   resetEnum,
@@ -101,7 +101,7 @@ const HAND_RANKS: Record<HandRank | 'Fold', string> = {
 interface Game {
   /** The name, also a text key. */
   name: string;
-  /** The text key of what the player reads in place of `name`. */
+  /** The text key for `nameCap` and `nameUpp`, if it is not `name`. */
   shown?: string;
   /** The short name for the felt. */
   label?: string;

@@ -43,7 +43,7 @@ export function modeText(table: { gameId: GameId; modeName?: string; tableInfo: 
   if (isGame(gameId, 'DominoQQ', 'PokerCeme')) return ante;
   // Of these games the player reads the name of the mode, if it has one, and not who pays blinds or antes.
   if ($app.tableGameIds.includes(gameId)) {
-    // In the 82 mode, two eights and two twos win as a whole.
+    // In the 82 mode, two eights and two twos are a special hand.
     const extra =
       (isGame(gameId, 'Masuk2') && isSet(isJoker) && 'joker') || (isGame(gameId, 'Masuk8') && isSet(is82) && '82 mode');
     return [modeName, extra && translate(extra, 'capitalize')].filter(Boolean).join(' + ');

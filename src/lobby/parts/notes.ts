@@ -6,8 +6,8 @@ import type { ClubRecord } from '../../wire/http/lobby';
 import { pageDialog } from './pageDialog';
 
 /**
- * The notes for a player who comes into a club. Each function resolves when its note is out of the way. A note that he
- * left without closing it is shown again the next time.
+ * Notes that the player reads without asking for them. Each function resolves when its note is out of the way. A note
+ * that he left without closing it is shown again the next time.
  */
 
 /** Shows the rules of fair play, once in a run of the client. All callers wait for the same answer. */

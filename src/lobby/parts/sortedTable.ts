@@ -26,7 +26,7 @@ interface SortedTableOptions<T> {
   keyOf(row: T): string;
   /** How the table is sorted at first; the player changes it by the headings. */
   sort: Sort;
-  /** Called when the player taps a row. Without it rows can't be chosen. */
+  /** Called when the player chooses a row. Without it rows can't be chosen. */
   onChoose?(row: T): void;
 }
 
@@ -86,7 +86,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
     }
     const value = columns.find(({ name }) => name === sort.sortType)?.value;
     let sorted = value ? sortBy(rows, value, sort.sortRole) : rows;
-    // While the player points at the table its rows stay in place, so that he presses the one he sees.
+    // While the player points at a row, or one has the focus, all stay in place, so that he presses the one he sees.
     if (body.matches(':hover') || body.contains(document.activeElement)) {
       sorted = sortBy(sorted, (row) => shownOrder.get(keyOf(row)) ?? rows.length, 'asc');
     }
@@ -97,7 +97,7 @@ export function sortedTable<T extends object>({ columns, keyOf, sort, onChoose }
   return { table, show };
 }
 
-/** Whether a row has the same fields as before, as most rows of a refresh do. */
+/** Whether all fields of a row are as before, as in most rows of a refresh. */
 function isSame<T extends object>(row: T, before: T | undefined): boolean {
   for (const field in row) if (row[field] !== before?.[field]) return false;
   return true;

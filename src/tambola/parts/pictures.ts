@@ -5,10 +5,7 @@ import { make, showImage } from '../../app/pages/elements';
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}dist/images/game_tambola/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 
-/**
- * A picture of tambola by its name, "icon_trophy". A screen reader passes it over, since the text beside it says the
- * same.
- */
+/** A picture of tambola by its name, "icon_trophy". Screen readers pass it over. */
 export function picture(name: string, className = ''): HTMLImageElement {
   return Object.assign(make('img', className), { src: pictureAddress(name), alt: '', draggable: false });
 }

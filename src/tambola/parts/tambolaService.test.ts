@@ -27,7 +27,7 @@ vi.mock('socket.io-client', () => ({
   },
 }));
 
-// Codes of the server: "00-00" when it has taken an order, "00-01" when it has not, "01-00" when it has cancelled one.
+// Codes of the server: "00-00" when it has taken an order, "01-00" when it has cancelled one. Any other is a refusal.
 // After ten seconds without an answer, the player is told that his order has failed.
 
 /** An order, which buys tickets for several rounds of a room by itself, as the server reports it after a purchase. */
