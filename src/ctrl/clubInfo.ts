@@ -58,8 +58,8 @@ async function requestInfo(silent = false): Promise<MyClubsInfo | undefined> {
 }
 
 /**
- * Keeps an answer, without the record of the player. The clubs with the fewest players (`nnn`) stand first, and the
- * mini-game gets them in this order.
+ * Keeps an answer, without the record of the player. The clubs with the fewest players online (`nnn`) stand first, and
+ * the mini-game gets them in this order.
  */
 function storeInfo({ user: _, ...info }: MyClubsInfo & { user?: unknown }): void {
   lastInfo = { ...info, clubs: [...info.clubs].sort((a, b) => (a.nnn ?? 0) - (b.nnn ?? 0)) };
@@ -89,7 +89,7 @@ function startClubInfoInterval(): void {
   // The player may have come into another club.
   if (getClubInfo()) tellWatchers();
   poll(polling, POLL_MS, async (silent) => {
-    // Tambola has balances of its own.
+    // Tambola asks for the balances itself.
     if (location.hash.includes('tambola')) return true;
     return Boolean(await requestInfo(silent));
   });

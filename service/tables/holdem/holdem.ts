@@ -48,7 +48,7 @@ const paceMs = {
 };
 
 const seconds = {
-  /** The time before a hand that doesn't follow another one. */
+  /** The length of the countdown that comes before some hands. */
   start: 3,
   /** The time for which the result of a show-down stands. */
   showDown: 8,
@@ -88,7 +88,7 @@ export function dealHoldem(room: Room): Dealer {
 
   // From one hand to the next
 
-  /** Begins the next hand as soon as there are players for it, and somebody to see it. */
+  /** Begins the next hand after `waitSeconds`, if there are players for it and somebody to see it. */
   function begin(waitSeconds: number): void {
     if (play.round || isStarting) return;
     const waitingPlayers = missingPlayers(room);
@@ -228,7 +228,7 @@ export function dealHoldem(room: Room): Dealer {
     say.all('revealPrivateCards', said);
     round.reveal = { ...said, ...(said.refund && { refund: { ...said.refund, isRebuild: 1 } }) };
     words.tellRanks();
-    // The last bet has been seen, so the next cards come without it.
+    // The last bet has been seen: later events name the move without its amount.
     if (round.last) round.last = { ...round.last, amount: undefined };
     clock.after(paceMs.reveal, () => runOut(round));
   }

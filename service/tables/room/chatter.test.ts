@@ -25,7 +25,7 @@ test.each([0, 1] as const)('faces are passed on at live-video tables only: %i', 
   ann.account.livePhoto = { file: 'ann.jpg', jpeg: Buffer.of() };
   ann.send('requestPlayerVideo', { uid: ben.account.uid });
   ann.send('updateLiveProPic', {}, 'ann.jpg');
-  // A live photo that belongs to another player is not taken.
+  // A live photo that belongs to another player is not passed on.
   ben.send('updateLiveProPic', {}, 'ann.jpg');
   const heard = [ben.last('receiveVideoRequest'), ben.last('receiveLiveProPic'), enter('cy').last('receiveLiveProPic')];
   expect(heard).toEqual(isVIP ? [{ uid: ann.account.uid }, { seatId: 0 }, { seatId: 0 }] : Array(3).fill(undefined));

@@ -21,7 +21,7 @@ interface Machine {
   roundId: number;
   /** How many times the table's stake the player has bet. */
   multiplier: number;
-  /** The five cards on the screen. */
+  /** The five cards that were dealt, before any exchange. */
   cards: Card[];
   /** The rest of the pack, the next card first. */
   stock: Card[];

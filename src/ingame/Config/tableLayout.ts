@@ -5,7 +5,7 @@ import type { GameId } from '../../wire/basics';
 /** The place (y) of the deal timer while the panel for arranging cards is open, by game. */
 type PanelY = { [Game in GameId]?: number } & { others: number };
 
-/** The places of the things that every table has, whatever is played there, on the phone canvas (1080 × 1920). */
+/** The places of the things that tables of several games have, on the phone canvas (1080 × 1920). */
 const phone = {
   seatScale: 1,
   /**
@@ -62,7 +62,7 @@ const phone = {
   buttonScale: 0.5,
 };
 
-/** The places of the things that every table has, on the tablet canvas (2048 × 2732). `phone` explains each of them. */
+/** The places that `phone` explains, on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   seatScale: 1.5,
   tableInfo: {
@@ -107,7 +107,7 @@ const tablet: typeof phone = {
   buttonScale: 0.75,
 };
 
-/** The places of the things that every table has. */
+/** The places of the things that tables of several games have. */
 export type TableLayout = typeof phone;
 
 /** The layout for the canvas in use. */

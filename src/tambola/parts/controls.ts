@@ -59,7 +59,7 @@ export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => v
   return show;
 }
 
-/** Shows the shared dialog in the look of tambola. */
+/** Shows a dialog in the look of tambola. */
 export function tambolaDialog(title: string, icon: string, options: DlgOptions, callbacks?: DlgCallbacks): void {
   const look = { title, isTambola: true, tambolaHeaderIcon: icon };
   void showDlgOther({ ...look, btnClass: 'oneButtons', btnOneText: 'close', ...options }, callbacks);
@@ -80,7 +80,7 @@ export async function fragmentDialog(
     tambolaDialog(title, icon, {}, { before: ({ body }) => body.replaceChildren(content) });
 }
 
-/** Asks the player whether he wants to leave. `labels` are the words on the two buttons. */
+/** Asks the player whether he wants to leave. `labels` can replace "cancel" and "ok" on the two buttons. */
 export function askToLeave(title: string, icon: string, question: string, labels: DlgOptions, leave: () => void): void {
   tambolaDialog(
     title,

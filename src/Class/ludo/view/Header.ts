@@ -20,9 +20,9 @@ export interface HeaderHooks {
   surrender(): void;
 }
 
-/** The heights of the lines on the plate with the clock, from its middle, and in `room` their greatest width. */
+/** The places (y) of the lines on the plate with the clock, from its middle, and in `room` their greatest width. */
 const PLATE = { names: -62, clock: -8, label: 55, round: 90, room: 390 };
-/** The width of a line with an amount, from the plate to the edge of the table. */
+/** The greatest width of a line with an amount, which stands between the plate and the edge of the table. */
 const AMOUNT_LINE = 325;
 
 /** The top of the table: before a match the player and his credit, then the arena, the clock and the pot. */
@@ -35,7 +35,7 @@ export class Header extends Container {
   private readonly gameHeader = new Container({ visible: false });
   private readonly surrenderBtn: Container;
   private readonly plate = new Container();
-  /** The lines with the pot and the price of a capture. */
+  /** The lines that tell the pot, and what a captured token costs its player. */
   private readonly amounts = new Container();
   private readonly countdownText = digits('0:00', { y: PLATE.clock, size: 76, colour: 0xffe9a0 });
   private readonly labelText = words('', { y: PLATE.label, size: 28, colour: 0x310079 });

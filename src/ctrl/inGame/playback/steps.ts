@@ -9,9 +9,9 @@ export type InsuredStreet = keyof RoundFlow['insurance'];
 export type Policy = RoundFlow['insurance'][InsuredStreet][number];
 
 /**
- * One thing that happens in a hand: a player's move ("action"), bets that are gathered into the pots ("pots"), premiums
- * that are paid ("insurance"), or new open cards ("cards"). The forced bets are the first step ("start"), and what each
- * player has won is the last ("result").
+ * One thing that happens in a hand: a player's move ("action"), bets that are gathered into the pots ("pots"), insurance
+ * that players buy ("insurance"), or new open cards ("cards"). The forced bets are the first step ("start"), and what
+ * each player has won is the last ("result").
  */
 export type Step =
   | { is: 'start' | 'result' }
@@ -22,7 +22,7 @@ export type Step =
 
 export const STREETS = ['pre_flop', 'flop', 'turn', 'river'] as const;
 
-/** The record of a hand, of which any part may be missing. Its lists may have gaps, but not that of the players. */
+/** The record of a hand, of which any part may be missing. */
 export type Flow = { [Part in keyof RoundFlow]?: Partial<RoundFlow[Part]> } & Pick<Partial<RoundFlow>, 'players'>;
 
 /** The moves of a street, in their order. */

@@ -16,7 +16,7 @@ vi.mock('../../../app/requests', async (original) => ({
 
 beforeAll(() => setStage());
 
-/** The list of players in a hand: the one of this client sits on seat 2. */
+/** A list of players with nobody but the one of this client, who sits on seat 2. */
 const players = [{ seatId: 2, uid: 100, name: 'Me', wallet: 600, seated: 1, status: 'playing' }];
 
 /** Opens a table with three jackpot tiers and tickets, and plays events by which the player has a seat. */
