@@ -1,6 +1,6 @@
 /**
- * What lies on the tables of the lobby's pictures, and the tables themselves: one lit cloth in a dark room. Every thing
- * is drawn around its own middle; `at` puts it into the picture.
+ * What lies on the tables of the lobby's pictures, and the tables themselves: one lit cloth in a dark room. Things
+ * are drawn around their middle, chips around the foot of their stack; `at` puts them into the picture.
  */
 import { cardFace, type Rank, type Suit, suit } from '../cards';
 import { actions, define, icon, num, palette, radial, text, vertical } from '../kit';
@@ -94,7 +94,7 @@ export const crownTurn = sign(
 );
 /** The sign of all in or fold. */
 export const allIn = sign(actions.fold, word('ALL', -12, 25) + word('IN', 12, 25));
-/** The sign of the games with the short deck. */
+/** The sign of 6+, which is played with a short deck. */
 export const sixPlus = sign(actions.call, word('6+', 0, 42));
 
 /** The sign of a tournament, 104 wide. */

@@ -111,7 +111,7 @@ export const atlases: Atlases = {
   [`${folder}/vp-sprites.json`]: {
     'misc-board.png': screen,
     'misc-text.png': screen,
-    // The first of the three buttons deals, the second doubles a win, and the third changes the bet.
+    // The first of the three buttons deals, draws and collects, the second doubles a win, the third changes the bet.
     'misc-btn1.png': button(['#f0485a', '#96122a']),
     'misc-btn2.png': button(actions.check),
     'misc-btn3.png': button(actions.call),

@@ -4,8 +4,8 @@ import { tellFailure } from './failure';
 type Operation = (...values: never[]) => unknown;
 
 /**
- * An operation as it is called before its code is there. It resolves with undefined when the code could not be fetched,
- * and the player knows.
+ * An operation whose code is fetched when it is first called. It resolves with undefined when the code could not be
+ * fetched, and the player has been told so.
  */
 export type OnDemand<Op extends Operation> = (
   ...values: Parameters<Op>
@@ -28,7 +28,7 @@ export function onDemand<Name extends string, Module extends Record<Name, Operat
 
 /**
  * Shows the progress overlay while code is fetched. Resolves with undefined when it could not be fetched, and the
- * player knows.
+ * player has been told so.
  */
 export function fetchPart<Part>(coming: Promise<Part>): Promise<Part | undefined> {
   return withProgress(coming).catch(tellFailure);

@@ -8,7 +8,7 @@ import type { Room } from '../room/room';
 import { mostRounds, type Rounds } from '../room/rounds';
 import type { Round } from './holdemRound';
 
-/** Writes down a poker hand while it is played. */
+/** The finished hands of a hold'em table, and what writes down the running one. */
 export interface HoldemRounds extends Rounds {
   /** Writes down who plays, and what they pay before the cards come. */
   begin(round: Round): void;

@@ -42,7 +42,7 @@ export interface Lead {
   takeLead: Card[];
   /** The cards that split the pot. */
   chop: Card[];
-  /** The rival who wins with each card of `takeLead`, then the one who shares with each of `chop`. */
+  /** For each card of `takeLead` a rival who wins with it, then for each of `chop` one who shares the pot. */
   winners: SeatId[];
 }
 

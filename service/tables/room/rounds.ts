@@ -12,12 +12,12 @@ export interface Rounds {
   flow(roundId: Id, viewer: Id): RoundFlow | undefined;
 }
 
-/** The number of rounds that can be looked up. */
+/** The most rounds of one table that can be looked up: its latest. */
 export const mostRounds = 50;
 
 /**
- * Keeps rounds of which there is nothing to play back. `forOthers` tells what of a player's share the others may look
- * up.
+ * Keeps the hands and wins of rounds, but not their course. `forOthers` tells what of a player's part in a round the
+ * others may look up.
  */
 export function keepRecords(
   forOthers: (detail: RoundDetail, record: RoundRecord) => RoundDetail = (detail) => detail,

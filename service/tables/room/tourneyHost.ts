@@ -10,7 +10,7 @@ export interface TourneyHost<Person> {
    * player who chooses his bullets. After a no, the dealer's `walletsChanged` is called once it may.
    */
   mayDeal(): boolean;
-  /** Tells somebody who has come to the table of the level and the break. */
+  /** Tells somebody who has come to the table how the tournament stands, such as its level or a break. */
   greet(person: Person): void;
   /**
    * Redeems bullets (further stacks of chips) between two hands, and takes players away who are out or move to another

@@ -30,10 +30,10 @@ export function getDateText(time: Time): { day: number; month: string; year: num
 /** The day of the week, "mon". */
 export const getDateDay = (time: Time) => DAYS[new Date(time).getDay()];
 
-/** Writes a day of the month as the player's language does. */
+/** Writes a day of the month: 7 as "7", in Chinese as "7日". */
 export const setDateByLang = (day: number | string) =>
   isChinese() ? `${Number.parseInt(String(day), 10)}日` : String(day);
-/** Writes a year as the player's language does. */
+/** Writes a year: 2024 as "2024", in Chinese as "2024年". */
 export const setYearByLang = (year: number | string) => (isChinese() ? `${year}年` : String(year));
 
 /** Writes a date by a pattern: "DD/MM/YYYY", "DD/MM/YY", "hh:mm A" and the like. */

@@ -40,7 +40,7 @@ const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
   [GameType.PokerCeme]: [4],
 };
 
-/** The step of the slider where the launch wants round amounts. */
+/** The smallest step of the slider where the launch wants round amounts. */
 const ROUND_UNIT = 1000;
 
 /**
@@ -78,7 +78,9 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
   return scale;
 }
 
-/** The least and the highest amount, in whole cents, or in whole chips with the launch flag for round amounts. */
+/**
+ * The least and the highest amount, as a rule in whole cents, or in whole chips with the launch flag for round amounts.
+ */
 function range(limits: Limits): [min: Amount, max: Amount] {
   const { minChips, leaveAmount = 0 } = limits;
   const most = affordable(limits);

@@ -63,8 +63,8 @@ function layoutTables(): void {
   base.visible = collapsed && gameTable.length > 0;
   base.show(gameTable.length);
 
-  // When a table has opened or closed, others have moved. For a moment they take no taps, which may be meant for the
-  // table that was there before.
+  // When a table has opened or closed, others may have moved. For a moment they take no taps, which may be meant for
+  // the table that was there before.
   const noTapSeconds = gameTable.length === laidOutCount ? 0 : DOUBLE_TAP_MS / 1000;
   laidOutCount = gameTable.length;
   gameTable.forEach((table, slot) => {

@@ -4,7 +4,7 @@ import { viewOn } from './view';
 const canvas = { width: 1080, height: 1920 };
 
 // Each case: the screen's width and height, the heights of its camera above and its bar below, and the view in units of
-// the canvas, which stands in the middle between camera and bar.
+// the canvas, with the px of one unit as its "scale". The canvas stands in the middle between camera and bar.
 it.each([
   ['as tall as the canvas', [360, 640], [0, 0], { top: 0, clearTop: 0, bottom: 1920, scale: 1 / 3 }],
   ['that is taller than the canvas', [360, 740], [0, 0], { top: -150, clearTop: -150, bottom: 2070, scale: 1 / 3 }],

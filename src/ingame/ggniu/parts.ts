@@ -5,7 +5,7 @@ import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
 import { amountText } from '../table/money';
 
-/** The address of a picture of this game. */
+/** The address of one of ggniu's pictures. */
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}images/ggniu-img/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 
@@ -19,8 +19,8 @@ export function writeSlots(root: ParentNode, texts: Values): void {
 export const chipsText = (amount: Amount | undefined) => amountText({ decimal: 0 }, amount ?? 0);
 
 /**
- * Shows a player's photo in an image, a new one unless there is one already. A crown takes the place of a photo that he
- * does not have, or that can't be had.
+ * Shows a player's photo in `image`, or in a new one. A crown takes the place of a photo that he does not have, or that
+ * can't be loaded.
  */
 export function showPhoto(head: string | undefined, image = make('img', 'photo')): HTMLImageElement {
   const standIn = pictureAddress('ggn-banker-img');

@@ -8,12 +8,12 @@ import type { Handlers } from '../../wire/basics';
 import type { BettingEvents } from '../../wire/betting';
 import type { SeatedTable } from '../table/SeatedTable';
 
-/** Tells the player that something has succeeded. */
+/** Shows a notice in the colour of a success. */
 const succeed = (msg: string) => showNotice({ msg, class: 'success' });
 
 /**
- * The handlers that let a player redeem bullets, the stacks of chips that he may still take: when he wants to, or when
- * he has too few chips.
+ * The handlers for a player's bullets, the stacks of chips that he may still take. He redeems them when he wants to,
+ * and is asked when he has no chips left.
  */
 export function bulletEvents(table: SeatedTable): Handlers<BettingEvents> {
   return {

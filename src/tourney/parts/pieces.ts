@@ -8,7 +8,7 @@ import type { Tourney, TourneyPrice } from '../../wire/tourney';
 import { getBuyIn, getPrize, getSpeed } from '../words/format';
 import './tourney.css';
 
-/* Small things that every view of a tournament has. */
+/* Small things that the views of tournaments share. */
 
 /** What an element can be filled with. */
 export type Content = Node | string;
@@ -37,7 +37,7 @@ export function button(className: string, onPress: () => void, ...content: Conte
 /** The picture of a player. */
 export const photo = (head: string | undefined) => makeImage($app.getHeadUrl(head || '/images/defaultHead.png'));
 
-/** A row of bullets, of which the first `full` are left and the others used up. */
+/** A row of `all` bullets, of which the first `full` are filled and the others are outlines. */
 export const bulletIcons = (full: number, all: number) =>
   make('span', 'bullets', ...Array.from({ length: all }, (_, n) => icon(n < full ? 'bullet2' : 'bullet')));
 
