@@ -1,7 +1,7 @@
 import { GameType, isGame } from '../src/app/GameType';
 import type { HandRank } from '../src/wire/basics';
 
-/** The hands that win a game's jackpot, and how many times the price of a jackpot each of them pays. */
+/** The hands that win a game's jackpot, and how many times the player's stake on it each of them pays. */
 export function payouts(gid: number): { name: HandRank; odds: number }[] {
   // Four tiles of six pips each, four with equal halves, 39 pips or more in all, and 9 or fewer. The ceme games list
   // these hands too, but none is made there: their hands have two tiles.

@@ -70,7 +70,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   let arrived = () => {};
   let roundId: number | undefined;
   let state: string | undefined;
-  /** The player's bet at ggniu, in the round whose bets are taken. */
+  /** The player's bet at ggniu, while bets are taken. */
   let ownBet: number | undefined;
   let isOver = false;
   /** What the player was wrongly offered when he could have bet. */
@@ -180,7 +180,7 @@ export function sitAt(night: Night, room: Room): Sitting {
           room.toAmount(wallet),
         ]),
       );
-      // At ggniu the chips move when the show-down begins, but players are told of it only when it is over.
+      // At ggniu the chips move when the show-down begins, but players are told their new wallets only when it is over.
       const isUntold = isGgniu && state === 'SHOWDOWN';
       const ids = new Set(isUntold ? [] : [...due.keys(), ...Object.keys(wallets)]);
       // The number of a round begins with that of its table.

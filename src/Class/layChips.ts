@@ -33,7 +33,8 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   else side.words = isAtBottom ? 'all' : 'amount';
 
   if (collapsed && !isAtBottom) {
-    // Amounts of this size have room below their chips only. The side bet stands on the seat's side of the bet.
+    // Amounts of this size have room below their chips only. The side bet stands between the bet and the seat; in front
+    // of seats at the top, to the right of the bet.
     bet.stand({ x, y }, scale, room);
     side.stand(
       { x: x + (bet.visible ? (-direction || 1) * CHIP_DISTANCE * bet.scale.x : 0), y },

@@ -9,7 +9,7 @@ import { frameLoop } from './canvas/frameLoop';
 
 /**
  * Offers what is done to the connections of all tables at once: when their line (the way to the servers) is dead or is
- * changed, and when the player has looked at something else for a while.
+ * changed, and when the player looks at something else.
  */
 Object.assign($app, { pauseAppTimer: 0, hasResumed: false, reconnectWSNetwork, resetWSNetwork, switchNetwork });
 
@@ -25,7 +25,7 @@ const SETTLING_MS = 1000;
 
 /** The time of the last change of line (ms). */
 let switchedAt = 0;
-/** The seconds since a table was last heard. */
+/** The seconds since a table was last heard, or the line was changed. */
 let silentSeconds = 0;
 /** The timer that calls `watch` every second. */
 let timer: ReturnType<typeof setInterval> | undefined;
@@ -119,7 +119,7 @@ function pause(): void {
   disconnectTables();
 }
 
-/** Brings the tables back with the player. After a long absence he has left them, and the lobby opens. */
+/** Brings the tables back with the player. After a long absence he has left them, and the client starts anew. */
 function resume(): void {
   $app.pauseAppTimer = 0;
   if (!isAtTable() || $app.hasResumed) return;

@@ -24,7 +24,7 @@ Object.assign($app.gameTableFunc, {
 /** The number of tables that a player can have open. */
 export const MAX_TABLES = 4;
 
-/** Gives a table the next slot, and lets it draw itself and join; undefined when it was closed meanwhile. */
+/** Gives a table the next slot and opens it there; undefined when it was closed meanwhile. */
 export async function placeTable<Table extends OpenTable>(table: Table): Promise<Table | undefined> {
   table.idx = $app.gameTable.length;
   $app.gameTable.push(table);
@@ -55,7 +55,7 @@ function dropTable(table: OpenTable): void {
   closeTable(table, isTournament ? tourneyPage : stakesPage);
 }
 
-/** The fields of its `TableSetup` that a table keeps when it is opened anew. */
+/** The fields of a `TableSetup` that stay the same when the table is opened anew: all but `token`. */
 const SETUP_FIELDS = [
   'tableId',
   'clubId',

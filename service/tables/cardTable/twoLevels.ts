@@ -30,7 +30,7 @@ export function dealTwoLevels(room: Room): Dealer {
   return dealCards(cardGameOf(game), betting, (table, setDone) => openArranging(table, game, setDone))(room);
 }
 
-/** Plays for a bot, which bets as at other tables and lays its cards as the hint proposes. */
+/** Plays for a bot, which lays its cards as the hint proposes, and else plays as at other card tables. */
 export const twoLevelsBrain: Brain = (room, person, temper) => {
   const bet = cardBrain(room, person, temper);
   return (event, args) => {
@@ -61,7 +61,7 @@ function cardGameOf(game: TierGame): CardGame<Card> {
     handSize: game.cards,
     commonCount: 0,
     maxMultiplier: mostPoints(game),
-    // Hands are compared tier by tier, so none has a score or a strength as a whole.
+    // Hands are compared by the way they lie (`laid`), so `score` and `strength` say nothing.
     judge: (hands) => hands.map(hintFor).map((hint) => ({ score: 0, strength: 0, hint, laid: laidAs(game, hint) })),
     write: (hand) => writeTiers(game, (hand as LaidHand).laid),
     againstPlayer: (one, other) => pointsOf(against(one, other)),

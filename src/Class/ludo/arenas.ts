@@ -31,7 +31,7 @@ export interface ArenaOffer {
   total: string;
   /** The part of the buy-in that goes into the pot. */
   pot: string;
-  /** The part of the buy-in with which the player pays for captures. */
+  /** The part of the buy-in from which the player pays when a token of his is captured. */
   wallet: string;
   /** The price of a capture. */
   kill: string;
@@ -49,7 +49,8 @@ export function arenaOffer(tables: readonly LudoArena[], { playerSelection, aren
   const arenaTables = tables.filter(({ rangeType }) => Number(rangeType) === arenaSelection + 1);
   const tableFor = (choice: 0 | 1) => arenaTables.findLast(({ mode }) => (Number(mode) === 0 ? 0 : 1) === choice);
   const table = tableFor(playerSelection);
-  // Without a table for so many players, the lobby shows the price of another one, and the prizes of that for four.
+  // Without a table for so many players, the lobby shows the price of another one, and the prizes of the one for four
+  // if there is one.
   const { units = 0, inGWallet = 0, kill } = table ?? arenaTables.at(-1) ?? {};
   const [gold, silver] = (table ?? tableFor(1))?.prizes ?? [];
   return {

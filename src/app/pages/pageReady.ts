@@ -13,7 +13,7 @@ function loaded(): void {
   addClickResize(document.querySelectorAll<HTMLElement>('button'));
   showProgress(false);
   localize(document.body);
-  // After a reload the client begins anew to tell the service every minute that the player is still here.
+  // The client tells the service every minute that the player is still here. After a reload, this has yet to begin.
   if (!$app.existSession() && !screenOf().isForGuests) $app.extendSession();
 }
 

@@ -90,7 +90,7 @@ export class SeatView {
   /** The dark disc behind the photo of a player who has folded. */
   readonly frmAvatarOverlay = g.sprite('misc-headFrame-overlay.png');
   readonly sitout = g.group('sitout');
-  /** The small card backs beside the photo, which tell that the player holds cards. */
+  /** The small backs beside the photo, which tell that the player holds cards or tiles. */
   readonly frontCard = g.sprite(Texture.EMPTY);
   /** The bubble that says what the player last did. */
   readonly frmDialog = g.group('frmDialog');
@@ -158,7 +158,7 @@ export class SeatView {
     return { x: this.frmSeat.x + scale * x, y: this.frmSeat.y + scale * y };
   }
 
-  /** The distance by which the chips lie lower to leave room for the seat's cards, at tables where all bet at once. */
+  /** How far the chips move down, or up if below 0, to make room for the seat's cards where all bet at once. */
   get chipsDown(): number {
     return 0;
   }
@@ -210,7 +210,7 @@ export class SeatView {
     shrink(this.bubbleText, this.bubble.width - 20);
   }
 
-  /** Shows or hides the small card backs, which tell that the player holds cards. */
+  /** Shows or hides the small backs, which tell that the player holds cards or tiles. */
   showFrontCard(on: boolean): void {
     this.frontCard.visible = on;
   }

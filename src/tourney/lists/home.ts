@@ -79,7 +79,7 @@ function build(root: HTMLElement) {
       return row.element;
     });
   });
-  /** The tournaments that are listed; undefined while they are on their way. */
+  /** The tournaments of the club, of which the list shows some; undefined while they are on their way. */
   let events: Tourney[] | undefined;
 
   function choose(tab: Tab): void {
