@@ -78,12 +78,14 @@ export function createHoldemHistory(room: Room): HoldemRounds {
   /** An insurance policy as the course of the hand shows it. */
   function policyEntry(policy: HoldemResultInsurance) {
     const { amount: main = 0, leadAmount = 0, chopAmount = 0, mandatoryAmount = 0, mandatoryTurnAmount = 0 } = policy;
-    const net = resultOf(policy);
+    const { win, leadWin, chopWin, mandatoryWin, mandatoryTurnWin } = policy;
+    const hasPaid = Boolean(win || leadWin || chopWin || mandatoryWin || mandatoryTurnWin);
     return {
       seatId: flow.players.find(({ uid }) => sameId(uid, policy.targetUid))?.seatId ?? -1,
       amount: main + leadAmount + chopAmount + mandatoryAmount + mandatoryTurnAmount,
-      hit: net > 0 ? (1 as const) : (0 as const),
-      win: net > 0 ? toAmount(net) : 0,
+      hit: hasPaid ? (1 as const) : (0 as const),
+      // The premiums of parts that have paid out nothing are taken off.
+      win: hasPaid ? toAmount(resultOf(policy)) : 0,
     };
   }
 
