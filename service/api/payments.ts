@@ -23,7 +23,7 @@ const FULL_ACCOUNT = OPERATOR_ACCOUNTS[1];
 /** The numbers with which the cashier refuses a deposit or a withdrawal. */
 const refusals = { unknownAccount: 17, tooLittle: 28, tooMuch: 29, fullAccount: 30, pending: 31 };
 
-/** The accounts from which a player pays and to which he is paid; `paymentType` 0 is a bank, 1 an electronic purse. */
+/** The accounts of a player with banks (`paymentType` 0), and his electronic purse (1). */
 const accountsOf = ({ uid, name }: Account) => [
   { paymentType: 0, paymentName: 'Bank Samudra', accountHolder: name, accountNumber: `1020${uid}` },
   { paymentType: 0, paymentName: 'Bank Pelita', accountHolder: name, accountNumber: `3040${uid}` },
@@ -45,7 +45,7 @@ export function payments({ world }: Backend): Endpoints {
   const transfer = (account: Account, amount: number) =>
     world.books.pay(account, account.clubs[0] ?? ClubId.globalLobby, amount, { kind: 'transfer' }, 'IDR');
 
-  /** The number with which a deposit or withdrawal of so many units is refused; 0 when it is fine. */
+  /** The number that refuses a deposit or withdrawal of so many units; 0 when only too little credit can stop it. */
   function refusalOf(account: Account, amount: number): number {
     if (pending.has(account)) return refusals.pending;
     if (!Number.isInteger(amount) || amount < LEAST) return refusals.tooLittle;

@@ -5,7 +5,7 @@ export const LANGUAGES = ['en', 'cn', 'tw', 'id', 'vi', 'th', 'ko', 'pt'] as con
 export type Language = (typeof LANGUAGES)[number];
 
 /**
- * The language that a code from outside stands for; English for an unknown one. Some servers write "vn" for Vietnamese.
+ * The language that a code from outside stands for; English for an unknown one. Partners may write "vn" for Vietnamese.
  */
 export function knownLanguage(code: unknown): Language {
   const lower = String(code).toLowerCase();

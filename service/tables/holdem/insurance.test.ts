@@ -46,8 +46,8 @@ test('the leader is offered the cards that would cost the lead, and at most a th
   expect(termsOf(view, side, 0)).toMatchObject({ most: { all: 133 } });
 });
 
-// A pot is insured when the odds have an entry for its number of players, such as `p2` for two. `notInsurance` is the
-// lowest odds at which it is insured, and the seven outs have odds of 4.
+// A pot is insured only when the odds have an entry for its number of players, such as `p2` for two. `notInsurance` is
+// the lowest odds at which it is insured, and the seven outs have odds of 4.
 test.each<[string, Partial<TableView>, Partial<HandPot>, NoInsurance]>([
   ['too many players', { odds: { p2: odds.p2 } }, {}, noInsuranceReasons.moreThanThree],
   ['too small a pot', {}, { pot: 199 }, noInsuranceReasons.potTooSmall],

@@ -77,7 +77,7 @@ export async function loadLevel(level: Level, open: Open): Promise<HTMLElement |
 /** The requests for the tables, by the part of their names that differs. */
 type Report = 'TotalData' | 'WinLossByGame' | 'BuyGemsData' | 'TableData' | 'RoundsData';
 type Reply<Name extends Report> = ReplyOf<`web/get${Name}.php`>;
-/** The columns of the table that shows the reply to such a request. */
+/** The columns of the table that shows the reply to a `Report`. */
 type Columns<Name extends Report> = Column<Reply<Name>['items'][number], Reply<Name>['total'], Target>[];
 
 const currencyOf = ({ currType }: { currType: string }) => translate(currType, 'upper');

@@ -15,8 +15,8 @@ import type {
 } from './shell';
 
 /**
- * What the services offer to one another. A question resolves with its answer, or with undefined when there is none and
- * the player knows why; an order resolves with whether it was carried out.
+ * What the services offer to one another. Unless its own comment says otherwise, a request that fails resolves with
+ * undefined or false, and the player knows why.
  */
 declare module '../app' {
   interface App extends Login, Session, Preferences, Catalogue, Sounds, Media, News, Extras, TableSlots, QuickSeat {

@@ -64,7 +64,7 @@ it.each(['"><img src=x>', '[html]<img src=x>', '<img src=x>'])('a server message
   expect(document.querySelector('.red')?.textContent).toContain('<img src=x>');
 });
 
-// Some servers write "vn" for Vietnamese. A stored choice that is no language gives English.
+// Partners may write "vn" for Vietnamese. A stored choice that is no language gives English.
 it.each([
   ['zh-CN', undefined, 'cn'],
   ['zh-HK', undefined, 'tw'],

@@ -105,7 +105,7 @@ const reveal: Said = [
         { pot: 400, fromSeatId: [3] },
       ],
       previousControl: { ...allIn, amount: 540 },
-      refund: { rid: 5001, seatId: 3, wallet: 400, stake: 940, refundAmount: 400, show: 1, isRebuild: 0 },
+      refund: { seatId: 3, wallet: 400, stake: 940, refundAmount: 400 },
     },
   ],
 ];

@@ -40,7 +40,7 @@ const { makeRecorder } = onDemand(['makeRecorder'], () => import('./media/Record
  * the writing on the felt.
  */
 export abstract class SeatedTable extends GameTable {
-  /** The number of cards in a player's hand. */
+  /** The number of cards or tiles in a player's hand. */
   readonly userCardQty: number = 2;
   /** The seats as they are drawn, by seat number. */
   users: SeatView[] = [];
@@ -83,7 +83,7 @@ export abstract class SeatedTable extends GameTable {
     this.build();
     this.tourney = this.playTourney?.(this);
     this.joinTable();
-    // On a slow line the table opens before all its pictures are there: they show as soon as they are.
+    // On a slow line the table opens before all its pictures are there: felt and cards are drawn anew when theirs come.
     if (this.files().some((path) => !g.resources[path])) {
       void this.setBackgroundStyle();
       this.setCardStyle();

@@ -39,7 +39,7 @@ export interface Payout extends Pot {
 /**
  * The chips on the felt, and the buttons with which the player bets. `show` draws them as the hand says: chips that
  * still fly are put in their places at once. Cards, the bubbles with the players' last moves, the turn ring, the
- * dealer's button and the winners are drawn by the game.
+ * dealer's button and the winners are drawn elsewhere.
  */
 export interface Betting {
   /** The layer of the pots and of flying chips: above the seats, below the board. */
@@ -59,19 +59,22 @@ export interface Betting {
   timeUp(): void;
   /** Brings the buttons back when the player's turn has been made longer, though its time was up. */
   moreTime(): void;
-  /** Shows a move that was just made: its sound is played, and the chips of the bet fly. Called after `show`. */
+  /**
+   * Shows a move that was just made: chips fly to its bet, and its sound is played, unless the player has heard it when
+   * he made the move. Called after `show`.
+   */
   acted(move: PreviousControl): void;
 
   /** Lets a single chip fly from a seat to its bet, which is hidden until the chip arrives. */
   throwChip(seatId: SeatId): Promise<void>;
   /** Moves the bets to the pots. */
   gather(): Promise<void>;
-  /** Moves an uncalled bet back to its seat. */
+  /** Moves the part of a bet that nobody has called back to its seat. */
   giveBack(refund: Refund): Promise<void>;
   /** Moves the pots to their winners. `arrive` is called once for each winner, when his chips are there. */
   payOut(pots: readonly Payout[], arrive: (seatId: SeatId) => void): Promise<void>;
 
-  /** Clears the felt for a new hand. Flying chips vanish, and code that awaits them never goes on. */
+  /** Clears the felt for a new hand. Code that awaits chips which have not arrived yet never goes on. */
   reset(): void;
 }
 

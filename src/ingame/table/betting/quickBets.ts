@@ -35,7 +35,7 @@ const THREE_QUARTERS_POT = 4;
 /** The number of the quick bet of all chips. */
 const ALL_IN = 9;
 
-/** The games without "all in" among the quick bets, unless the player chooses it: omaha and domino qq. */
+/** The games without "all in" among their usual quick bets: omaha and domino qq. */
 const WITHOUT_ALL_IN: readonly GameId[] = gamesOf('Holdem3', 'DominoQQ');
 
 /**

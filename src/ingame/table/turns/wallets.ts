@@ -6,7 +6,7 @@ import { isBetting, isPaidBack, isRejoin, moveKey, type TurnHand } from './moves
 /** A table whose players bet in turn. `before` is the state of the hand before the last event. */
 export type TableWithTurns = GameTable & { before: TurnHand };
 
-/** The events that tell a player's wallet during the betting. */
+/** The events of both hold'em and domino qq that tell a player's wallet during the betting. */
 type Events = Pick<BettingEvents, 'pollPlayer'> & {
   stateChange: [{ previousControl?: PreviousControl; rejoin?: Flag }];
 };

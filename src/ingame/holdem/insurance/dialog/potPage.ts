@@ -24,11 +24,11 @@ import { coverSection, figure } from './coverSection';
 /** The elements of a pot's page, and what keeps them up to date. */
 export interface PotPage {
   parts: HTMLElement[];
-  /** Writes what changes while the buyer makes up his mind. */
+  /** Shows the pot, its premiums and what was decided as they stand now. */
   draw(): void;
 }
 
-/** The page of a pot: who is in it, which cards cost the leader his lead, and what it costs to insure it. */
+/** The page of a pot: who is in it, which cards cost the leader the pot or split it, and what the insurance costs. */
 export function potPage(insurance: InsuranceControls, pot: OfferedPot): PotPage {
   const { table } = insurance;
   const { terms } = pot;
@@ -67,7 +67,7 @@ export function potPage(insurance: InsuranceControls, pot: OfferedPot): PotPage 
     write(mandatory, due ? `${chips(due)} ${translate('premium mandatory insurance will be purchased')}` : '');
   }
 
-  // Where nothing is for sale, the page shows the odds, which are too low or unknown.
+  // Where nothing is for sale, the odds stand in the place of the premiums.
   const lowOdds = figure('odds', make('b', '', String(shownOdds(terms, pot.record, pot.choice))));
   lowOdds.classList.add('ins-negative');
   const covers = sections.length ? sections.map(({ element }) => element) : [lowOdds];
