@@ -25,7 +25,10 @@ export interface Story {
   hasStream?: boolean;
   /** True for a player whose lobby has the floating ball that opens the mini-games. */
   hasMiniGame?: boolean;
-  /** True for a player whose first ticket at tambola wins the top line, and ends one number short of a full one. */
+  /**
+   * True for a player whose first ticket in each round of tambola wins the top line, and ends one number short of a full
+   * one.
+   */
   isLucky?: boolean;
   /** The seconds after which the service ends the session. */
   endsAfter?: number;
@@ -81,7 +84,7 @@ export function storyOf(acc: string): Story | undefined {
   return Object.hasOwn(stories, name) ? stories[name] : undefined;
 }
 
-/** The account of a player who logs in for the first time. */
+/** Opens an account for a new player, with what the story of his login name gives him. */
 export function welcome(world: World, acc: string): Account {
   const story = storyOf(acc);
   const wealth = story?.wealth ?? 1;

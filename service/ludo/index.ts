@@ -61,7 +61,7 @@ export function attachLudo(world: World, { info }: Sockets): Desk {
     for (const said of desk.welcome(account)) socket.emit('ludoKing', spared(said));
 
     socket.on('ludoKing', (sent) => {
-      // Another device may have taken the session meanwhile.
+      // The session may have ended since its socket was opened.
       if (!world.session(sessionId)) return;
       const command = fieldsOf(sent);
       if (command.cmd === 'subscribePlayerCount') {

@@ -203,7 +203,7 @@ export const plans: Record<number, Plan[]> = {
 
 /**
  * How many times the first level's stakes each level has. They grow so fast that with levels of a minute all is over
- * within ten minutes.
+ * within ten minutes of play.
  */
 const growth = [1, 2, 5, 16, 50, 160, 500, 1000, 2000, 4000, 8000, 16_000];
 

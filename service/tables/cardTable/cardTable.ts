@@ -19,7 +19,7 @@ import type { CardGame, Hand, Worth } from './cardGames';
 import { type CardRounds, createCardHistory } from './cardHistory';
 import type { Round, Share } from './round';
 
-/** A table where everybody bets first, then looks at his cards, and all hands are compared at once. */
+/** A table where all look at their cards, or lay them, at the same time, and then all hands are compared at once. */
 export interface CardTable {
   room: Room;
   cards: CardGame;
@@ -35,7 +35,7 @@ export interface Looking {
   begin?(round: Round): void;
   /** The fields that the deal tells a player besides his cards; also when he comes back. */
   told(hand: Hand, seatId: SeatId, round: Round): object;
-  /** Called when the time is over, to write into each hand what the result tells of it. */
+  /** Called before the hands are compared, to write into each what the result tells of it. */
   end?(round: Round): void;
   hears: Dealer['hears'];
 }
@@ -45,7 +45,10 @@ export type OpenLooking = (table: CardTable, setDone: (seatId: SeatId) => void) 
 
 /** How a game takes chips in and pays them out. */
 export interface Betting {
-  /** The stakes as players are told them. `forcedBet.name` is what each of them pays into the pot. */
+  /**
+   * The stakes as players are told them. In `forcedBet`, `name` is what each of them pays into the pot; a `minBet` alone
+   * is what a point costs.
+   */
   info:
     | Pick<BankerEvents<Piece>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'>
     | { forcedBet: { name: number } | { minBet: number } };
@@ -59,13 +62,13 @@ export interface Betting {
   begin?(round: Round): void;
   /** Clears what belongs to the round, when it is over. */
   end?(): void;
-  /** Lets players place their bets, and calls `done` when that is over. */
+  /** Takes the bets, if players place any, and calls `done` when the cards can be dealt. */
   open(round: Round, done: () => void): void;
   /** Called when a player will place no more bets: ends the time to bet if all others are done. */
   endIfDone?(): void;
   /** Tells somebody who comes in while a round is on how far the bets are. */
   greet(person: Person, round: Round): void;
-  /** Moves the chips, and tells what became of them. */
+  /** Moves the chips, and returns what the round brought each seat. */
   settle(round: Round): Map<SeatId, Share>;
   hears: Dealer['hears'];
 }
@@ -84,7 +87,7 @@ const paceMs = {
   own: 2700,
   /** The time from the last look at the cards to the showdown. */
   peeked: 1000,
-  /** The time for which the result stands. */
+  /** The time for which the result stands when all hands are open. */
   show: 6000,
   /** The time that the result stands longer when a jackpot was won. */
   jackpot: 4000,
@@ -94,13 +97,13 @@ const paceMs = {
 
 /** The seconds for which a round waits for its players. */
 export const seconds = {
-  /** The time before a round begins. */
+  /** The time before a round when the table has waited for players. */
   start: 3,
   /** The time for which a late answer still counts. */
   grace: 1,
 };
 
-/** Makes the dealer of a game in which everybody bets, then looks at his cards; all hands are compared at once. */
+/** Makes the dealer of a game in which all look at their cards, or lay them, at the same time. */
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
   return (room: Room): Dealer => {
     const { clock, table } = room;
@@ -129,7 +132,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
      * `undecided` has the seats for which it still goes on.
      */
     let peel: { endsAt: number; canEndAt: number; undecided: Set<SeatId>; stop: () => void } | undefined;
-    /** The result, from the moment when everybody is told of it until the next round. */
+    /** The result, from the moment when everybody is told of it until the table is cleared. */
     let shown: Result | undefined;
 
     // From one round to the next
@@ -154,7 +157,7 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
       else say.to(person, 'updateWaitingPlayers', { waitingPlayers: missing });
     }
 
-    /** Begins a round as soon as there are players for it, and somebody to see it. */
+    /** Begins a round after `waitSeconds`, if there are players for it, and somebody to see it. */
     function begin(waitSeconds: number): void {
       if (round || isStarting || !canBegin()) return;
       isStarting = true;

@@ -17,7 +17,7 @@ export interface PanelButtonOptions {
   waitMs?: number;
 }
 
-/** A wide button with a word on it. Its position is its middle. */
+/** A wide button with a text on it. Its position is its middle. */
 export class PanelButton extends Container {
   private readonly btnText;
   private readonly ground;

@@ -46,7 +46,7 @@ export function tableRow(item: Report['items'][number]): HTMLElement {
   return row(startTime, about, 'win/loss', [dayAmount(item.result)]);
 }
 
-/** Any amount below 0, for the colour of what the player has lost. */
+/** Any amount below 0: it gives the price of gems the colour of a loss. */
 const LOSS = -1;
 
 /** Writes a duration, "01:05", as "1H 5M". */

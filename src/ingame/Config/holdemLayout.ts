@@ -1,6 +1,6 @@
 /**
- * The places of the parts of a hold'em table, on the phone canvas (1080 × 1920). Names that begin with `vxk` belong to
- * the edition with `velkarmode`.
+ * The places of the parts of a hold'em table, on the phone canvas (1080 × 1920). Those whose names begin with `vxk` come
+ * from the editions with `velkarmode`, and hold in all.
  */
 export const phoneHoldem = {
   /** The scale of the spotlight on other players, which is multiplied by that in `othersSpotlight`. */
@@ -148,7 +148,7 @@ export const tabletHoldem: HoldemLayout = {
   compulsorySD: { x: 30, y: 2200, scale: 1.5 },
   insurancePots: { y: 1290, scale: 1.5 },
   showHideIns: { scale: 1.5, posY: 1700 },
-  // The row of bet buttons is drawn at the scale 1.5, so places on the canvas are divided by that.
+  // The row of bet buttons is drawn at the scale 1.5, so distances on the canvas are divided by that.
   betButtonPosition: [
     { x: 692 / 1.5, y: 290 / 1.5 },
     { x: 1356 / 1.5, y: 290 / 1.5 },

@@ -21,10 +21,7 @@ export interface GgniuTable extends GameTable {
   isWaiting: boolean;
   /** The scope that ends with the round. */
   round: Scope;
-  /**
-   * Shows something that is for some players only, such as a card to scratch. It waits here until a list of players
-   * tells that it is for this one, or its phase is over.
-   */
+  /** Shows what waits for a list of players to tell whether it is for the player himself, such as a card to scratch. */
   unseen: (() => unknown) | undefined;
 
   /** Begins a phase of the round. */
@@ -47,7 +44,9 @@ export interface GgniuTable extends GameTable {
   buyChips(): Promise<void>;
   /** Asks the banker to add chips of his own to the bank, or to give it up. */
   topUpBanker(demand: GgniuEvents['bankerShouldBuyIn'][0]): Promise<void>;
-  /** Sends a line to the chat; false when the player has no seat, or it could not be sent. */
+  /**
+   * Sends a text, or the address of a picture, to the chat; false when the player has no seat, or it could not be sent.
+   */
   say(event: 'chatText' | 'chatImage', content: string): boolean;
   /** Opens the live score, as soon as the server has sent its figures. */
   showLiveScore(): void;

@@ -10,7 +10,7 @@ export interface Profile {
   statistics: Partial<PlayerStatistics>;
   /** The player's own name. */
   name: string;
-  /** The name that the viewer reads: the one that he has given the player, else `name`. */
+  /** The nickname that the viewer has given the player, else `name`. */
   shownName: string;
   isOwn: boolean;
 }
