@@ -8,7 +8,7 @@ export const HOLDEM_STAKES = `#/gamepage/${GameType.Holdem1}/0`;
 export interface ChosenTable {
   /** The milliseconds until the table's felt was seen. */
   ms: number;
-  /** The table's entry in the client's own list. */
+  /** The table's entry in the list of open tables that the client stores. */
   entry: unknown;
 }
 

@@ -83,7 +83,7 @@ export function session({ world, sockets }: Backend): Endpoints {
       return done;
     },
     'extendSession.php': () => done,
-    // A guest gets a session too: his captcha and his codes belong to it.
+    // A guest gets a session too: his captcha and the codes that are texted to him belong to it.
     'setLang.php': ({ fields }) => ({ _sessid: fields._sessid || randomUUID() }),
     'trace.php': () => done,
     'getInfo.php': ({ account }) => {

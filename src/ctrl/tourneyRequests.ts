@@ -27,7 +27,7 @@ export const tourneyRequests = {
   unRegisterTourneyAPI: (entry) => unregister(entry),
 } satisfies Partial<GameList>;
 
-/** Asks for the tournaments of a club; undefined when there was no answer. */
+/** Asks for the tournaments of a club; undefined when that fails. */
 export const getTournamentAPI = async (cid: Id, silent?: boolean) =>
   tourneysOf(await ajaxJsonp('getClubTables.php', { cid }, { hidesProgress: true, hidesFailure: silent }));
 
@@ -86,7 +86,7 @@ async function detailOf(reply: EventDetail | undefined): Promise<EventDetail | u
 
 /**
  * Leads to the list of tournaments, unless the player has gone on, is at his tables or has several of them open. Always
- * returns false, which leaves the refusal to be told in a notice.
+ * returns false, so that the refusal can get its notice.
  */
 function leaveTourney(address: string): false {
   const mayLeave = location.hash === address && screenName() !== 'gametable' && $app.gameTable.length <= 1;
@@ -98,7 +98,7 @@ function leaveTourney(address: string): false {
 export const getTournamentSummaryPrize = async (tyid: Id) =>
   (await ajaxJsonp('tourney/getPrizeList.php', { tyid }, { hidesProgress: true }))?.pay;
 
-/** The number by which support knows a registration that the service has not confirmed. */
+/** The number in the notice about a registration that the service has not confirmed. */
 const UNCONFIRMED = 4405;
 
 /** Registers the player for a tournament. With `isStrict`, a reply without an `errCode` counts as a failure. */
@@ -109,7 +109,7 @@ export async function register(entry: Registration, options: { isReEntry?: boole
     return undefined;
   }
   if (reply && options.isReEntry) succeed('You have successfully re-entered this event!');
-  // Whoever fills the event gets no notice: the list shows the further one that opens then (`cloneTYID`).
+  // Whoever fills the event gets no notice. `cloneTYID` is the further one that opens then.
   else if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
   return reply;
 }

@@ -15,7 +15,7 @@ export interface Hand {
   toAct?: SeatId;
   /** The bet that has to be matched in this round: at first the full blind, even if its player had fewer chips. */
   highest: number;
-  /** The last full raise, which is the least for the next one. */
+  /** The least by which a bet can be raised now: the last full raise, or at first the smallest bet. */
   raise: number;
   /** The number of bets and raises in this round; the blinds count as one. */
   raises: number;
@@ -67,7 +67,7 @@ export interface Choices {
   /** True also for the first bet of a round, which is made by the move "raise". */
   canRaise: boolean;
   canAllIn: boolean;
-  /** True when all in is the only way to stay. */
+  /** True when the player can only go all in or fold. */
   mustAllIn: boolean;
   /** The chips that a call adds to the bet. */
   call: number;

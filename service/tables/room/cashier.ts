@@ -59,9 +59,8 @@ export function cashier(room: Room) {
   }
 
   /**
-   * Takes the price of chips with its tax from the player's club balance; false when he has too little. Only new chips
-   * are taxed: the amount `taxFree`, which a player brings back, was taxed before, and bots play with the house's
-   * chips.
+   * Takes the price of chips with its tax from the player's club balance; false when he has too little. There is no tax
+   * on the amount `taxFree`, which a player brings back to the table, nor on the chips of bots.
    */
   function takePrice({ account }: Person, amount: number, taxFree = 0): boolean {
     const tax = new Big(account.isBot ? 0 : Math.max(0, amount - taxFree))
@@ -204,7 +203,7 @@ export function cashier(room: Room) {
     /** Moves all chips of a seat that is left to the player's club balance. */
     payBack(seat: Seat): void {
       const chips = seat.wallet + seat.topUp;
-      // A player who comes back soon has to bring these chips again.
+      // A player who comes back soon has to bring these chips again, but not at a table with a bank.
       if (chips) room.leftWith.set(String(seat.person.account.uid), { chips, at: room.clock.now() });
       seat.person.score.withdraw += chips;
       seat.wallet = 0;

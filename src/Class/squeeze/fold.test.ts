@@ -34,7 +34,7 @@ test.each<[Hold, way: Pair, foldStart: Pair, foldEnd: Pair, faceEnd: Pair]>([
       [face.x, faceEnd[0]],
       [face.y, faceEnd[1]],
     ] as const) {
-      // The card's corners are rounded, so its furthest point lies a little beside `end`.
+      // The corners are rounded: the furthest point of one lies a little beside `end`.
       if (end !== 0.5) expect(Math.abs(place - end)).toBeLessThan(0.06);
     }
   },

@@ -15,13 +15,13 @@ import type { RequestOptions } from './libraries';
 
 /** The pages by handler; each takes the parts of its address as texts. */
 export interface Routes {
-  /** The login page. Most players begin with it, so the client fetches nothing else until it is there. */
+  /** The login page. */
   home(): Promise<void>;
   /** The registration of a new account. */
   regist(): void;
-  /** The choice of a name, after the first login by Facebook. */
+  /** The choice of a name, for a player from Facebook who has none. */
   fbregist(): void;
-  /** The choice of a photo and a name, after the first login. */
+  /** The choice of a photo and a name, for a player who has no photo yet. */
   init_profile(): void;
   /** The request for a new password. */
   reset_pswd(): void;
@@ -63,6 +63,7 @@ export interface Routes {
   lb_cashier(): void;
   /** The statement of a club by days and games. Nothing reads its `week`. */
   club_statement(cid: string, week: string): void;
+  /** The statement of one day. `week` is only a part of the address to which the page leads back. */
   club_statement_detail(cid: string, date: string, week: string): void;
   create_club(): void;
   manage_club(cid: string): void;
@@ -120,8 +121,8 @@ export interface GameList {
   /** Asks for the tournaments of the current club that were over on a day, "YYYY-MM-DD". */
   getTourneyByDate(date: string): Promise<Tourney[] | undefined>;
   /**
-   * Asks for a tournament. One that is over comes from the archive. A refusal leads a player in the lobby to the list
-   * of tournaments.
+   * Asks for a tournament. One that is over comes from the archive. A refusal can lead a player in the lobby to the
+   * list of tournaments.
    */
   getTourneyDetail(tyid: Id): Promise<TourneyDetails | undefined>;
   getCompletedTourney(tyid: Id): Promise<TourneyDetails | undefined>;
@@ -134,15 +135,15 @@ export interface GameList {
   setLegend(gid: GameId): void;
 
   /**
-   * Asks for the leader boards, the newest first. `type` is 1 to 4 for one kind of games, as "getLeaderBoard.php" has
-   * them, and 5 for the best ten of the month in each kind.
+   * Asks for leader boards. A `type` of 1 to 4 stands for one kind of games, as "getLeaderBoard.php" has them: its boards
+   * come with the newest first. 5 stands for the best ten of the newest month in each kind.
    */
   getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined>;
 }
 
 /** The frame of the lobby pages; `openPage` sets it up for each of them. */
 export interface NavMenu {
-  /** Makes header and footer, once; both are hidden until they are shown. */
+  /** Makes header and footer, once. */
   makeHeaderAndFooter(): Promise<void>;
   showAllNavMenu(withFooter?: boolean): void;
   hideAllNavMenu(): void;

@@ -18,7 +18,7 @@ export async function startRecord(): Promise<StopRecord> {
 }
 
 /**
- * Records in a browser. Each browser has a format of its own, so the sound is turned into WAV, which all players can
+ * Records in a browser. Browsers record in different formats, so the sound is turned into WAV, which all players can
  * hear.
  */
 async function startRecord_browser(): Promise<StopRecord> {

@@ -22,7 +22,7 @@ Object.assign($app.gameTableFunc, {
     (await ajaxJsonp('getJackpotPayout.php', { gid }, { hidesProgress: true }))?.item,
 });
 
-/** The scope of each panel that is shown. */
+/** The scope of each panel from the last time that it was shown. */
 const openPanels = new WeakMap<HTMLElement, Scope>();
 
 /** Slides a panel in. The scope that it returns ends when the panel closes. */

@@ -44,7 +44,7 @@ export const PATTERNS: Record<TambolaPattern, Pattern> = {
 /** The keys of the prizes, in the order in which the room lists them. */
 export const PATTERN_KEYS = Object.keys(PATTERNS) as TambolaPattern[];
 
-/** The prizes in the order in which they are mostly won, the small ones first. */
+/** The prizes from the smallest share of the pool to the largest. */
 export const USUAL_ORDER: TambolaPattern[] = ['Early5', 'Corners', 'TopLine', 'MiddleLine', 'BottomLine', 'FullHouse'];
 
 /** The name of a prize; empty for one that this client doesn't know. */

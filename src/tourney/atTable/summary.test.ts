@@ -21,6 +21,6 @@ test('a re-entry is for the tournament and the club of its table, whatever the l
   location.hash = '#/gametable';
   store.set('cid', 1);
   await queueTourneySummary({ tyid: 7, clubId: 9, selfUid: 100 });
-  // The player's prize, the event and his re-entry are asked for.
+  // The prizes, the event and the player's re-entry are asked for.
   expect(asked).toMatchObject([{ tyid: '7' }, { tyid: '7', cid: '9' }, { tyid: '7', ucid: '9' }]);
 });

@@ -32,7 +32,7 @@ export interface EntryOptions {
 
 /**
  * Asks whether the player registers or re-enters, and does so. Resolves with true when it is done, false when it
- * fails, and undefined when the player thinks better of it.
+ * fails, and undefined when the player has not confirmed it.
  */
 export async function askToRegister(tourney: TourneyDetails, options: EntryOptions): Promise<boolean | undefined> {
   const { tyid, tbExCode, userExCode } = tourney;

@@ -16,14 +16,13 @@ export class Felt extends Container {
   private readonly below = new Sprite();
 
   constructor(picture: Texture) {
-    // While a table changes its size, it lies over others: taps between its seats end here, and not at those.
+    // Taps between the seats end here, and reach nothing behind the table.
     super({ label: 'tableImage', eventMode: 'static' });
     this.addChild(this.above, this.below, this.table);
     this.setPicture(picture);
     followView(this, ({ top, bottom }) => {
       const stripHeight = ROOM_SHARE * $app.canvasHeight;
-      // Both scales are negative, which mirrors the strips: light and shadow go on smoothly where they meet the
-      // picture.
+      // A negative scale mirrors a strip: light and shadow go on smoothly where it meets the picture.
       this.above.scale.y = top / stripHeight;
       this.below.y = bottom;
       this.below.scale.y = ($app.canvasHeight - bottom) / stripHeight;
