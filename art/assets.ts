@@ -16,8 +16,8 @@ export interface Asset {
   /** The height in units of the canvas, or of the page. */
   h: number;
   /**
-   * The point by which the picture is placed, and the scales at which it is shown. It begins with "page" for a picture
-   * that pages show, and is the length of a sound.
+   * How the game places and scales the picture, in words that begin with "page" if pages show it; for a sound, its
+   * length.
    */
   anchor: string;
   /** What the asset is, in words for whoever draws it. */

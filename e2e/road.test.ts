@@ -10,7 +10,7 @@ import { enter } from './browser';
 import { address, browser, options, service, touch } from './client';
 import { at, buttonAt, phone, seatAt } from './phone';
 
-// The service plays ten times faster, but players have their usual time for a move.
+// The service plays ten times faster, but gives players no less time for a move.
 options.speed = 10;
 
 const { posY } = phoneHoldem.betBtns;
@@ -63,8 +63,8 @@ test('from the login to a table and back: a lost line and a reload cost nothing,
 });
 
 /**
- * Follows what goes over the line between page and table: the last question to a player, the number of finished hands,
- * and of the moves that were sent.
+ * Follows what goes over the line between page and table: the last question to a player in this betting round, and the
+ * numbers of finished hands and of moves that were sent.
  */
 function listen(page: Page) {
   const line = { poll: undefined as PollPlayer | undefined, hands: 0, moves: 0 };

@@ -29,8 +29,8 @@ export async function encodeMp3(samples: Float32Array, rate: number, bitrate: 64
   info.writeUInt32BE(3, tag + 4);
   info.writeUInt32BE(frames, tag + 8);
   info.writeUInt32BE(info.length + sound.length, tag + 12);
+  // The name of the encoder, and the samples to leave out at both ends, 12 bits for each.
   info.write('LAME3.100', tag + 16);
-  // The samples to leave out at both ends, 12 bits for each.
   info.writeUIntBE((delay << 12) | padding, tag + 37, 3);
   return Buffer.concat([info, sound]);
 }

@@ -14,7 +14,7 @@ export interface Backend {
   hall: Hall;
   /** The ports of the two server lines. */
   ports: readonly [number, number];
-  /** The hosts by which players reach the lines, when that is not this machine. */
+  /** The names by which players reach the two lines when a proxy with https stands before them. */
   hosts?: readonly string[] | undefined;
 }
 

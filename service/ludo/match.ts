@@ -31,7 +31,7 @@ export interface MatchHooks {
 
 export type Match = ReturnType<typeof openMatch>;
 
-/** One match in an arena: it fills, is played until somebody has won or the time is up, and is paid out. */
+/** One match in an arena: it fills, is played, and is paid out. */
 export function openMatch(world: World, arena: LudoArena, rid: number, hooks: MatchHooks) {
   const clock = createClock(world.speed);
   const random = createRandom(world.random() * 2 ** 32);

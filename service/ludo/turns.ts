@@ -51,7 +51,7 @@ export function takeTurns(game: Game) {
   let turn: Turn | undefined;
   /** Calls off what happens next. */
   let cancel = () => {};
-  /** The next throws, where a test or the command "preset" has chosen them. */
+  /** The next throws, where the command "preset" has chosen them. */
   const presets: number[] = [];
 
   /** Sets what happens next in the match, in place of what was set before. */
@@ -92,7 +92,7 @@ export function takeTurns(game: Game) {
     }
   }
 
-  /** Throws or moves for a player. */
+  /** Throws, moves or passes for a player. */
   function playFor(current: Turn): void {
     const move = bestMove(current.moves, current.player.seat);
     if (!current.dice) throwDie(current);
@@ -189,7 +189,7 @@ export function takeTurns(game: Game) {
       cancel();
     },
 
-    /** The turn as it stands, for a player who comes back. */
+    /** The turn as it stands. */
     asItStands(): Pick<LudoMatch, 'currentSeatId' | 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'> {
       const countDownExpired = turn ? game.realTimeOf(turn.endsAt) : 0;
       return { currentSeatId: turn?.player.seat ?? '', countDownExpired, dice: turn?.dice ?? 0, ...choices() };

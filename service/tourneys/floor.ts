@@ -38,7 +38,7 @@ export function createFloor(event: Event, house: House, director: Director) {
 
   /** Opens another table of the tournament. */
   function openTable(maxPersons = plan.seats): EventTable {
-    // The stake of 1 holds only until `setStakes` writes that of the level.
+    // The stake of 1 stands in for those of the level, which `setStakes` writes into `item`.
     const record = makeTable(world, house.nextTableId(), event.clubId, plan.gameId, plan.currency, '1', { maxPersons });
     // With `isCSD`, players could pay to see everybody's hand.
     Object.assign(record.item, { name: plan.name, isInsurance: 0, isCSD: 0 });
@@ -170,7 +170,7 @@ export function createFloor(event: Event, house: House, director: Director) {
       for (const [n, { entrant }] of drawn.entries()) seat(entrant, event.tables[n % event.tables.length]);
     },
 
-    /** Gives all tables the stakes of the new level. */
+    /** Gives all tables the stakes of the level that begins. */
     raiseStakes(): void {
       for (const { room } of event.tables) {
         setStakes(room.table);

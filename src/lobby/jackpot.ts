@@ -27,7 +27,7 @@ $app.routes.jackpot = async () => {
   page?.view.selectNav(GameType.Holdem1);
 };
 
-/** Games that share their jackpots. */
+/** Games whose winners are shown together. */
 interface Group {
   /** The game that stands for the group in requests. */
   gid: GameId;
@@ -41,7 +41,7 @@ interface Group {
 /** The key of the text "poker banker & pot". */
 const POKER_BANKER_AND_POT = 'LB_02921';
 
-/** The best hands of cards. Only the service knows which cards make the first one. */
+/** The best hands of cards. Nothing in the client says which cards make the first one. */
 const FLUSHES: HandRank[] = ['superRoyalFlush', 'royalFlush', 'straightFlush'];
 /** The best hands of dominoes. */
 const DOMINOES: HandRank[] = ['sixDewa', 'double', 'pureLarge', 'pureSmall'];
@@ -109,7 +109,7 @@ export function sortJackpot(boards: readonly JackpotBoard[], game: GameId): Jack
   return [...boards].sort((a, b) => rank(a) - rank(b));
 }
 
-/** The title of a board: the hand with which its players have won, or that it has the latest winners with any hand. */
+/** The name of the hand that has won a jackpot; for "all", the title of the board with the latest winners. */
 function patternText(pattern: JackpotBoard['pattern']): string {
   return translate(pattern === 'all' ? 'recent 50 jackpot winners' : $app.getHandRankText(pattern), 'capitalize');
 }

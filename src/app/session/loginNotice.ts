@@ -30,13 +30,13 @@ export function loginNotice({ popupMsg, addGem }: LoginReply): void {
 
 const REWARD_DELAY_MS = 1000;
 
-/** Offers the daily reward after a second, if the player is at his games by then. */
+/** Offers the daily reward after a second, if the page with the club's games is open by then. */
 export async function receiveGem(amount: number): Promise<void> {
   const [page] = await Promise.all([
     initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),
     wait(REWARD_DELAY_MS),
   ]);
-  // The launch by a partner may lead past the page of all games, straight to one of them.
+  // A launch by a partner may lead past the page with the club's games, straight to one of them.
   if (!page || (!$app.partnerLaunch && screenName() !== 'gamelist')) return;
   showDlgCommon(
     { title: 'daily reward', content: page.outerHTML, btnClass: 'oneButtons', btnOneText: 'collect gems' },

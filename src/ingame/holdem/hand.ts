@@ -41,7 +41,7 @@ export interface Hand extends TurnHand {
   readonly payouts: readonly Payout[];
   readonly isOver: boolean;
   /**
-   * Players who have cards, but no seat in the last list of players, if there was one. The next list that names them
+   * Players of this hand who have no seat in the last list of players, if there was one. The next list that names them
    * seats them.
    */
   readonly unnamed: readonly HandSeat[];
@@ -133,7 +133,7 @@ export const after = {
 
   /** Gives the player his own cards. */
   deal: (hand, { seatId, cards }) => withSeat({ ...hand, isDealt: true }, seatId, { uid: hand.viewer, cards }),
-  /** Tells those who only watch that the players have their cards. */
+  /** Notes that the players have their cards. */
   dealed: (hand) => ({ ...hand, isDealt: true }),
 
   /** Adds cards to the board. Those that lie there already are not dealt again. */
@@ -144,7 +144,7 @@ export const after = {
     return { ...hand, board: [...hand.board, ...cards] };
   },
 
-  /** Takes the cards of a hand in progress, for a player who comes back to it. */
+  /** Takes the cards of a hand in progress, for whoever comes in the middle of it. */
   cardInfo(hand, { common = [], hits = [0, 0], private: ownCards }) {
     const owners = ownCards ? [{ uid: hand.viewer, cards: ownCards }] : [];
     const next = withHands(hand, owners, (seat, owner) => (owner ? { ...seat, cards: owner.cards } : seat));
@@ -184,7 +184,7 @@ export const after = {
     const hand = afterMove(before, previousControl);
     const next = withHands(hand, players, (seat, player) => {
       const isFold = seat.isFold || Boolean(player?.isFold);
-      // The cards of a player who has folded stay hidden.
+      // The cards of a player who has folded are not opened.
       const cards = isFold ? seat.cards : shownCards(seat, player?.privateCards);
       const isAllIn = seat.isAllIn && !(refund && player && sameId(refund.seatId, player.seatId));
       return { ...seat, ...noBet, isFold, isAllIn, cards };
@@ -280,8 +280,8 @@ function withNamed<Entry extends { seatId?: SeatId; uid?: Id; status?: string }>
 }
 
 /**
- * The hand after `change` has taken into each seat what an event tells of its player. Somebody whom no list has named
- * yet is kept in `unnamed` until one does.
+ * The hand after `change` has taken into each seat what an event tells of its player. Players without a seat are kept
+ * in `unnamed`.
  */
 function withHands<Player extends { seatId?: SeatId; uid?: Id }>(
   hand: Hand,

@@ -48,7 +48,7 @@ export class Show extends Container {
   private readonly lights = this.put(new Lights(), machineLayout.lights);
   private readonly siren = this.put(new Siren(), machineLayout.siren);
   private readonly fountain = this.put(new Fountain(), machineLayout.fountain);
-  /** The scope of each kind of show that is running. */
+  /** The scope of the latest show of each kind. */
   private readonly playing: Partial<Record<'label' | 'alarm' | 'glows' | 'winBox', Scope>> = {};
 
   constructor(

@@ -45,7 +45,7 @@ export function insuranceRules(gameId: number): HTMLElement[] {
   ];
 }
 
-/** Writes odds. Those below 1 are dark, since nothing is insured at them. */
+/** Writes odds; those below 1 are dark. */
 const oddsCell = (odds: number | undefined) => make('span', Number(odds) < 1 ? 'dark' : '', String(odds ?? '-'));
 
 /** A table of odds by the number of outs, in two columns beside one another. */
