@@ -2,8 +2,8 @@ import type { BettingEvents } from '../../../src/wire/betting';
 import type { Room, Seat } from '../room/room';
 
 /**
- * The fields with which a turn at a tournament's table tells that more time costs one time chip, and how many are left;
- * undefined at other tables.
+ * What events of a tournament's table tell of more time: that it costs one time chip, and how many the player has left.
+ * Undefined at other tables.
  */
 export function timeChipsOf(room: Room, seat: Seat | undefined) {
   // The stock of a player is what he has left: time chips, and bullets.

@@ -47,7 +47,7 @@ function show(root: HTMLElement, nicknames: Nickname[]): void {
   write(root.querySelector('.nicknames-count'), nicknames.length);
 }
 
-/** Asks for a new nickname; undefined when the player closes the dialog without one. */
+/** Asks for a new nickname; undefined when the player cancels. */
 async function askForNickname({ name, newNick }: Nickname): Promise<string | undefined> {
   const content = `
     <input class="form-control mb-2" disabled value="${escapeHtml(name)}" data-i18n="[aria-label]username">

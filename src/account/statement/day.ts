@@ -12,10 +12,7 @@ import { noStatement } from './sheet';
 import { GEMS, TourneyEntry, timeText } from './words';
 import './day.css';
 
-/**
- * The page of one day at a glance, with a panel for each game of `PANELS` that was played. `week` is only a part of the
- * address that the arrow leads back to.
- */
+/** The page of one day at a glance. `week` is only a part of the address that the arrow leads back to. */
 export async function club_statement_detail(cid: string, date: string, week: string): Promise<void> {
   const page = await openPage({
     key: 'club_statement_detail',
@@ -64,7 +61,7 @@ const PANELS: [gameId: number, title: string][] = [
   [GEMS, 'gems'],
 ];
 
-/** Makes a panel for each game of `PANELS` that was played; when there is none, the words that there is no data. */
+/** Makes those of the `PANELS` that have rows on this day; when there is none, the words that there is no data. */
 function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HTMLElement[] {
   const itemsOfGame = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
     listOf(list).filter((item) => Number(item?.gameID) === gameId);

@@ -96,14 +96,14 @@ export function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
   return isSeat && entry?.uid !== undefined && Boolean(entry.status) && entry.status !== 'empty';
 }
 
-/** The fields of a seat that are numbers. */
+/** The fields of a seat that a list tells as numbers. */
 const NUMBERS = ['wallet', 'amount', 'bankerAmount', 'balanceTimeChips', 'balanceBullets'] as const;
 /** The fields of a seat that are either true or false. */
 const FLAGS = ['isBanker', 'isFold', 'isAllIn', 'isSitOut'] as const;
 /** The fields of a seat that name what its player has bought in the store. */
 const ITEMS = ['headFrm', 'nameFrm', 'allinAni'] as const;
 
-/** The seat after an entry of a list. What the entry leaves out stays as in `before`, if the player is the same. */
+/** The seat after an entry of a list. Most of what the entry leaves out stays as in `before` for the same player. */
 function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSettled }: ListTime): Seat {
   const free = freeSeat(before.seatId);
   if (!entry || entry.uid === undefined) return free;
@@ -120,7 +120,7 @@ function seatOf(entry: SeatEntry | undefined, before: Seat, { isShowDown, isSett
     name: String(others.name || playerName || name),
     head: String(others.head || playerHead || head),
   };
-  // An entry leaves these fields out when they are false or 0, so they don't stay as they were.
+  // An entry may leave these fields out when they are false or 0, so they don't stay as they were.
   Object.assign(seat, { isSitOut: false, isBanker: false, bankerAmount: 0 });
   for (const key of NUMBERS) if (fields[key] !== undefined) seat[key] = Number(fields[key]) || 0;
   for (const key of FLAGS) if (fields[key] !== undefined) seat[key] = isSet(fields[key]);

@@ -22,8 +22,8 @@ export const tambolaService = {
   subHousieAuto,
   cancelHousieAuto,
   /**
-   * Forgets the orders. The connection stays: orders may live only as long as it does. The server reports them when
-   * they next buy.
+   * Forgets the listed orders. The connection stays: orders may live only as long as it does. The server reports them
+   * when they next buy.
    */
   resetAutoTableList: () => entries.clear(),
   watch,
@@ -61,11 +61,11 @@ type Answer = (isDone: boolean) => void;
 let socket: SocketIOClient.Socket | undefined;
 /** The server, session and club for which the socket was opened. */
 let openedFor = '';
-/** The club that pays for the listed orders. */
+/** The club in which the player's credit pays for the listed orders. */
 let payer: Id | undefined;
 /** The orders as the server has reported them, by room. */
 const entries = new Map<string, HousieAutoEntry>();
-/** Cancellations without an answer, the latest last: they go out again with each connection. */
+/** Cancellations without an answer, by room: they go out again with each connection. */
 const cancelling = new Map<string, { tid: Id; answer?: Answer }>();
 /**
  * Rooms whose order was cancelled. Until the player orders there again, a new connection isn't told what the server
@@ -219,7 +219,7 @@ const handlers: Handlers<HousieEvents> = {
   },
   cancelHousieAutoRes({ code, tid }) {
     const isDone = code === ORDER_CANCELLED;
-    // An answer for a room without a cancellation is taken as the answer to the latest one.
+    // An answer for a room without a cancellation is taken as the answer to the last one in the list.
     const cancellation = cancelling.get(String(tid)) ?? [...cancelling.values()].at(-1);
     if (isDone || !cancellation || cancellation.answer) {
       tell(isDone, 'You have successfully canceled auto in table #', tid, CANCEL_FAILED);

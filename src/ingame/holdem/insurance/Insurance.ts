@@ -16,17 +16,17 @@ import { AutoGiveUpBox, InsuranceMarks, ShowHideButton } from './onFelt';
 import { insuranceAmounts, numberOf, outsOf, premiumOf, type Street, soldAs } from './pots';
 import { canToggle, hasTwoPremiums, type OutGroup, type Terms } from './premiums';
 
-/** The least time to decide with which the dialog opens by itself, and counts the seconds. */
+/** The least time to decide with which a new offer opens the dialog by itself, and counts the seconds. */
 const SHORTEST_SECONDS = 5;
 /** The times of the insurance. */
 const PACE_MS = {
-  /** The time for which an offer waits until the chips have settled. */
+  /** The time after which a new offer is shown. */
   offer: 500,
   /** The time after which the others are told again where the buyer's slider is. */
   slider: 1500,
   /** The time after which a decision without an answer can be sent again. */
   answer: 3000,
-  /** The time that a card takes to open. */
+  /** The time from a new card until the costs below the board are drawn anew. */
   card: 1200,
 };
 
@@ -132,8 +132,8 @@ export class Insurance implements InsuranceControls {
   /* ---------- What the server tells ---------- */
 
   /**
-   * Takes in an offer and shows the dialog, unless the player gives up every insurance or has too little time. `hits`
-   * tells, by pot, whether the insurance of the turn has paid out.
+   * Takes in an offer, and opens the dialog where a pot can be insured. For a player who gives up every insurance, or
+   * has too little time, it stays closed. `hits` tells, by pot, whether the insurance of the turn has paid out.
    */
   prompt(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
     const { table } = this;
