@@ -135,8 +135,8 @@ export interface GameList {
   setLegend(gid: GameId): void;
 
   /**
-   * Asks for leader boards. A `type` of 1 to 4 stands for one kind of games, as "getLeaderBoard.php" has them: its boards
-   * come with the newest first. 5 stands for the best ten of the newest month in each kind.
+   * Asks for leader boards. A `type` of 1 to 4 stands for one kind of games, as "getLeaderBoard.php" has them: its
+   * boards come with the newest first. 5 stands for the best ten of the newest month in each kind.
    */
   getLeaderBoardApi(type: number): Promise<LeaderBoard[] | undefined>;
 }
