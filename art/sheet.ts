@@ -17,7 +17,7 @@ export interface Cell {
 
 /** The width of a contact sheet, in pixels. */
 const pageWidth = 1800;
-/** The greatest width and height of a single picture on a contact sheet, in pixels. */
+/** The greatest width and height at which a contact sheet shows a picture that is in no atlas, in pixels. */
 const largest = 420;
 
 /** Empties the folder, and writes contact sheets of every atlas and every folder with single pictures into it. */

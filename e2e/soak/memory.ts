@@ -10,7 +10,7 @@ interface Snapshot {
   strings: string[];
 }
 
-/** The kinds of memory that are not counted: they grow for hours without a leak, as the browser optimises the code. */
+/** The browser's own kinds of memory, such as compiled code. They are not counted: they grow without a leak. */
 const BROWSERS_OWN = ['code', 'object shape', 'hidden', 'synthetic'];
 
 /** Adds up the memory of all objects that the page keeps, with its elements and listeners. */

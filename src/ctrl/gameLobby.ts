@@ -13,8 +13,8 @@ import type { ClubTableItem, LeaderBoard, LudoArena } from '../wire/http/lobby';
 import { tourneyRequests } from './tourneyRequests';
 
 /**
- * What the lobby asks the service for, and the way from a choice to an open table. `GameList` tells what each function
- * does.
+ * What the lobby asks the service for, and the way from a choice to an open table. The functions are described at
+ * `GameList`.
  */
 const gameList: GameList = {
   getClubTablesApi,

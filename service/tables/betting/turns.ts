@@ -45,12 +45,12 @@ interface Game<Round> {
 
 /** The price of a longer turn in gems, the first and the second time. */
 const extensionPrices = [10, 20];
-/** The milliseconds after which the service moves for somebody who is away. */
+/** The milliseconds after which the service moves for somebody who leaves or sits out. */
 const absentMs = 600;
 const seconds = {
   /** The time after the end of a turn in which an answer still counts. */
   grace: 1,
-  /** The time by which a turn can be extended. */
+  /** The time that a player gets for gems, or because he is off line. */
   extension: 30,
 };
 /** The commands that are moves. */
@@ -127,7 +127,7 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     move(round, canCheck ? 'check' : 'fold', 0, true);
   }
 
-  /** Makes a move for the seat to act; false when it isn't allowed. `total` is its whole bet of the betting round. */
+  /** Makes a move for the seat to act; false when it isn't allowed. `total` is the whole bet after a raise. */
   function move(round: Round, command: Move, total: number, isTimeout = false): boolean {
     const moved = act(round.hand, command, total);
     if (!moved) return false;

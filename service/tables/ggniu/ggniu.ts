@@ -17,7 +17,7 @@ interface Phase {
   timeUp(): void;
 }
 
-/** Ggniu: the highest bidder has the bank for some rounds, and everybody else scratches a card against his. */
+/** Ggniu: the highest bidder has the bank for some rounds, and whoever bets scratches a card against his. */
 export function dealGgniu(room: Room): Dealer {
   const { clock, toAmount } = room;
   const say = room.voice<GgniuEvents>();
@@ -32,7 +32,7 @@ export function dealGgniu(room: Room): Dealer {
   let highestBid: { seat: Seat; chips: number } | undefined;
 
   const uidOf = ({ person }: Seat) => person.account.uid;
-  /** The fields by which events name a player. */
+  /** The fields that name the player of a bid or a bet. */
   const nameFields = (seat: Seat) => ({ uid: uidOf(seat), playerName: seat.person.account.name });
   const players = () => [...room.people.values()].map(books.recordOf);
   const tellPlayers = () => say.all('playerInfo', players());
@@ -192,7 +192,7 @@ export function dealGgniu(room: Room): Dealer {
     bets.clear();
     if (books.banker?.rounds === bankerRounds) books.banker = undefined;
     setState('ENDROUND');
-    // Between two rounds, chips that were bought or withdrawn come and go, and so do players.
+    // Chips that were bought or withdrawn during the round move now, and players who had to wait for its end leave.
     room.settle();
     tellChips();
     // When a banker was dismissed, a terse service leaves out this state.
@@ -267,7 +267,7 @@ export function dealGgniu(room: Room): Dealer {
     phase?.tell?.(person, { leftSeconds: Math.max(1, clock.secondsTo(phase.endsAt)) });
   }
 
-  /** Tells a player who is at the table, and the others that he has come. */
+  /** Tells a player who is at the table, and the others about him. */
   function introduce(person: Person): void {
     say.to(person, 'playerInfo', players());
     say.to(person, 'gameInfo', books.gameInfo(round.id, round.startTime));
@@ -297,7 +297,7 @@ export function dealGgniu(room: Room): Dealer {
     // A banker has to stay when he has accepted the bets, and a player as soon as he can't take his bet back.
     isPlaying: (seat) =>
       seat === books.banker?.seat ? isPhase('scratch', 'showDown') : bets.has(seat) && !isPhase('bet', 'rest'),
-    // The game waits for nobody: each phase ends when its time is over.
+    // The game waits for nobody: each phase ends at the latest when its time is over.
     giveUp() {},
 
     seatTaken({ person, seatId }) {

@@ -51,7 +51,7 @@ export interface Room {
 
   /** Lets a player in; with `isBack`, his client says that it comes back. */
   join(account: Account, clubId: Id, line: Line, isBack?: boolean): Person;
-  /** Notes that a player's connection is gone; his seat waits for him for a while. */
+  /** Notes that a player's connection is gone. At a cash table he loses his seat if he stays away. */
   lose(person: Person, line: Line): void;
   leave(person: Person, reason?: 'left' | 'playerSuspended'): void;
   sit(person: Person, seatId: SeatId, wallet: number): Seat;
@@ -59,10 +59,7 @@ export interface Room {
   standUp(person: Person): void;
   /** Takes a player away between two hands, for his tournament. His chips go with him. */
   unseat(seat: Seat): void;
-  /**
-   * Settles what is due between two hands: the last round of the history is booked, chips come and go, and so do
-   * players.
-   */
+  /** Does what had to wait for the end of a hand, such as moving chips that were bought and freeing seats. */
   settle(): void;
   /** Takes an event that a player's client has sent. */
   hear(person: Person, event: string, args: unknown[]): void;
@@ -122,7 +119,7 @@ export interface Dealer {
   terse?: Terse;
   /** Puts a round under way at a table where nobody was looking, when somebody comes. */
   wake(): void;
-  /** The game's words for "joined" and "joined again", where they are not the usual ones. */
+  /** The game's codes for "joined" and "joined again", where they are not the usual ones. */
   joinCodes?: [string, string];
   /** True where nobody chooses a seat: everybody asks for the first one, and gets any. */
   seatsAnywhere?: boolean;
@@ -140,11 +137,11 @@ export interface Dealer {
    * are bought or withdrawn move only then.
    */
   isPlaying(seat: Seat): boolean;
-  /** Acts for the seat until the hand is over, because its player will not go on. */
+  /** Lets the game go on without waiting for the player of this seat, who leaves or sits out. */
   giveUp(seat: Seat): void;
-  /** Carries out a move of the game, from "gameControl"; false when there is no such command. */
+  /** Carries out a command of the game, from "gameControl"; false when there is no such command. */
   command(person: Person, command: string, fields: Fields): boolean;
-  /** What the game does with each event of its own. */
+  /** What the game does with events that players send. It replaces what all tables do with the same event. */
   hears: Record<string, (person: Person, ...args: unknown[]) => void>;
 }
 

@@ -7,8 +7,8 @@ import type { TierWorth } from './worth';
 export type Tiers = Card[][];
 
 /**
- * The tiers that a client sent, in the cards that it was dealt; undefined when a tier has the wrong size, or a card was
- * not dealt or is laid twice.
+ * The tiers that a client sent, in the cards that it was dealt; undefined unless each tier has its size, and each card
+ * was dealt and is laid once.
  */
 export function readTiers(game: TierGame, cards: readonly Card[], sent: unknown): Tiers | undefined {
   if (!Array.isArray(sent) || sent.length !== game.tiers.length) return undefined;

@@ -35,7 +35,7 @@ export function refreshEmbeddedPages(): void {
  */
 const STORE_PAGES = { store: 'getAmount', event: 'getReddot', setProfile: 'getProduct' } as const;
 
-/** Shows a page of the web store in a frame, where it stays from visit to visit. */
+/** Prepares a frame for a page of the web store, which stays there from visit to visit. */
 export function webStorePage(frame: HTMLIFrameElement, route: keyof typeof STORE_PAGES) {
   const follow = embed(frame, () => webStoreAddress(route));
   let channel: ReturnType<typeof $app.libComm.add> | undefined;

@@ -55,6 +55,7 @@ export function roundPage(root: HTMLElement, { tid }: Visit) {
   /** The round whose tickets are shown. */
   let rid: Id | undefined;
 
+  /** Shows what the automatic purchase in this room is still to buy, if it is on. */
   function showAuto(): void {
     const auto = tambolaService.runningIn(tid);
     find(root, '#startGameInfo').classList.toggle('isAutoMode', Boolean(auto));

@@ -166,8 +166,8 @@ export const stakeOf = ({ contribution, fromSeatId, targetSeatId }: InsurancePot
 export const onScale = ({ scale }: Cover, premium: Amount) => scale.valueToPremium(scale.premiumToValue(premium));
 
 /**
- * The choice to begin with: all outs are insured, for three per cent of the pot. Where the table sells two premiums,
- * neither is set.
+ * The choice to begin with: all outs are insured, for about three per cent of the pot. Where the table sells two
+ * premiums, neither is set.
  */
 export function firstChoice(terms: Terms, pot: InsurancePot): Choice {
   return withTick(terms, pot, { lead: true, chop: true, amount: 0, leadAmount: 0, chopAmount: 0 }, 'lead', true);

@@ -26,7 +26,7 @@ export interface TurnSeat extends BettingSeat {
 /** The states of a hand in which players bet, in their order. */
 const BETTING_ROUNDS: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
 
-/** The fields of a seat at the beginning of a betting round. */
+/** The fields of a seat that has neither a bet nor a move in this betting round. */
 export const noBet = { bet: 0, move: undefined, movedIn: undefined };
 
 /** Whether players bet in this state of the hand. */
