@@ -9,5 +9,5 @@ import.meta.glob(['./{ctrl,lobby,account,tourney,tambola}/*.ts', './app/{extras,
 
 $app.infoService.lobbyLoaded();
 
-// The pictures of flags, cards and tiles, which pages show by class name.
+// The pictures that pages show by class name, such as flags, cards and tiles.
 void syncLoader.load(['dist/images/page/pictures.css']);

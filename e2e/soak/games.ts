@@ -40,7 +40,7 @@ export async function beginNight(
   await page.reload();
   const account = service.world.accountNamed('nils') as Account;
   service.world.change(account, ClubId.globalLobby, 1e7);
-  // Whenever the player has no chips left, the least buy-in is bought for him.
+  // When the player has too few chips for another hand, some are bought for him, up to the least buy-in.
   Object.assign(account.settings, { isAutoRebuy: 1, chipsLeft: 0, addChips: 0 });
   return { service, page, account, random: createRandom(seed) };
 }

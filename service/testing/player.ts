@@ -51,7 +51,7 @@ export interface TablePlayer {
   leave(): void;
 }
 
-/** The codes with which a table lets a player in: for the first time, and again. */
+/** The codes with which a table with seats lets a player in: for the first time, and again. */
 const JOINED = ['00-04-000', '00-04-001'];
 
 /** Logs a player in, for a club; the first time, the name gets an account. */

@@ -47,7 +47,7 @@ export class RoundChips {
     });
   }
 
-  /** Lays the chips anew when the seats have other places, or the table another size. */
+  /** Lays the chips in front of their seats, as these stand now and as large as the table is. */
   align(): void {
     for (const [seatId, chips] of this.chips.entries()) {
       const seat = this.table.users[seatId];

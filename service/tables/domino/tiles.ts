@@ -34,8 +34,8 @@ export const scoreOf = (tiles: TileId[]) => pips(...tiles) % 10;
 export const isDouble = (tile: TileId) => halves[tile]?.top === halves[tile]?.bottom;
 
 /**
- * The worth of the best tile, below 1000, which decides between equal scores: doubles are the best, then the tiles with
- * the most pips, and of these the one with the larger half.
+ * The worth of the best tile, below 1000, which can decide between equal scores: doubles are the best, then the tiles
+ * with the most pips, and of these the one with the larger half.
  */
 export const bestTileWorth = (tiles: TileId[]) =>
   Math.max(...tiles.map((tile) => (isDouble(tile) ? 500 : 0) + 30 * pips(tile) + tile));

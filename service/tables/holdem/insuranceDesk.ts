@@ -244,7 +244,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         const seat = typeof terms === 'string' ? undefined : seats.get(terms.lead.seatId);
         const due = seat ? lostOnTurn(potId, seat) : 0;
         const covers = typeof terms === 'string' ? [] : coverTurn(view.gameId, terms, due);
-        // A player who has left decides nothing any more, so his part is closed at once.
+        // A player who gives up his seat decides nothing any more, so his part is closed at once.
         return { pot, tax, terms, seat, covers, ...(seat?.leaveReason && { bought: { amount: 0 } }) };
       });
       if (offered.every(({ terms }) => typeof terms === 'string')) {
@@ -348,7 +348,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
         if (!seat || seat.person !== person) return;
         say.others(person, 'receiveRealTimeUpdateSliderBar', {
           nPot: pot,
-          // Clients find the slider by this selector, which counts the pots from 1.
+          // The selector of the pot's slider, which counts the pots from 1.
           potId: `#sliderPot${pot + 1}`,
           premium: amountOf(premium) ?? 0,
           totalPurchaseAmount: textOf(totalPurchaseAmount, 20),

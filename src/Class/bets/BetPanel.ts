@@ -39,7 +39,7 @@ export class BetPanel extends Container {
     this.pivot.y = height;
   }
 
-  /** Puts the box in its place. A `collapsed` table has a quadrant of the canvas, whose whole width the box takes. */
+  /** Puts the box in its place. It is larger at a `collapsed` table, which has a quadrant of the canvas. */
   place(collapsed: boolean): void {
     const { boxes, collapsedBoxes } = cardTableLayout();
     const { scale, bottom } = collapsed ? collapsedBoxes : boxes;

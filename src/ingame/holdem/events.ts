@@ -41,7 +41,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     for (let times = 0; times < 2; times++) table.send('extendPollPlayer', { uid: table.selfUid });
   }
 
-  /** True until the table has told its stakes for the first time. */
+  /** True until the first "gameInfo" has come. */
   let isFirstInfo = true;
 
   /** What the player may pay to see after a hand: the rest of the board, and cards that nobody has shown. */

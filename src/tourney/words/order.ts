@@ -26,8 +26,8 @@ const costOf = ({ buyIn, tax }: Tourney) => Number(buyIn) + Number(tax);
 const RUNNING: readonly number[] = [Stage.LateEntry, Stage.FullRunning, Stage.Running];
 
 /**
- * Running tournaments come first, and then the order is by kind and by start. Those that run and are full are sorted by
- * the end of their late registration instead.
+ * Running tournaments come first, and then the order is by kind and by start. For those that run and are full, the end
+ * of late registration counts in place of the start.
  */
 const byStatus = by(
   ({ stage }) => -RUNNING.indexOf(Number(stage)),

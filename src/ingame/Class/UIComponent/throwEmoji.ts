@@ -9,7 +9,7 @@ export const throwEmojiFiles = (idx: number) =>
 
 /**
  * Makes a thing to throw, which has a number from 0 to 15. Its animation stands still while it flies. Set `timeScale`
- * to 1 when it lands: it bursts then, and is destroyed.
+ * to 1 when it lands: the animation plays then, and the thing is destroyed at its end.
  */
 export function getThrowEmoji(root: Container, idx: number): Skeleton {
   const emoji = new Skeleton(throwEmojiFiles(idx)[0]);

@@ -16,13 +16,13 @@ export interface Choice {
   isOff?: boolean;
   /** True when the button is dim, but can be pressed: the server decides what comes of it. */
   isDim?: boolean;
-  /** True when the call takes all that the player has. */
+  /** True for a call with all chips, chosen ahead of the turn, that holds however high the others raise. */
   isAllIn?: boolean;
 }
 
 /**
  * The choices on the bet buttons, by the places of the buttons: fold on the left, call on the right, raise between
- * them.
+ * them, or on the right where there is no call.
  */
 export interface Choices {
   fold: Choice;

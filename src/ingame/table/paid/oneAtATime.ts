@@ -1,8 +1,9 @@
 import { DOUBLE_TAP_MS } from '../../../app/doubleTap';
 
 /**
- * Makes the orders of a button that costs something each time. While one waits for its answer, further taps do nothing,
- * but no longer than `patienceMs`. The second half of a double tap does nothing either, however quick the answer was.
+ * Sends a player's orders one at a time, for what costs chips or gems. While one waits for its answer, further taps do
+ * nothing, but no longer than `patienceMs`. The second half of a double tap does nothing either, however quick the
+ * answer was.
  */
 export function oneAtATime(patienceMs = Number.POSITIVE_INFINITY) {
   let askedAt = Number.NEGATIVE_INFINITY;
