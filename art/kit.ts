@@ -1,7 +1,7 @@
 /**
- * The shapes from which all pictures are made. Each returns SVG text.
+ * Shapes and paint that the pictures share, as SVG text.
  *
- * Light falls from the top middle: fills run from light above to dark below, round things carry one soft arc.
+ * Light falls from the top middle: most fills run from light above to dark below.
  */
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';

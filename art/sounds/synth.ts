@@ -43,7 +43,7 @@ export interface ToneStyle {
   decay?: number;
   /** Seconds until the tone is at its loudest. */
   attack?: number;
-  /** Overtones of the tone: times the pitch, loudness, and how much faster they fade. */
+  /** The tone itself and its overtones: times the pitch, loudness, and how many times as fast they fade. */
   partials?: readonly (readonly [ratio: number, gain: number, haste?: number])[];
 }
 
@@ -152,8 +152,8 @@ export const series = (starts: number[], sound: (i: number) => Sound, gain: (i: 
   mix(...starts.map((start, i) => [start, sound(i), gain(i)] as const));
 
 /**
- * Cuts a sound to its length, rounds off what is shrill, and brings it to the loudness of all others. The ear adds up
- * about a fifth of a second, so a short click may be stronger than a long tone.
+ * Cuts a sound to its length, rounds off what is shrill, and brings it to the loudness of the others, as far as its
+ * peaks allow. The ear adds up about a fifth of a second, so a short click may be stronger than a long tone.
  */
 export function level(sound: Sound, seconds: number): Sound {
   const length = Math.round(seconds * RATE);
@@ -178,7 +178,7 @@ export function level(sound: Sound, seconds: number): Sound {
 
 /** The value that a sound may reach; single peaks may go beyond it. */
 const LIMIT = 0.8;
-/** The strength, as `loudest` measures it, to which `level` brings every sound. */
+/** The strength, as `loudest` measures it, to which `level` brings a sound if its peaks allow. */
 const LOUD = 0.13;
 
 /** The mean strength of the loudest fifth of a second, low tones counted less, as the ear does. */

@@ -69,8 +69,8 @@ export const stepsOf = (board: Board, seat: LudoSeat) =>
   tokensOf(seat).reduce((sum, token) => sum + (board.get(token) ?? 0), 0);
 
 /**
- * The move that the service makes for a bot, or for a player on auto play. A capture comes first, then to be home, out,
- * or safe.
+ * The move that the service makes for a bot, or for a player on auto play. To capture a token or to come home counts
+ * most, then to leave the base, then to be safe.
  */
 export function bestMove(moves: Move[], seat: LudoSeat): Move | undefined {
   const worth = ({ from, to, captured }: Move) => {

@@ -20,8 +20,9 @@ interface Lookup {
   page?: string;
 }
 
-// A failure leads to the list of tournaments, but not from the tables, and not while several of them are open. The
-// codes 7, 8 and 9 stand for any other failure. They differ, since the same notice is not shown twice in a row.
+// Unless the archive can answer, a refusal leads to the list of tournaments, but not from the tables, and not while
+// several of them are open. The codes 7, 8 and 9 stand for refusals that don't send the client to the archive. They
+// differ, since a notice that is still in view is not shown a second time.
 test.each<[title: string, lookup: Lookup, found: object | undefined, address: string]>([
   ['is to come', { detail: { tourney: evening } }, evening, '#/here'],
   ['is over', { detail: over, archive: { tourney: evening } }, evening, '#/here'],

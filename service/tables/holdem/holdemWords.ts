@@ -9,8 +9,8 @@ import type { Person } from '../room/room';
 import { isIn, type Play, rankings } from './holdemRound';
 
 /**
- * The fields that the service leaves out of each event of a hand when it is told to be terse: those under `optional`
- * always, those under `whenNone` when they are 0, false or empty.
+ * The fields that a terse service leaves out of the events at a table of hold'em, omaha, 6+ or 5+: those under
+ * `optional` always, those under `whenNone` when they are 0, false or empty.
  */
 export const terse: Terse<HoldemEvents> = {
   '*': { whenNone: ['isFold', 'isAllIn', 'isSitOut', 'head', 'isRebuild', 'smallBlind', 'bigBlind', 'timeout'] },
@@ -26,7 +26,10 @@ export const terse: Terse<HoldemEvents> = {
   seatAssigned: { optional: ['playerInfo'] },
 };
 
-/** What a poker table tells its players. The room counts whole chips; they hear of amounts in the table's currency. */
+/**
+ * What a table of hold'em, omaha, 6+ or 5+ tells its players. The room counts whole chips; they hear of amounts in the
+ * table's currency.
+ */
 export function wordsOf(play: Play) {
   const { room } = play;
   const { table } = room;

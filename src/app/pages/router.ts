@@ -112,7 +112,7 @@ async function dispatch(): Promise<void> {
   await opened;
 }
 
-/** The panels beside the tables, by class. */
+/** The classes of sections that are removed together with the tables. This client makes none of them itself. */
 const TABLE_PANELS = ['leftArea', 'leftArea2', 'gameTable', 'myclub', 'buyin', 'player-profile'];
 
 /**

@@ -193,7 +193,7 @@ export class TambolaRoom {
     }
     this.lastAnswered = requestNumber;
     this.stopRetry();
-    // The first answer of a visit describes the room; from later ones only the round and the last balls are read.
+    // The `info` of a visit's first answer describes the room; in later ones only its round and last balls are read.
     const { tblInfo = reply.info } = this;
     const { nowRound, lastBalls } = reply.info;
     try {

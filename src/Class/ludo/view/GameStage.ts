@@ -24,7 +24,7 @@ export interface GameHooks {
   showProfile(uid: Id): void;
 }
 
-/** The server's answer to the choice of a token, which tells the new positions. */
+/** The server's answer when a player has moved a token, or paid for another throw. */
 type Move = Extract<LudoMessage, { type: 'selectRes' }>;
 
 /** The board with its tokens and players. Turns and dice show at once; moves are shown one after the other. */

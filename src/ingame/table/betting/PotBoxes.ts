@@ -90,7 +90,7 @@ export class PotBoxes extends Container {
 class PotBox extends Container {
   /** The width of the box before its row shrinks it. */
   fullWidth = 0;
-  /** The group of all that is drawn of the box. It shrinks when its row would be too wide. */
+  /** The group of all that is drawn of the box, in the scale of its row. */
   readonly face = g.group();
   private readonly rect = new Graphics();
   private readonly chip: Container;
