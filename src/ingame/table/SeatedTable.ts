@@ -9,6 +9,7 @@ import type { EmojiChoice, GameInfo } from '../../wire/tableSocket';
 import { type SeatPosition, seatCombo, seatPosition } from '../Config/seatPositions';
 import { frameLoop } from '../canvas/frameLoop';
 import { g } from '../canvas/g';
+import { loadOne } from '../canvas/resources';
 import { ease, FRAME_SECONDS } from '../TimeTween';
 import { followClubCredit, showClubCredit } from './furniture/clubCredit';
 import { EmojiPanel, makeEmoji } from './furniture/EmojiPanel';
@@ -188,8 +189,10 @@ export abstract class SeatedTable extends GameTable {
   /** Shows the picture of the table that the player has chosen by now. */
   async setBackgroundStyle(): Promise<void> {
     const path = tableImage(this.gameId);
-    await g.load(path);
-    if (!this.isDestroyed) this.felt?.setPicture(g.texture(path));
+    await loadOne(path);
+    // A picture that can't be had, or is no longer the chosen one, leaves the table as it is.
+    const isWanted = g.resources[path] && path === tableImage(this.gameId);
+    if (isWanted && !this.isDestroyed) this.felt?.setPicture(g.texture(path));
   }
 
   /** Draws all cards in the style that the player has chosen by now. */
