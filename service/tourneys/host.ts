@@ -97,7 +97,7 @@ export function levelOf(event: Event): BettingEvents['levelUp'][0] {
 
 /**
  * Serves bullets between two hands: those that were asked for are redeemed, and a player with bullets but no chips is
- * asked. Once nobody can enter any more, all bullets are redeemed unasked.
+ * asked. After the levels for late entries, all bullets are redeemed unasked.
  */
 export function serveBullets(event: Event, table: EventTable): void {
   const { clock, plan } = event;

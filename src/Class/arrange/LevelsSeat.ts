@@ -21,12 +21,13 @@ const WORTH_BOX = { width: 360, height: 84, y: 235 };
 const SPOTS = placesIn([2, 2], { x: 0, bottom: 76, pitch: 125, rise: 152, sag: 0 });
 
 /**
- * How far the hand lies from the middle of its seat, by the way from there to the middle of the felt: up, down, left,
- * right.
+ * How far the hand lies from the middle of its seat's upper edge, by the way from the seat to the middle of the felt:
+ * up, down, left, right.
  */
 const HAND_SHIFT = { u: { x: 0, y: -400 }, d: { x: 0, y: 495 }, l: { x: -205, y: 65 }, r: { x: 205, y: 65 } };
 /**
- * How much lower the chips lie to make room for the hand, by the way to the middle of the felt: up, down, left, right.
+ * How far the chips move down, or up if below 0, to make room for the hand at the show-down, by the way to the middle
+ * of the felt: up, down, left, right.
  */
 const CHIP_SHIFT = { u: -95, d: 365, l: -235, r: -235 };
 

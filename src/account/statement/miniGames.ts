@@ -55,8 +55,8 @@ const withCaption = (caption: string, shown: HTMLElement) => make('figure', '', 
 const cards = (caption: string, aliases: readonly Piece[]) => withCaption(caption, cardsPicture(aliases, CARD_STYLE));
 
 /**
- * The function that shows the result of each mini-game, by the game's number. It takes the balls of the record, which
- * may be dice, cards or hands as well.
+ * The functions that show the results of mini-games, by the game's number. They take the balls of the record, which may
+ * be dice, cards or hands as well.
  */
 const GAMES: Record<number, (balls: number[], detail: Detail) => Result> = {
   [MiniGameType.bigSmall]: bigSmall,

@@ -31,7 +31,7 @@ export const isMultiCurrency = () => isCurrencyShown() && !isSameCurrency();
 
 const CURRENCIES = ['tbExCode', 'tbExRate', 'userExCode', 'userExRate'] as const;
 
-/** The currencies of the table that was opened last, or at which the player has bought chips since. */
+/** The currencies of the table that was opened last, or for which the player has asked to buy chips since. */
 export function storedCurrencies(): Partial<Currencies> {
   return Object.fromEntries(CURRENCIES.flatMap((key) => (store.get(key) == null ? [] : [[key, store.get(key)]])));
 }

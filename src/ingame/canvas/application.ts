@@ -13,7 +13,7 @@ canvasBox.className = 'canvasBox';
 /** The time after which a picture that is not drawn is removed from the graphics card. */
 const UNSEEN_MS = 10_000;
 
-/** Resolves when the canvas is ready; undefined until it is first opened. */
+/** Resolves when the canvas is ready; undefined until it is opened, and again if that fails. */
 let canvas: Promise<void> | undefined;
 
 /** Makes the canvas of the tables, and puts it into the page. Once that succeeds, calls do nothing. */

@@ -17,7 +17,10 @@ import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
 import type { FullTourneyData, PlayerMoved, TourneyType } from '../../wire/tourney';
 import { currentSubscriptionData } from './live';
 
-/* The server seats and moves the player by itself; his tables follow. They open in the queue of all tables. */
+/*
+ * The server seats and moves the player by itself; his tables follow. One that takes no other's place waits in the queue
+ * of all tables until it is opened.
+ */
 
 /** The last move in each tournament, by `tyid`. */
 const playerMoveData: Record<string, PlayerMoved> = {};
@@ -283,7 +286,7 @@ function setupOf(
     token: { isTournament: 1, rebuild: 0, tableId, ucid: user.ucid },
     tableInfo: {
       maxPersons: Number(move.seatsPerTable),
-      // These stakes hold until the table tells its own.
+      // These stakes hold until the table tells its own; the steps of a raise at domino qq always go by them.
       forcedBet: '20/40',
       liveVideo: Number(liveVideo) === 1 ? 1 : 0,
     },

@@ -11,12 +11,12 @@ const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
 /**
  * The first of the forced bets at a table: a blind or an ante. It is the amount of a small step on the raise slider,
- * and the largest bet that lies on the felt as a single chip. In tournaments it grows with the levels, except at domino
- * qq.
+ * and a bet up to it lies on the felt as a single chip. In tournaments it grows with the levels, except at domino qq.
  */
 export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
-  // At domino qq, `forcedBet` has no blinds, only a `name`, as servers call the ante: the table's record tells the bet.
+  // At domino qq, `forcedBet` has no blinds, only a `name`, as servers call the ante. There the bet is taken from the
+  // table's record, which stays the same through a tournament.
   if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
   const isBlind = BLIND_MODES.includes(mode ?? 0);
   return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;

@@ -12,7 +12,7 @@ const MOST_WAITING = 20;
 export interface Voices {
   /** Plays a clip after those that already wait. */
   add(clip: VoiceClip): void;
-  /** Plays a clip before those that wait; the one that is playing ends. */
+  /** Plays a clip before those that wait, and cuts off the one that is playing. */
   replay(clip: VoiceClip): void;
 }
 
@@ -33,7 +33,7 @@ export function createVoices(scope: Scope, show: (uid: Id, speaks: boolean) => v
   async function consumeVoiceQueue(): Promise<void> {
     while (voiceQueue.length && !scope.isClosed) {
       playing = new AbortController();
-      // While the player himself is recorded, no clip is played.
+      // While the player himself is recorded, no clip begins.
       const clip = $app.voiceRecording ? undefined : voiceQueue.shift();
       if (clip) {
         show(clip.uid, true);
