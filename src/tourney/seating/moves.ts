@@ -18,8 +18,8 @@ import type { FullTourneyData, PlayerMoved, TourneyType } from '../../wire/tourn
 import { currentSubscriptionData } from './live';
 
 /*
- * The server seats and moves the player by itself; his tables follow. One that takes no other's place waits in the queue
- * of all tables until it is opened.
+ * The server seats and moves the player by itself; his tables follow. One that takes no other's place waits in the
+ * queue of all tables until it is opened.
  */
 
 /** The last move in each tournament, by `tyid`. */
