@@ -279,7 +279,7 @@ const drawings: Record<string, Draw> = {
   'auto-slide-handle.png': plate(vertical('#ffffff', '#dde5ec'), undefined, 0.5),
 };
 
-/** The path of an atlas: sheet "0" has the table, "lobby" the lobby. */
+/** The path of an atlas: sheet "lobby" has the pictures named "lobby-…", and sheet "0" all others. */
 const atlasOf = (device: string, sheet: string) => `dist/images/game_sprites/ludoking-${device}-${sheet}.json`;
 
 export const atlases: Atlases = {};

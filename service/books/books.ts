@@ -5,9 +5,9 @@ import { toCents } from '../cents';
 import type { Booking, Cause, Place, RoundPlayed } from './bookings';
 
 /**
- * What every player has paid and won, line by line. Whatever changes a balance passes here, so the lines of a club add
- * up to the balance there, to the cent, as soon as no chips of the player lie on a table. Transfers that are pending or
- * have failed are no part of that sum.
+ * What every player has paid and won, line by line. Whatever changes the balance of a human player passes here, so his
+ * lines of a club add up to the balance there, to the cent, as soon as none of his chips lie on a table. Transfers that
+ * are pending or have failed are no part of that sum.
  */
 export interface Books<Player> {
   /**

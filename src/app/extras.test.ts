@@ -5,7 +5,7 @@ import { GameType, MiniGameType } from './GameType';
 import { store } from './store';
 
 vi.stubGlobal('BUILD_SETTINGS', {});
-// `mg` is "0" when the launch asks for no mini-game.
+// With an `mg` of "0", the mini-game would never start.
 Object.assign($app, { mg: '1', getSid: () => store.get('sid') ?? '', gameTableFunc: {} });
 await import('./extras');
 

@@ -62,7 +62,6 @@ async function getUserPreferencesSettings(): Promise<UserPreferences | undefined
   const endpoint = BUILD_SETTINGS.hasGameStore ? 'store/getPreferences.php' : 'getPreferences.php';
   const reply = await ajaxJsonp(endpoint, {});
   if (!reply) return undefined;
-  // A player who has never set anything may have no record.
   const settings = reply.settings ?? {};
   store.set('userPreferences', settings);
   store.set('raiseBtn', settings.raiseBtn ?? {});

@@ -35,7 +35,7 @@ const phone = {
     /** The place of the one large button; re-roll stands here unless skip is beside it. */
     main: [540, 1800] as Spot,
     pair: { reroll: [390, 1800] as Spot, skip: [780, 1800] as Spot },
-    /** The two buttons in a quadrant, where they make room for the one that enlarges the table. */
+    /** The places of re-roll and skip in a quadrant, where the button that enlarges the table stands beside them. */
     collapsedPair: { reroll: [338, 1800, 0.9] as Spot, skip: [692, 1800, 0.9] as Spot },
     autoPlay: [540, 1692] as Spot,
   },
@@ -44,9 +44,9 @@ const phone = {
   scoreBoard: [43, 376] as Spot,
   /** The bar in the lobby that brings back matches whose tables the player has closed. */
   rejoin: [900, 290, 0.85] as Spot,
-  /** What is shown while a match is sought for the player. */
+  /** The wheel that turns while a match is sought for the player; the words stand below it. */
   matching: [540, 850] as Spot,
-  /** The words that announce a part of the match, as its start or its end. */
+  /** The words that cross the board, as at the start and the end of a match. */
   banner: [540, 960] as Spot,
   /** The players, each beside the corner of the board where his tokens wait: "s" has the one at the bottom left. */
   profiles: { s: [224, 1552], w: [224, 328], n: [856, 328], e: [856, 1552] } as Record<Side, Spot>,

@@ -154,7 +154,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     if (this.table.seated) this.youWin.prepare();
     this.showTurn(turn, turn.countDownSeconds);
     if (turn.countDownSeconds <= 0) this.paid.warn();
-    // A turn without limits only posts a blind.
+    // A turn without limits leaves the player nothing to choose.
     if (!turn.betLimit) return;
     if (turn.seatId === this.table.selfSeatId) callPlayer();
     this.betting.begin(turn);
@@ -210,7 +210,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     return seatId === undefined ? undefined : this.table.users[seatId];
   }
 
-  /** All cards or tiles that are laid out at the seats, face up or face down. */
+  /** The cards or tiles on the table, face up or face down, which fly away before the next hand. */
   protected openPieces(): PieceView<unknown>[] {
     const seats: Seat[] = this.table.users;
     return seats.flatMap(({ frmShowCard, showCard }) =>
@@ -244,7 +244,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 }
 
-/** Plays a sound, and in the native app lets the phone vibrate, because the player's own turn has begun. */
+/** Tells the player that his turn has begun: by a sound and, in the native app, if he likes, by a vibration. */
 function callPlayer(): void {
   $app.playSound('onTurnBell');
   if (globalThis.nativeShell && store.get('preference')?.vibration) navigator.vibrate?.(100);
