@@ -7,7 +7,7 @@ import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone } from './phone';
 
-/** The time that a busy machine may take, in ms. */
+/** How long a busy machine may take, and how often the test looks again, in ms. */
 const LONG = { timeout: 45_000, interval: 300 };
 
 /** Opens the first stake of a game, and gives the player a seat there. */

@@ -31,7 +31,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
   view: RoundView<P> | undefined;
   /** The round as its events tell it. It has no seats until the table is drawn. */
   round: Round<P> = newRound(0, 0);
-  /** The round as it was before the last event. */
+  /** The round as it was before its last event. */
   before = this.round;
 
   /** The file with the pictures of the cards or tiles, in the style that the player has chosen. */
@@ -106,7 +106,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         for (const { seatId, uid, wallet } of players) {
           const seat = this.seats.list[seatId];
           const isSeated = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
-          // When the player has added or taken out chips since the result, the list of the seats tells what he has.
+          // When the player has bought chips since the result, the list of the seats tells what he has.
           if (isSeated && !this.hasMovedChips(seat?.player?.uid)) this.seats.owe(seatId, Number(wallet));
         }
       },

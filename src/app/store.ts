@@ -35,7 +35,7 @@ const PLACE: Key[] = [
 ];
 /**
  * The records that belong to a window, and survive its reload: two windows may have two players, or be in two clubs.
- * All others are settings of the device. The device keeps a copy for a window that has none yet: a new tab, or the app
+ * All others belong to the device. The device keeps a copy for a window that has none yet: a new tab, or the app
  * on the home screen.
  */
 const OF_WINDOW = new Set([...SESSION, ...ACCOUNT, ...PLACE]);

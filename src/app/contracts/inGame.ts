@@ -19,9 +19,9 @@ export interface TableSlots {
   activeTableIdx?: number | undefined;
   /** True while all tables stand in their quadrants, and none is enlarged. */
   isMinimised: boolean;
-  /** The table that is being opened; 0 when there is none. One comes at a time, the others wait in `gameTableQue`. */
+  /** The id of the table that is being opened; 0 when there is none. Tables are opened one at a time. */
   addingTid: Id;
-  /** The tables that wait to be opened. */
+  /** The tables that wait to be opened, with the one that is being opened. */
   gameTableQue: GameTableEntry[];
   /** The tournament tables that found no slot. */
   tournamentTableQueue: PlayerMoved[];
@@ -43,7 +43,7 @@ export interface TableSlots {
   /** Puts all tables in their places again, after one has been drawn anew. */
   layoutTables(): void;
 
-  /** Changes to another server line: with `force` at once, else only when no table was heard for long. */
+  /** Changes to another server line; without `force`, only when no table was heard for long. */
   reconnectWSNetwork(force?: boolean): void;
   /** Takes the line that the player has chosen, by its place in `lines`. */
   switchNetwork(idx: number): void;
@@ -59,7 +59,7 @@ export interface TableSlots {
 export interface Stage {
   enterGame(): void;
   enterLobby(): void;
-  /** Gets ready all that a table of this game needs, while the player looks at its stakes. */
+  /** Gets ready what a table of this game needs, while the player looks at its stakes. */
   prepare(gameId: GameId): void;
 }
 
@@ -69,7 +69,7 @@ export interface GameTableFunc {
   addGameTable(tableId: Id, clubId: Id, gameId: GameId, password?: string): void;
   /** Gives a table its slot, draws it and lets it join; undefined when it came to nothing, and the player knows why. */
   openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetup>): Promise<ServedTable | undefined>;
-  /** Leaves a table and closes it, unless the player wants to stay; with `force` he is not asked. */
+  /** Leaves a table, and closes it once the player may go. With `force` it closes without asking anybody. */
   leaveGameTable(table: OpenTable, force?: boolean): Promise<void>;
   /** Closes a table without a word to its server. After the last one the player is back in the lobby. */
   dropTable(table: OpenTable): void;
@@ -136,7 +136,7 @@ export interface GameTableFunc {
    */
   withdraw(table: TableWithSeats, seatId: SeatId): Promise<WithdrawRequest | undefined>;
 
-  /** The tournament tables that were entered. One that is no longer open was left by the player himself. */
+  /** The tournament tables that were opened for the player's seat. The same move told again opens none of them anew. */
   joinedTableList: Id[];
 
   /**
@@ -151,7 +151,7 @@ export interface GameTableFunc {
   addLudoTable(entry: LudoEntry, isHere: () => boolean): Promise<void>;
 }
 
-/** The rules of a table that the player reads when he opens it, in some editions. */
+/** The taxes and withdrawal rules of a table. In the `anonymous` edition the player reads them when he comes to it. */
 export interface TableSettings {
   gameId: GameId;
   tableId: Id;
@@ -182,7 +182,7 @@ export interface TournamentFunc {
 
   /** Ends the live data of a tournament. */
   unsubscribeTournament(): void;
-  /** Passes the live data of a tournament on to the views that show it. */
+  /** Passes the live data of a tournament on to the views and tables that show it. */
   updateRealTimeDetail(data: FullTourneyData): void;
   /**
    * Brings the live data up to date with what has changed. Nobody calls it: when the server tells of changes, the
@@ -199,15 +199,15 @@ export interface TournamentFunc {
 
 /** The messages that go between the client and the ludo server. */
 export interface LudoKingEvents {
-  /** Takes a message of the ludo server to the match that it is about. */
+  /** Takes a message of the ludo server, and passes it on to the tables that it concerns. */
   setLudoEvents(message: LudoMessage | LudoRefusal): void;
   /** Sends a command; false when there is no line, and it is lost. */
   sendEvent(command: LudoCommand): boolean;
-  /** Opens matches that found no slot, when one is free. */
+  /** Asks the server anew for matches that found no slot. Has to be called when a slot has become free. */
   checkLudoKingQ(): void;
 }
 
-/** The socket that buys tambola tickets by itself. It is there once a tambola page has been open. */
+/** Automatic purchase of tambola tickets. It is there once the lobby or a room of tambola has been open. */
 export interface TambolaService {
   connect(): void;
   /** Closes the connection, and forgets all orders. */

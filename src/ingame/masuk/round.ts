@@ -20,7 +20,7 @@ export interface Round {
   selfSeatId: SeatId | undefined;
   /** The phase of the round: the cards fly in "ANIMATION", and choices are made until "MAIN" is over. */
   state: MasukState | undefined;
-  /** True for a player who was here when the round began: its deal is animated. */
+  /** True when the player was told "JOIN" or "ANIMATION": only then the deal is animated. */
   isJoin: boolean;
   isDealt: boolean;
   /** The choice of each seat; undefined while it has none. */
@@ -213,7 +213,7 @@ function withOwnReady(round: Round, givenCard: unknown): Round {
 
 /**
  * The player's own choice as the server has kept it; each game reads its own fields. A claimed hand is in
- * `comboResult`. Undefined when the server has no choice.
+ * `comboResult`. Undefined when the server has no choice that fits the cards.
  */
 function keptChoice(
   { game, selfSeatId }: Round,

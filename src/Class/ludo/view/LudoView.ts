@@ -25,7 +25,7 @@ const BANNERS = {
 /** How far the header moves up at most. */
 const HEADER_LIFT = 70;
 
-/** Loads the pictures for which the table waits. The animations come while the player chooses in the lobby. */
+/** Loads what a ludo table shows. Resolves with its pictures: the table doesn't wait for the animations. */
 export function loadLudo(): Promise<void> {
   const figures = ['Dice', '-arrow', '-loading', '-reroll', '-threeSteps', '-rejoinBar'];
   const tokens = SEATS.map((seat) => `-${COLOURS[seat].name}Chess`);
@@ -47,11 +47,11 @@ export class LudoView extends Container {
   readonly topLayer = new Container({ label: 'throwEmojiLayout', eventMode: 'none' });
 
   constructor(scope: Scope, tableList: readonly LudoArena[], hooks: HeaderHooks & FooterHooks & { rejoin(): void }) {
-    // As a render group, the table is drawn anew without the other tables.
+    // As a render group, the table is made ready for drawing apart from the other tables.
     super({ label: 'frmTable', isRenderGroup: true });
     const room = picture('ludo-main-bg');
     room.anchor.set(0);
-    // Taps beside the board end here, not at the table behind.
+    // Taps beside the board end here, and reach nothing behind the table.
     room.eventMode = 'static';
     followView(room, ({ top, bottom }) => {
       room.y = top;

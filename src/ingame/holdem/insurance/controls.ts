@@ -26,7 +26,7 @@ export interface InsuranceControls {
   show(isShown: boolean): void;
   /** Shows the page of a pot. */
   turnTo(pot: OfferedPot): void;
-  /** Sets a premium that the player may buy: `part` is what it insures, all outs, the lost lead or the tie. */
+  /** Sets a premium that the player may buy. `part` tells what it insures: the chosen outs, the lead, or a tie. */
   choose(pot: OfferedPot, part: keyof Premiums, premium: Amount): void;
   /** Insures a group of outs as well, or leaves it out. */
   toggle(pot: OfferedPot, group: OutGroup): void;

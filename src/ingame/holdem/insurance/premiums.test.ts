@@ -64,7 +64,7 @@ test.each<[title: string, OfferedPot, premiums: number[]]>([
     offered({ ...river, ownTurns: new Set() }, { turnInsurance: { amount: 40, mandatoryAmount: 0 } }),
     [100, 240, 150, 400],
   ],
-  // Where chips have cents, the maximum has one decimal only.
+  // Here chips have cents, but the maximum has one decimal only.
   [
     'with cents',
     offered({ decimal: 2 }, { pot: 12.1, tax: 0.1, contribution: [8, 4.1], ...maxima(3.97) }),
