@@ -15,7 +15,8 @@ declare const $app: typeof app;
 const TABLE_ID = 5102;
 
 /**
- * Enters the player in a match of ludo, for which the client opens a table by itself. He makes any move that it offers.
+ * Enters the player in a match of ludo, for which the client opens a table by itself. He moves at random, and never
+ * pays for another throw.
  */
 export function playLudo({ service, page, account, random }: Night): Sitting {
   // `idx` is the client's own number for its request.

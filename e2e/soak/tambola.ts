@@ -3,10 +3,13 @@ import type { Room } from '../../service/tambola/room';
 import { agrees, type Comparison, type Night, until } from './sitting';
 import { troubles } from './troubles';
 
-/** The number of the room "GO Sphinx". */
+/** The number of the room "Sphinx". */
 const SPHINX = 3207;
 
-/** Plays a round of tambola, from the lobby and back to it. Resolves with the player's credit after the prizes. */
+/**
+ * Plays a round of tambola, and goes on to the games of the player's club. Resolves with his credit after the prizes,
+ * as the page and the service have it.
+ */
 export async function playTambola(night: Night): Promise<Comparison> {
   const { service, page, account } = night;
   const room = service.hall.room(SPHINX) as Room;

@@ -56,8 +56,8 @@ export const dayOf = (ms: number) => timeOf(ms).slice(0, 10);
 const BET_TYPES = { registration: 0, result: 1, refund: 3, unregistration: 4, fxFee: 9 };
 
 /**
- * What all statements tell of a line that was booked for a tournament. With the result of a satellite, `other` is the
- * tournament for which a ticket was won.
+ * What a statement tells of a single line that was booked for a tournament. With the result of a satellite, `other` is
+ * the tournament for which a ticket was won.
  */
 export function tourneyFieldsOf({ move, tourney, at, tickets = 0, other }: BookLine<'tourney'>) {
   return {

@@ -12,7 +12,7 @@ export const StakesMode = {
   blindsAndOneAnte: 5,
 } as const;
 
-/** The main stakes of a poker table in the lobby's lists, by the number in its `mainMode`. */
+/** The main stakes of a poker table, by the number in its `mainMode`. */
 export const MainMode = { ante: 1, blinds: 2 } as const;
 
 /** What players of a poker table pay besides its main stakes, by the number in its `subMode`. */

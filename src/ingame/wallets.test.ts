@@ -33,7 +33,7 @@ const resultOf =
   (wallets: number[], atOnce = false): Said => {
     const players = seatsOf(wallets).map((seat) => ({
       ...seat,
-      // The rival is the banker.
+      // Where there is a banker, it is the rival.
       isBanker: seat.seatId === 1 ? 1 : 0,
       updatedWallet: seat.wallet,
       ...handFields,

@@ -163,7 +163,7 @@ function build(root: HTMLElement) {
 
 const today = () => format_date(new Date(), 'DD-MMM-YYYY');
 
-/** The title of a board, with the day on which it was brought up to date, or the month of an old one. */
+/** The title of a board, and the time of its last update: today, or the month of an old board. */
 function heading(title: string, updated: string): Node {
   const update = make('small', 'soft', `${translate('list updated', 'capitalize')} : `, make('b', '', updated));
   return make('span', '', title, update);

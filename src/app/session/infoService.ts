@@ -80,7 +80,7 @@ function send(event: string, ...values: unknown[]): void {
   socket?.emit(event, ...values);
 }
 
-/** Reports a fault. The report waits for a connection: what went wrong may have to do with the last one. */
+/** Reports a fault. A lost connection is opened again for that, and the report waits for it. */
 function sendReport(data: unknown): void {
   connect();
   const uid = store.get('gameUser')?.userID ?? 'no uid';
@@ -115,7 +115,7 @@ const handlers: Handlers<InfoEvents> = {
     if (data) $app.tournamentFunc?.updateRealTimeDetail(data);
   },
   // This event tells only what has changed in a tournament. The client reads nothing of it, and ends the subscription
-  // until a page asks for it again.
+  // until the data is asked for again.
   incrTourneyData: () => $app.tournamentFunc?.unsubscribeTournament(),
   jackpotWin(wins) {
     for (const { name, cardType, win, gid, isAoF } of wins) {

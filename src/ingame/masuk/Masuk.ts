@@ -60,7 +60,7 @@ export class Masuk extends PokerGame2 {
   }
 
   protected override register(): void {
-    // The round comes first: all that follows draws it.
+    // The round takes each event before the handlers that show it.
     const intoState = stateHandlers(after, (next: (round: Round) => Round) => {
       this.round = next(this.round);
     });
@@ -102,7 +102,7 @@ export class Masuk extends PokerGame2 {
 
   override setTablePause(): void {
     super.setTablePause();
-    // The server may not have got what the player last chose, and tells so when he is back.
+    // The server may not have got what the player last chose. When he is back, it tells which choice it has.
     this.round = withChoice(this.round, doubted);
   }
 

@@ -23,8 +23,8 @@ const ANSWER_MS = 10_000;
 const lastTold = new Map<string, Level>();
 
 /**
- * Keeps the level on the felt, and the time until the next one. The server tells a table of a level only when it
- * begins.
+ * Keeps the level on the felt, and the time until the next one. A server may tell the tables of a level only when it
+ * begins: a player who comes later has to ask for it.
  */
 export function keepLevels(table: SeatedTable) {
   const { tyid = '' } = table;
