@@ -48,7 +48,7 @@ const bankerGames = new Set(
 const fixedBankGames = new Set(
   gamesOf('FixedBankerCeme', 'BankerPoker', 'Sakong', 'Banker6plus', 'BankerSKP', 'BankerGKP'),
 );
-/** Games in which players can pay for a chance of the jackpot. */
+/** Games in which players can pay for a chance of the jackpot, but not where they go all in or fold. */
 const jackpotGames = new Set([
   ...blindGames,
   ...gamesOf(
@@ -79,7 +79,7 @@ const gamesWithoutWithdrawal = new Set(
     'BankerGKP',
   ),
 );
-/** How many stakes the least buy-in has, for games that differ from their kin. */
+/** The least buy-in as a multiple of the stake, for games that have one of their own. */
 const stakesToSit: Partial<Record<GameId, number>> = { [GameType.ggniu]: 50, [GameType.videoPoker]: 1 };
 /** The number of seats at a table, for games where it is not nine. */
 const seats: Partial<Record<GameId, number>> = {
@@ -149,7 +149,7 @@ export function makeTable(
     sitPersons: botCount,
     maxPersons,
     forcedBet,
-    // At poker games the mode tells how the stakes are paid. All other games are in their first mode.
+    // Where there are blinds, the mode tells so. All other games are in their first mode.
     mode: isBlind ? StakesMode.blinds : 1,
     ...(isBlind && {
       modeInfo: {
@@ -172,7 +172,7 @@ export function makeTable(
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
     ...(isBanker && { minBankerBalanceChips: leastBank }),
-    // At ggniu a player needs 16 times the least bet at the table.
+    // A normal bet of ggniu can be lost 16 times over.
     ...(gameId === GameType.ggniu && { minBet: low, betMode: 16 }),
     ...about,
   };
@@ -218,7 +218,7 @@ export function makeTable(
     }),
     buyInTax: world.club(clubId)?.buyInTax,
     bots: botCount,
-    // Here bots take the last free seat, too.
+    // Here bots take the last free seat, too, once a person sits at the table.
     fillsUp: gameId === GameType.Masuk11 && maxPersons > 2,
     staged,
     password,

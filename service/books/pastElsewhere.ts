@@ -27,7 +27,7 @@ function round({ uid, name, head }: Account, place: Place, amount: Amount, detai
 }
 
 /**
- * A round of each mini-game: what came out, as numbers of balls, dice or cards, and what the player's bets have
+ * Rounds of mini-games: what came out, as numbers of balls, dice or cards, and what the player's bets have
  * brought. A card is its rank, plus 100 for hearts, 200 for clubs and 300 for diamonds; 0 is no card.
  */
 const MINI_GAMES: [gameId: number, result: Detail, bets: Record<string, Amount>][] = [

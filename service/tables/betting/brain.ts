@@ -4,7 +4,7 @@ import type { Temper } from '../room/temper';
 
 /** Moves for a bot after a little thought, when it is its turn. `worth` returns the worth of its hand, 0 to 1. */
 export function answerTurn(room: Room, person: Person, temper: Temper, poll: PollPlayer, worth: () => number): void {
-  // A turn without `betLimit` only posts a blind.
+  // In a turn without `betLimit` there is nothing to choose.
   if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
   const { command, amount } = choose(poll, worth(), temper, room);
   // Hard decisions take a bot longer.
@@ -22,7 +22,7 @@ function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { 
   const { canCheck, canCall, canRaise, canAllIn, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =
     poll.betLimit as NonNullable<PollPlayer['betLimit']>;
   const { staged } = room.table;
-  // Nobody folds at a table that leads every hand to a certain situation, so that it can be tried.
+  // No bot folds at a table that leads every hand to a certain situation, so that it can be tried.
   if (staged) return { command: (staged === 'allIn' && canAllIn) || mustAllIn ? 'allIn' : canCheck ? 'check' : 'call' };
   // The share of the pot that a call would pay: a hand has to win more often than that.
   const price = callIncrement / (poolAmount + callIncrement || 1);

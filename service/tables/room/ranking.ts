@@ -81,7 +81,7 @@ function solveWith(game: typeof fullDeck, cards: Card[], ace: string): BestHand 
   };
 }
 
-/** All hands of two own cards and three of the board. */
+/** All hands of two own cards and three of the board, or all of a board that has fewer. */
 function omahaHands(ownCards: readonly Card[], board: readonly Card[]): Card[][] {
   const boards = choose(board, Math.min(3, board.length));
   return choose(ownCards, 2).flatMap((pair) => boards.map((three) => [...pair, ...three]));

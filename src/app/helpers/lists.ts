@@ -68,7 +68,7 @@ export function clone<T>(value: T): T {
   return Object.assign(Array.isArray(value) ? [] : Object.create(Object.getPrototypeOf(value)), value);
 }
 
-/** The sum of all numbers in a list or record; null for anything else. */
+/** The sum of a list or record, whose numbers may be texts; null for anything else. */
 export function array_sum(values: unknown): number | null {
   if (!isObject(values)) return null;
   return Object.values(values).reduce<number>((sum, value) => sum + (Number.parseFloat(String(value)) || 0), 0);

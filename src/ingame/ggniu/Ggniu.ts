@@ -110,7 +110,7 @@ export class Ggniu extends GameTable implements Situation {
     // come now.
     this.connection.skip(Object.fromEntries(ONCE.map((event) => [event, () => this.checkGameSteps(event)])));
     this.connection.skip({
-      // Unlike at hold'em and masuk, the player is not told that he has opened the table on another device.
+      // Unlike at hold'em and masuk, the player is not told that he has opened the table elsewhere.
       tableDuplicated: () => true,
       acceptBetStart: () => QUESTION_ENDS.some((event) => this.checkGameSteps(event, false)),
     });
@@ -123,7 +123,7 @@ export class Ggniu extends GameTable implements Situation {
     this.connection.listen(Object.fromEntries(changing.map((event) => [event, () => this.view?.draw()])));
   }
 
-  /** Begins a phase of the round. Each time that the server tells of it, the player is offered its move. */
+  /** Begins a phase of the round, unless it runs already, and ends the wait for the answer to the player's bet. */
   setStatus(state: GgniuState): void {
     this.isWaiting = false;
     // A player who had the bank may bid again.
@@ -256,7 +256,7 @@ export class Ggniu extends GameTable implements Situation {
     this.order({ command: 'sync' });
   }
 
-  /* ---------- What this game does at the events of every table ---------- */
+  /* ---------- Methods of `GameTable` that this game changes ---------- */
 
   override doGameInfo(info: GgniuGameInfo): void {
     if (this.gameInfo && !sameId(info.roundId, this.gameInfo.roundId)) this.forgetBet();

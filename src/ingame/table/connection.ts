@@ -26,7 +26,7 @@ export interface ConnectedTable {
   giveUp(): void;
 }
 
-/** For each event that a server may send twice, a function that returns true when this one was told before. */
+/** Functions by event: each returns true when the event is to be dropped, such as one that was told before. */
 type Repeats<Events extends Record<keyof Events, unknown[]>> = {
   [Name in keyof Events]?: (...args: Events[Name]) => boolean;
 };
@@ -44,10 +44,10 @@ export type Send<Actions extends Record<keyof Actions, unknown[]>> = <Name exten
 export interface TableConnection {
   /** Adds handlers for events, before `open`. An event may have several handlers; one without any is ignored. */
   listen<Events extends Record<keyof Events, unknown[]>>(handlers: Handlers<Events>): void;
-  /** Adds functions that recognise repeated events. An event for which its function returns true reaches no handler. */
+  /** Adds functions that recognise events to be dropped, such as repeated ones. These reach no handler. */
   skip<Events extends Record<keyof Events, unknown[]>>(isRepeated: Repeats<Events>): void;
   send(event: string, ...values: unknown[]): boolean;
-  /** Resolves to true when the server sends anything, and to false after so many ms of silence or a lost line. */
+  /** Resolves to true at a sign of life from the server, and to false after so many ms of silence or a lost line. */
   isHeard(ms: number): Promise<boolean>;
   /** Closes the connection if there is one, and opens another one to the address that is in use now. */
   open(): void;
@@ -55,7 +55,7 @@ export interface TableConnection {
   readonly isOpen: boolean;
 }
 
-/** The events that come from the socket client and not from the server. */
+/** Events to which a table may listen, but which come from the socket client and not from the server. */
 const OWN_EVENTS = ['connect', 'disconnect'];
 
 /** The part of the socket client that sends a ping, which the server answers at once. */
@@ -126,7 +126,7 @@ export function createConnection(table: ConnectedTable, scope: Scope): TableConn
       attempts++;
       // The first attempt often succeeds before anybody notices.
       if (attempts > 1) showNotice({ msg: 'LatencyErrorMsg', duration: 'slow', class: 'warn' });
-      // The token says after how many attempts the table closes. Until then, every second one changes the server line:
+      // The token says at which attempt the table closes. Until then, every second one changes the server line:
       // at once (`true`), even if other tables are still heard.
       if (attempts === Number(table.token.reconnect)) table.giveUp();
       else if (attempts % 2 === 0) $app.reconnectWSNetwork(true);
@@ -136,7 +136,7 @@ export function createConnection(table: ConnectedTable, scope: Scope): TableConn
       on(event, (...values) => hear(event, plainly(values)));
   }
 
-  /** Hands an event to its handlers, unless it is a repeated one. It stops when a handler has changed the socket. */
+  /** Hands an event to its handlers, unless it is to be dropped. It stops when a handler has changed the socket. */
   function hear(event: string, values: unknown[]): void {
     if (!OWN_EVENTS.includes(event)) tellIfAlive(true);
     if (repeats.get(event)?.(...values)) return;

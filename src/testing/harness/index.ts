@@ -24,7 +24,7 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   picture(): string[];
   /** The words that the player can read. */
   words(): string[];
-  /** Finds what can be pressed, by its picture, its label or its words. */
+  /** Finds a button by its picture, its label or its words; undefined when it is hidden or pale. */
   button(name: string): Container | undefined;
   /** Taps a button after `lookMs`: one that has just appeared ignores taps for a while. */
   press(name: string, lookMs?: number): void;
@@ -33,7 +33,10 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
 /** The number of tables opened so far, which gives each its own server. */
 let opened = 0;
 
-/** Opens a table as the client would; `setStage` comes before it. The player is user 100, and there are six seats. */
+/**
+ * Opens a table as the client would; `setStage` comes before it. Unless `setup` says otherwise, the player is user 100,
+ * and there are six seats.
+ */
 export async function openTable<Table extends OpenTable>(
   TableClass: new (idx: number, gameId: GameId) => Table,
   gameId: GameId,
@@ -106,7 +109,7 @@ export interface Scenario {
 
 /**
  * Cuts the round after each of its events, and expects the same end as without the cut: on the open table and after a
- * reload, in whatever order the round is told again.
+ * reload, with the round told again in more than one order.
  */
 export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
   const { open, before = [], round, missedCounts = [0, 2], atOnce = () => undefined } = scenario;
@@ -139,7 +142,7 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
       const interrupted = await open();
       await play(interrupted, [...before, ...round.slice(0, heard)]);
       interrupted.cut();
-      // Every other time the replies come as the scenario has them.
+      // After an even number of events, the replies come as the scenario has them.
       const seed = happened % 2 && heard;
       await expectSame(interrupted, happened, seed, `cut after ${heard} (${round[heard - 1]?.[0]})`);
     }
@@ -149,7 +152,7 @@ export async function expectSameAfterCuts(scenario: Scenario): Promise<void> {
 /** The modulus of the numbers that stand in for chance in `inSomeOrder`. */
 const PRIME = 2_147_483_647;
 
-/** The replies in an order that a server may choose, another one for each seed; 0 leaves them as they are. */
+/** The replies in an order that a server may choose, which depends on the seed; 0 leaves them as they are. */
 function inSomeOrder(replies: Said[], seed: number, inOrder: string[] = []): Said[] {
   if (!seed) return replies;
   /** The names of events whose order among one another is fixed. */
@@ -197,14 +200,17 @@ function seen(part: Container | undefined): Container[] {
 /** The name of the picture that a part shows; empty when it shows none. */
 const pictureOf = (part: Container) => (part as Sprite).texture?.label ?? '';
 
-/** What a part shows, and where; nothing for one without name, picture or words, such as a played animation. */
+/** What a part shows, and where; nothing for one without name, picture or words. */
 function describe(part: Container): string[] {
   const { x, y } = part.getGlobalPosition();
   const content = [part.label, pictureOf(part), (part as Words).text].filter(Boolean).join(' ');
   return content ? [`${content} at ${Math.round(x)}, ${Math.round(y)}`] : [];
 }
 
-/** The first part that can be pressed and has this name, picture or text. Pale buttons can't be pressed. */
+/**
+ * The first part that has this name, picture or text. Parts that are hidden, pale or closed to taps are passed over,
+ * with all that is in them.
+ */
 function buttonIn(part: Container, name: string): Container | undefined {
   if (!part.visible || !part.renderable || part.alpha < 1 || part.interactiveChildren === false) return undefined;
   if ([pictureOf(part), part.label, (part as Words).text].includes(name)) return part;

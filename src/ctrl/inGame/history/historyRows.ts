@@ -70,7 +70,10 @@ function sums({ pot }: Partial<RoundRecord>, players: RoundPlayer[], { gameId, d
   return line;
 }
 
-/** What a player has won or lost; against a banker, with his side bets apart. Ceme pot and domino qq round it up. */
+/**
+ * What a player has won or lost; at the games of `tellsOfBanker`, with his side bets apart. Ceme pot and domino qq
+ * round it up.
+ */
 function resultContent(detail: Detail, table: Table): HTMLElement[] {
   const { gameId, decimal } = table;
   const money = (amount: Figure) => figure(amount, atTable(decimal));
@@ -120,8 +123,8 @@ function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
 }
 
 /**
- * Writes an amount in the player's currency, by the exchange rates of this table, and not by the stored ones, which are
- * those of the table that was opened last.
+ * Writes an amount in the player's currency, by the exchange rates of this table: the stored ones may be those of
+ * another table.
  */
 function ownAmount(win: Figure, { token }: Table): string {
   const code = token.userExCode ?? store.get('userExCode');

@@ -8,7 +8,7 @@ import { type BetRules, type Choice, type Choices, choicesAllInOrFold, holdemBet
 import type { Betting, BettingState } from './contract';
 import { moveSounds } from './sounds';
 
-/** The place of a bet button: "fold" on the left, "call" on the right, "raise" between them. */
+/** The place of a bet button, as `Choices` names it. */
 export type ButtonPlace = keyof Choices;
 
 /** The player's choices on the bet buttons. He makes one move in each of his turns, and none after its end. */
@@ -33,7 +33,7 @@ type DecidingPlayer = Pick<SeatedTable, 'selfSeatId' | 'isSitOut' | 'isAOF' | 'd
   readonly scope?: Scope;
 };
 
-/** Makes the choices of a player, and calls `draw` each time that they change. */
+/** Makes the choices of a player, and calls `draw` when they may have changed. */
 export function createDecisions(
   player: DecidingPlayer,
   send: (command: BetCommand) => boolean,

@@ -69,7 +69,7 @@ export function checkBuyInPermission(table: MediaTable): void {
   camDenied(table, 'result', 'invalidDevice');
 }
 
-/** Tells the other players that this one's camera is off, or that his device may not play here. */
+/** Tells the other players that this one doesn't allow camera and microphone, or that his device may not play here. */
 function camDenied(table: MediaTable, state: string, type: 'cam' | 'invalidDevice'): void {
   const name = table.seats.byUid(table.selfUid)?.player?.name ?? '';
   tell(table, 'camDenied', { state, rid: table.gameInfo?.roundId ?? '', name, type });
