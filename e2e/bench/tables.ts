@@ -23,8 +23,8 @@ export const measure: Bench = async (browser, address) => {
 };
 
 /**
- * The kB that 40 further tables leave behind. Most of that memory holds the widths of texts. The canvas keeps the last
- * thousand widths, so that nothing is added after 300 tables.
+ * The kB that 40 tables leave behind after 50 others. They include the measures of texts, of which the canvas keeps the
+ * last thousand.
  */
 async function comeAndGo(page: Page, table: ChosenTable[]): Promise<number> {
   const visit = async (times: number) => {

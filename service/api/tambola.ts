@@ -23,7 +23,7 @@ const OFFERS_KEPT = 2000;
  * send them.
  */
 export function tambola({ hall }: Backend): Endpoints {
-  /** The tickets that were offered to each player, by their hashes. */
+  /** The tickets from which each player can choose, by their hashes. */
   const offers = new Map<Account, Map<string, TicketCard>>();
 
   function existingRoom(tid: string | undefined): Room {
@@ -32,7 +32,7 @@ export function tambola({ hall }: Backend): Endpoints {
     return room;
   }
 
-  /** The player as a buyer from one of his clubs. */
+  /** The player as a buyer, who pays with his credit in one of his clubs. */
   function buyer(account: Account, ucid = ''): Buyer {
     if (!account.clubs.some((id) => sameId(id, ucid))) throw new Refusal(1003, 'You are no member of this club.');
     return { account, ucid };

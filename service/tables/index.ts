@@ -15,7 +15,7 @@ const chipsRememberedMs = 30 * 60_000;
 
 /** The running tables, for tournaments and tests as well as for the endpoints. */
 export interface TableRooms extends Rooms {
-  /** The open table itself. */
+  /** The room of a table; undefined when the table isn't open. */
   room(tableId: Id): Room | undefined;
   /** Lets players into a tournament's table, until the returned function closes it. */
   add(room: Room): () => void;
@@ -23,7 +23,8 @@ export interface TableRooms extends Rooms {
 
 /**
  * Opens a room for every table of the world whose game has a dealer. The rooms of a game share one socket path, "/" and
- * their `table.rules.machine` ("/g1"). A room lets a player in whose "joinTable" brings a table pass.
+ * their `table.rules.machine` ("/g1"). To come in, a player shows his table pass with "joinTable"; only a tournament's
+ * table needs none.
  */
 export function attachTables(world: World, sockets: Sockets): TableRooms {
   const rooms = new Map<string, Room>();

@@ -7,7 +7,7 @@ import type { PlaceId } from '../ingame/Config/seatPositions';
  */
 interface ChipsLayout {
   scale: number;
-  /** The greatest width of an amount. */
+  /** The greatest width of the chips with their amount, in front of a seat at the side. */
   room: number;
   /**
    * The heights of the chips, counted down from the upper edge of the seat in its units: for seats at the top, for
@@ -21,10 +21,7 @@ interface ChipsLayout {
  * that shares the canvas with others, each in its quadrant.
  */
 const phone = {
-  /**
-   * The lower end of the boxes in which bets are made. They fill the room between the seats; in a quadrant, the whole
-   * width.
-   */
+  /** The lower end of the boxes in which bets are made. In a quadrant they are larger. */
   boxes: { scale: 0.9, bottom: 1467 },
   collapsedBoxes: { scale: 1.38, bottom: 1590 },
   /** The box for players who have no bet to make. It takes the place of the board, so that all bets can be seen. */
@@ -32,11 +29,14 @@ const phone = {
   collapsedInfoBox: { scale: 1, bottom: 936 },
   /** The boxes to tick: one repeats the last bet, the other gives up the side bet. */
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
-  /** The heights of the countdown after the deal: above the board, the pot, or the panel with the player's hand. */
+  /**
+   * The heights of the countdown after the deal: `peeking` while a panel shows the player's hand, else `pot` where a pot
+   * lies in the middle, and `banker` at all other tables.
+   */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
   /**
-   * The one pot at tables without a banker. `potPosY` and `potScale` are for a total of several pots, which never shows
-   * there.
+   * The one pot, at tables where all play for it. `potPosY` and `potScale` are for a total of several pots, which never
+   * shows there.
    */
   pot: { currentPotPosY: 560, currentPotScale: 1, potPosY: 0, potScale: 1 },
   /** The chips in front of the seats, which leave the board free. In a quadrant they are larger, to be legible. */

@@ -36,7 +36,10 @@ export interface App {
   isPokerOnly: boolean;
   /** True when the tutorials are those that come with the client, not those of the tutorial site. */
   internalTutorial?: boolean;
-  /** The number of decimals of amounts in the lobby. With 0, stakes still show the decimals that they have. */
+  /**
+   * The number of decimals with which the lobby writes whole credits, and to which it cuts stakes. With 0, stakes keep the
+   * decimals that they have.
+   */
   lobbyDecimal: number;
 
   /** 1 for the tablet canvas, which desktop browsers get too. */
@@ -58,7 +61,7 @@ export interface App {
   gameServerUrl: string;
   /** The address of the API host and its files, on the line in use. */
   gameApiServer: string;
-  /** The address of the requests to the API host, on the line in use. */
+  /** The address of most requests to the API host, on the line in use. */
   gameApiUrl: string;
   /** The address of the client's own files; empty when they lie beside the entry page. */
   gameHtmlPath: string;
@@ -67,7 +70,7 @@ export interface App {
   pokerGameIds: readonly GameId[];
   /** The games that are played with dominoes. */
   cemeGameIds: readonly GameId[];
-  /** The games whose stakes the lists of tables write in a short form. */
+  /** The games whose stakes the dialog for buying chips writes in a short form. */
   tableGameIds: readonly GameId[];
   /** The names of the cards' pictures in the styled decks, by the card's number. */
   cardAlias: Readonly<Record<number, string>>;
@@ -87,7 +90,7 @@ export interface ServerLine {
 }
 
 declare global {
-  /** The settings of this installation, from the script beside the entry page. */
+  /** The settings of this installation, from `build_settings.js`. */
   var BUILD_SETTINGS: BuildSettings;
 }
 

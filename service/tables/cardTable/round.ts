@@ -9,7 +9,7 @@ export interface Round {
   id: number;
   /** The seats that take part. */
   seats: Map<SeatId, Seat>;
-  /** The chips in front of the seats, which have left the wallets. */
+  /** The chips that each seat has bet, which have left its wallet. */
   bets: Map<SeatId, number>;
   hands: Map<SeatId, Hand>;
   /** The open cards, which count for every hand. */

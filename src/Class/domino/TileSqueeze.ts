@@ -33,7 +33,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
   private readonly cover: TileView;
   private readonly hint = new Skeleton('dist/images/game_spine/spine_bipaiDomino.json');
 
-  /** Makes the panel, which is hidden until `open`. A table has one, in front of all else. */
+  /** Makes the panel, which is hidden until `open`. A table has one. */
   constructor(
     private readonly scope: Scope,
     gameId: GameId,
@@ -88,7 +88,7 @@ export class TileSqueeze extends Container implements Squeezer<TileId> {
     this.interactiveChildren = true;
   }
 
-  /** Closes the panel when the round goes on or the tiles have been seen. It calls no function of the squeeze. */
+  /** Closes the panel. It calls no function of the squeeze. */
   close(): void {
     if (!this.squeeze) return;
     this.squeeze = undefined;

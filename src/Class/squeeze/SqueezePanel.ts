@@ -49,7 +49,7 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
   /** The pictures of the cards in the hand, cut out so that the graphics card needn't hold the whole decks. */
   private readonly cuts: Texture[] = [];
 
-  /** Makes the panel, which is hidden until `open`. A table has one, in front of all else. */
+  /** Makes the panel, which is hidden until `open`. A table has one. */
   constructor(
     private readonly scope: Scope,
     gameId: GameId,

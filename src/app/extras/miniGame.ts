@@ -52,7 +52,10 @@ function updateMiniGameLanguage(): void {
   if ($app.minigameInstance) Object.assign($app.minigameInstance, texts());
 }
 
-/** What the library of the mini-game wants to know at the start. `uiType` and `jumpAnimation` are codes of its own. */
+/**
+ * What the library of the mini-game wants to know at the start. `uiType` is a code for the mini-game's page, and
+ * `jumpAnimation` one for the library.
+ */
 function settings(options: { plugin?: object[] }): object {
   const { _sessid, sid } = sessionFields();
   const language = getDefaultLanguage();

@@ -34,7 +34,7 @@ const LABELS: Record<PlayerAction, () => string> = {
 /** The clock is highlighted for this many seconds at its end. */
 const HURRY_SECONDS = 5;
 
-/** The first letters of a player's name. */
+/** A player's name, cut short when it is long. */
 const nameOf = ({ name }: PlayerRow) => trimText(name || 'Noname', 8);
 
 /** The page of one table: its bars, its chat, and all that comes up over the chat. */
@@ -111,7 +111,7 @@ export class Panel {
     find(root, '.chat-row').onsubmit = (event) => {
       event.preventDefault();
       $app.playSound('menuTap');
-      // A line that could not be sent stays.
+      // A text that could not be sent stays in the field.
       if (!input.value.trim() || table.say('chatText', input.value)) input.value = '';
       input.blur();
     };
@@ -202,7 +202,7 @@ export class Panel {
     writeSlots(root, { 'player-count': items.length });
   }
 
-  /** Shows the highest bid so far; without one the auction begins at the least. */
+  /** Shows the highest bid so far; without one, the auction begins at the table's least bid. */
   setBidder(bid?: GgniuEvents['bidBankerConfirmed'][0]): void {
     const { players, gameInfo, selfUid } = this.table;
     for (const box of this.root.querySelectorAll('.highest-bidder-content')) {
@@ -241,7 +241,7 @@ export class Panel {
     // The first two tables have the upper half of the canvas.
     this.root.classList.toggle('upperQuadrant', collapsed && this.table.idx < 2);
     this.root.classList.toggle('lowerQuadrant', collapsed && this.table.idx >= 2);
-    // Some lines may have come while another table covered this one.
+    // Some messages may have come while another table covered this one.
     this.chat.scrollToEnd('instant');
   }
 }

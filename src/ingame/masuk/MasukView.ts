@@ -83,7 +83,7 @@ export class MasukView {
     this.settle();
   }
 
-  /** Lets cards fly to all who play; then the panel opens. */
+  /** Lets cards fly to all who play. The player's own panel opens only after that. */
   deal(): void {
     const { table } = this;
     this.scenes.play(async (steps) => {

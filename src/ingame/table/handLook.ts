@@ -14,7 +14,7 @@ export interface PieceView<P> extends Container {
   show(piece?: P): void;
   /** Turns over what lies here until it shows the face of `piece`, or the back without one. */
   flip(steps: Steps, piece?: P): Promise<void>;
-  /** Raises the piece above the felt, from 0 to 1. */
+  /** Raises the piece above the felt: 0 is on the felt, 1 the highest. */
   raise(height: number): void;
   /** Draws the piece in the style that the player has chosen by now. */
   restyle(): void;

@@ -2,9 +2,9 @@ import { make } from '../../app/pages/elements';
 import { reloadOffer } from './reloadOffer';
 
 /**
- * Fills a part of a page with answers of the service. Rows shimmer until the answer is there; if none comes, the player
- * can ask again. Only the last question counts. The same question asked again leaves the old answer in place until the
- * new one comes.
+ * Fills a part of a page with what `request` answers to a question. Rows shimmer until the answer is there; if none
+ * comes, the player can ask again. Only the last question counts. The same question asked again leaves the old answer in
+ * place until the new one comes.
  */
 export function answerArea<Question, Answer>(
   area: Element,
@@ -15,7 +15,7 @@ export function answerArea<Question, Answer>(
   let answer: Answer | undefined;
   let isWaiting = false;
 
-  /** Draws the area again, because something else has changed. An answer that can't be drawn counts as none. */
+  /** Draws the area as things stand now. An answer that can't be drawn counts as none. */
   function show(): void {
     const drawn = answer && drawnFrom(answer);
     if (drawn) area.replaceChildren(...drawn);

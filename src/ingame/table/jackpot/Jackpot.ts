@@ -188,7 +188,7 @@ export class Jackpot extends Container implements TableJackpot {
     this.logo.showBought(undefined);
   }
 
-  /** Notes a subscription that the server has told, and marks its button. */
+  /** Notes the player's subscription, or that none is known, and marks its button. */
   private subscribe(subscription: Subscription | undefined): void {
     this.currentSetJackpot = subscription;
     this.draw();
