@@ -115,8 +115,9 @@ export function addClubs(world: World): void {
 type Offer = [gameId: GameId, stakes: string[], special?: Special];
 
 /**
- * The tables of each club. A stake is "10/20" for blinds, "least/most" for bets against a banker, or one amount. Tables
- * are numbered in this order: new ones come last, so that the others here keep their numbers.
+ * The tables of the clubs, without the 300 of The Crowd. A stake is "10/20" for blinds, "least/most" for bets against a
+ * banker, or one amount. Tables are numbered in this order: new ones come last, so that the others here keep their
+ * numbers.
  */
 const offers: [clubId: number, currency: string, games: Offer[]][] = [
   [
@@ -150,7 +151,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.GKP, ['1']],
       [GameType.videoPoker, ['1', '10', '1000']],
       [GameType.Masuk2, ['5'], { name: 'Jokers', isJoker: 1 }],
-      // Here two eights and two twos win as a whole.
+      // Here two eights and two twos are a special hand.
       [GameType.Masuk8, ['2'], { name: '82 mode', is82: 1 }],
       [GameType.Masuk11, ['5', '50'], { bots: 3 }],
       [GameType.Masuk11, ['100'], { name: 'Thirteen for two', maxPersons: 2, bots: 0 }],
@@ -168,7 +169,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.BankerPoker, ['1000/50000'], { name: 'The bank is free', betsInBank: 0.2, isBankForPeople: true }],
       [GameType.BankerPoker, ['2000/200000'], { name: 'A small bank', betsInBank: 0.2, maxPersons: 9, bots: 8 }],
       [GameType.Banker6plus, ['1000/100000']],
-      // No club lists sakong among its games, so its tables are only found by the game's number.
+      // No club lists sakong among its games, so no tile of the lobby leads to its tables.
       [GameType.Sakong, ['1000/100000']],
       [GameType.BankerSKP, ['1000/100000']],
       [GameType.BankerGKP, ['1000/100000']],
@@ -228,7 +229,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
     ClubId.nusantara,
     'IDR',
     [
-      // With `isVIP`, everybody at the table has his camera on.
+      // With `isVIP`, players need a camera.
       [GameType.Holdem1, ['2000/4000'], { name: 'Face to face', isVIP: 1, maxPersons: 6, bots: 2 }],
       [GameType.DominoQQ, ['2000'], { name: 'Face to face', isVIP: 1, bots: 2 }],
     ],

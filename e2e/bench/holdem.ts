@@ -16,7 +16,7 @@ export const measure: Bench = async (browser) => {
   }
 };
 
-/** The milliseconds between the news of a bet and its picture, at a table where nothing else moves. */
+/** The milliseconds between the news of a bet and its picture, at a table where nothing else happens. */
 async function betSeen(browser: Browser, service: Service): Promise<number> {
   // This player's club has tables without bots.
   const page = await enter(browser, `http://localhost:${service.port}/`, 'crowded', ['We play fair']);
@@ -53,14 +53,14 @@ async function betSeen(browser: Browser, service: Service): Promise<number> {
 }
 
 /**
- * The milliseconds from the last news of the players to a new picture of the upper left quarter; NaN when it stays the
- * same.
+ * The milliseconds from the next news of the players to a new picture of the table's upper left quarter; NaN when it
+ * stays the same for five seconds.
  */
 function pictureChanges(page: Page): Promise<number> {
   return page.evaluate(() => Reflect.get(window, 'pictureChanges')());
 }
 
-/** Runs in the page: notes when the table's picture changes. */
+/** Runs in the page, and gives it the function `pictureChanges`, which waits for a new picture of the table. */
 function watchPictures(): void {
   // The time at which the page was last told of the players.
   let toldAt = Number.POSITIVE_INFINITY;

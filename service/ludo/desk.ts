@@ -42,8 +42,8 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   // comes again for months.
   let lastRid = Math.floor(Date.now() / 100) % 1e8;
 
-  // A bot that has been idle for long, or a new one. The first 60 names are taken in steps of 7, which mixes their
-  // initials.
+  // The bot that has been idle longest, if more than six are idle, or else a new one. The first 60 names are taken in
+  // steps of 7, which mixes their initials.
   const someBot = () => (idleBots.length > 6 && idleBots.shift()) || addBot(world, (7 * botsMade++) % 60);
 
   /** Opens a match in an arena. Bots may wait there already, but never so many that it begins without a player. */
@@ -176,7 +176,7 @@ const ORDERS: Record<string, Order> = {
     noMatch: REFUSALS.surrender.hasNoMatch,
     act: (match, player) => match.surrender(player),
   },
-  // Sets the next throw, so that a game can be tried out.
+  // Sets the value of a throw to come, so that a game can be tried out.
   preset: {
     answer: 'rollRes',
     act({ turns }, _, command) {

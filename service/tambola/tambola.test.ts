@@ -114,7 +114,7 @@ it('a round with prizes and a second chance: the statement tells what the balanc
   for (const date of new Set([day, new Date(+day + 5 * 60_000)].map((moment) => moment.toLocaleDateString('sv')))) {
     sums.push((await lucky.ask('/tambola/getTambolaReportItems.php', { date, page: 1 })).sum);
   }
-  // Three tickets and each ball have cost a dollar.
+  // Each of the three tickets has cost a dollar, and so has each ball.
   const stake = 3 + reveals.filter(({ ball }) => ball).length;
   expect(sums.find(({ rounds }) => rounds)).toMatchObject({ rounds: 1, ticketQty: 3, stake, winLoss: lucky.gain() });
   expect((await lucky.ask('tambola/getResultDetail.php', { rid })).card[0]?.pattern).toContain('TopLine');

@@ -16,7 +16,9 @@ const planNamed = (name: string) => plans[ClubId.globalLobby]?.find((plan) => pl
 let close = () => {};
 afterEach(() => close());
 
-/** Opens a tournament for Ann, without sockets: she follows her moves, and goes all in whenever she may. */
+/**
+ * Opens a tournament for Ann, without sockets: she joins each table to which she is led, and goes all in if she may.
+ */
 function open(plan: Plan) {
   const world = createWorld();
   addClubs(world);
@@ -51,7 +53,10 @@ function open(plan: Plan) {
     const person = room.join(ann, ClubId.globalLobby, { send, close() {} });
   }
 
-  /** Lets all clocks go on, second by second, until `until` is true; `each` is called after each second. */
+  /**
+   * Lets the tournament go on, second by second, until `until` is true, for an hour at most; `each` is called after
+   * each second.
+   */
   function run(until: () => boolean, each = () => {}): void {
     for (let second = 0; second < 3600 && !until(); second++) {
       for (const move of moves.splice(0)) follow(move);
@@ -83,7 +88,7 @@ test.each(offered)('%s is played to its end; no chip and no cent is lost', (name
   const plan = planNamed(name);
   const { event, directed, tourneys, enter, seatPlayers, run, ann, heard } = open(plan);
   enter(ann, 1);
-  // Those that start by the clock start now, the others as soon as they are full.
+  // In those that start by the clock, the players are seated now; the others start as soon as they are full.
   if (plan.startsEvery) seatPlayers();
   else tourneys.fillWithBots(directed);
   run(

@@ -3,7 +3,9 @@ import type { BankerEvents, BankerGameInfo, Deal, Seats } from '../../../src/wir
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
-/** Plays for a bot: it bets against the banker, challenges other players, and looks at its cards. */
+/**
+ * Plays for a bot: it looks at its cards and, where there is a banker, bets against him and challenges other players.
+ */
 export function cardBrain(room: Room, person: Person, temper: Temper) {
   let limits: BankerGameInfo | undefined;
   let isBanker = false;

@@ -40,7 +40,7 @@ export interface RoundDecisions {
   readonly seconds: number | undefined;
   /** The bet that the player is putting together. */
   readonly currentBetAmount: Amount;
-  /** The last bet that was accepted; 0 when there is none that could be made again. */
+  /** The last accepted bet, for the player to make again; 0 when there is none. */
   readonly lastBetAmount: Amount;
   /** The seats that can be challenged. */
   readonly rivals: readonly SeatId[];
@@ -56,7 +56,7 @@ export interface RoundDecisions {
   /** Lets the player bet for so many seconds. With one second left, it is too late to begin. */
   open(seconds: number): void;
   close(): void;
-  /** Has to be called after each event that changes the round. */
+  /** Has to be called when the players of the round, their seats or the banker have changed. */
   update(): void;
   /** Takes the server's answer to a bet with the banker, by this player or another. */
   takeBetAnswer(answer: BankerEvents<Card>['placeBetRes'][0]): void;
@@ -88,7 +88,7 @@ export interface RoundDecisions {
 
 /** The server's answer to challenges that come before the player's bet with the banker. */
 const BET_MISSING = '13-01-12';
-/** The codes by which the server refuses a bet. */
+/** The codes by which the server refuses the amount of a bet. */
 const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
 /**
@@ -129,8 +129,8 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
   }
 
   function update(): void {
-    // The server may tell a bet before the seat at which it was made: only a player who leaves his seat forgets his
-    // bet.
+    // The last bet is forgotten when the player leaves his seat, and not whenever he has none: the server may tell a bet
+    // before the seat at which it was made.
     if (wasSeated && player.selfSeatId === undefined) lastBet = 0;
     wasSeated = player.selfSeatId !== undefined;
     // The tick to repeat the last bet doesn't show without such a bet, nor to the banker: then nothing may bet by
@@ -244,7 +244,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
       const mayBeOwn = isOwn || seatId === undefined;
       if (REFUSED.has(code)) {
         showNotice({ msg: 'Bet amount invalid!', class: 'warn' });
-        // A bet that was refused once is refused again.
+        // After a refusal, no bet is repeated until the player asks for it again.
         repeatsBet &&= !mayBeOwn;
         isSent &&= !mayBeOwn;
       } else if (isOwn && code === BET_PLACED) {

@@ -10,7 +10,7 @@ const CIRCLE = { width: 183, height: 182 };
  * smoothly.
  */
 const LONGEST_SIDE = 1400;
-/** How many times larger than the circle the photo may be, at most. */
+/** The highest zoom, as a multiple of that at which the photo just fills the circle. */
 const MOST_ZOOM = 5;
 
 /** Shows a photo behind a round window: the player moves it, zooms it with a slider, and turns it with a button. */

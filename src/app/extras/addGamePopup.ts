@@ -13,7 +13,7 @@ import { make, makeImage } from '../pages/elements';
 import { createScope, type Scope } from '../scope';
 import { choiceRow, purse } from './choices';
 
-/** The games that the dialog offers, where the club has them. */
+/** The games that the dialog offers, where the club has them; with `$app.isPokerOnly` it offers `POKER_ONLY`. */
 const GAMES: GameId[] = gamesOf(
   'Holdem1',
   'Masuk2',

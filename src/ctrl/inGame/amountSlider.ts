@@ -11,8 +11,8 @@ interface SliderOptions {
 }
 
 /**
- * Sets up the slider of a dialog, by which the player chooses an amount. Unlike in a prompt, Enter confirms nothing:
- * the dialog may have come up while he typed something else.
+ * Sets up the slider of a dialog, by which the player chooses an amount of chips or bullets. Unlike in a prompt, Enter
+ * confirms nothing: the dialog may have come up while he typed something else.
  */
 export function amountSlider(dialog: HTMLElement, { scale, start, textOf, onMove }: SliderOptions): void {
   const slider = dialog.querySelector<HTMLInputElement>('input[type="range"]');

@@ -8,7 +8,7 @@ import { Slider } from './Slider';
 /** The slider with the label that writes its amount. */
 const sliderGroup = g.group('uiStage');
 let slider: Slider | undefined;
-/** The amounts at the two ends of the slider, until `setSlider` gives others. */
+/** The amounts at the two ends of the slider, which `setSlider` changes. */
 let range = { min: 75, max: 50_000 };
 
 /** Makes the slider, which is hidden at first. */

@@ -86,7 +86,7 @@ export class ShowHideButton extends Container {
   }
 }
 
-/** The two lines in the box by language; all others have the English ones. */
+/** The two lines of `AutoGiveUpBox` by language; all other languages have the English ones. */
 const GIVE_UP: Partial<Record<string, string[]>> = { cn: ['自动', '放弃保险'], tw: ['自動', '放棄保險'] };
 
 /** The box that a player ticks who wants no insurance: each offer is then given up for him, and he is not asked. */

@@ -57,6 +57,6 @@ export function raiseAmount(range: RaiseRange, step: number): Amount {
 
 /**
  * The amount of a unit, which is never less than the smallest amount with the table's decimals. `unit` is no
- * number when a server leaves out the forced bet of a tournament.
+ * number when a server tells the forced bet of a tournament without its amounts.
  */
 const unitOf = ({ unit, decimal }: RaiseRange) => Math.max(unit || 0, 10 ** -decimal);
