@@ -19,7 +19,10 @@ export function at(x: number, y: number): ScreenPoint {
   return [x * scale, height / 2 + (y - 960) * scale];
 }
 
-/** The middle of a seat on the screen, at a table with this many seats where the player has none himself. */
+/**
+ * The middle of a seat on the screen, at a table with this many seats where the player has none himself. With
+ * `tightSides`, a table has the seats at its sides elsewhere.
+ */
 export function seatAt(seatId: SeatId, seats: number): ScreenPoint {
   const { x, y } = seatPosition(seatCombo(seats, false)[seatId] ?? 's1');
   return at(x + 120, y + 80);

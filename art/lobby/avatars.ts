@@ -67,7 +67,7 @@ function person(index: number, size: number): string {
   return svg.replace('<svg ', `<svg width="${size}" height="${size}" `);
 }
 
-/** The portrait of a player about whom nothing is known: a head and shoulders. */
+/** The picture that stands in for a missing photo: a head and shoulders. */
 export function nobody(size: number): string {
   const r = size / 2;
   return (

@@ -18,8 +18,7 @@ export function preferences({ world }: Backend): Endpoints {
       for (const name of ['autoConfirm', 'showCurrency', 'isAutoRebuy'] as const) {
         if (fields[name]) kept[name] = fields[name] === '1' ? 1 : 0;
       }
-      // With `isAutoRebuy`, a player who has fewer than `chipsLeft` big blinds or antes gets chips until he has
-      // `addChips` of them.
+      // `AutoReBuyParam` explains `chipsLeft` and `addChips`, which belong to `isAutoRebuy`.
       for (const name of ['theme', 'chipsLeft', 'addChips'] as const) {
         if (fields[name]) kept[name] = Number(fields[name]);
       }
@@ -101,9 +100,9 @@ const products: Product[] = [
   ...series(14, 1400, numbered('pk_cs', 7), 3),
 ];
 
-/** The products of a type, numbered from `firstId` + 1 on; the first `given` ones belong to everybody. */
-function series(ptype: number, firstId: number, codes: string[], given: number): Product[] {
-  return codes.map((identify, i) => ({ ptype, id: firstId + i + 1, identify, status: i < given ? 1 : 0 }));
+/** The products of a type, numbered from `idBase` + 1 on; the first `given` ones belong to everybody. */
+function series(ptype: number, idBase: number, codes: string[], given: number): Product[] {
+  return codes.map((identify, i) => ({ ptype, id: idBase + i + 1, identify, status: i < given ? 1 : 0 }));
 }
 
 /** The codes "ts1", "ts2" and so on. */

@@ -41,7 +41,7 @@ export function extrasOf(play: Play) {
       if (play.state === 'SHOWDOWN') say.all('revealCard', { seatId, card, reveal });
     },
 
-    /** Shows the marked cards to everybody, or to one who has come back. */
+    /** Shows the marked cards to everybody, or only to somebody who has just joined. */
     showMarked(round: Round, to?: Person): void {
       for (const [seatId, aliases] of round.marked) {
         const cards = round.cards.get(seatId)?.filter(({ alias }) => aliases.has(alias)) ?? [];

@@ -26,7 +26,7 @@ const JOIN_ANSWER_MS = 10_000;
 /** The time after a new connection in which the server may still tell a match that an earlier "join" has found. */
 const WELCOME_MS = 3000;
 
-/** A ludo table in its slot: first a lobby, then the search for a seat, and then one match to its end. */
+/** A ludo table in its slot. It shows its lobby, or the search for a seat, until it has a match, which it keeps. */
 export class LudoKing implements TableWithPlayers, LudoTable {
   readonly gameId = GameType.LudoKing;
   /** 0, since ludo is no game of all-in-or-fold. */
@@ -65,7 +65,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   get match(): Match | undefined {
     return this.play?.match;
   }
-  /** The arena's table; empty in the lobby. */
+  /** The id of the arena's table; empty while there is no match. */
   get tableId(): Id {
     return this.match?.tid ?? '';
   }

@@ -29,7 +29,7 @@ import type { Scope, Stop } from '../scope';
 import type { DlgCallbacks, DlgOptions } from './libraries';
 import type { GameSetting } from './styles';
 
-/** What every table is given before `ini`. */
+/** What every table has before `ini`. */
 export interface SlotSetup {
   tableId: Id;
   clubId: Id;
@@ -110,8 +110,8 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   /** Ends the table, and leaves nothing behind. */
   destroy(): void;
   /**
-   * Leaves the table, and asks first where a seat is at stake, unless forced. True when the table may be closed, false
-   * when the player stays.
+   * Leaves the table. Unless forced, it may ask the player first. True when the table may be closed, false when the
+   * player stays.
    */
   leaveTable(force?: boolean): Promise<boolean>;
 
@@ -207,7 +207,7 @@ export type TableWithPlayers = OpenTable & Pick<TableWithSeats, 'seated' | 'emoj
 /** A class of tables. To open one, `ingame/tables.ts` makes it, gives it its `TableSetup` and starts it. */
 export type TableClass = new (idx: number, gameId: GameId) => ServedTable;
 
-/** Destroys the table, frees its slot and lays out the others; after the last one `route` opens. */
+/** Destroys the table, frees its slot and lays out the others. `route` is for a player who has no table any more. */
 export type CloseTable = (table: OpenTable, route: string) => void;
 
 /** A seat and the player on it, whichever event told of them. */
@@ -274,7 +274,8 @@ export interface SeatStore {
 }
 
 /**
- * Where the peer tables (hold'em, masuk, ggniu) and the card and domino tables differ, for the parts that they share.
+ * Where tables with seats differ, for the parts that they share: mostly the peer tables (hold'em, masuk, ggniu) from
+ * the card and domino tables.
  */
 export interface FamilyRules {
   /** True when the first "gameInfo" clears the table like any new round. */

@@ -27,12 +27,13 @@ export interface Choice {
   /** True while the player is at his panel. */
   isOpen: boolean;
   /**
-   * The hand as it was last sent to the server; undefined again when it is taken back or refused, or the line is lost.
+   * The hand as it was last sent to the server; undefined again when it is taken back or refused, when the line is
+   * lost, and when the player looks elsewhere.
    */
   sent: Arrangement | undefined;
   /** True when the player has claimed the hand. */
   isSetClaim: boolean;
-  /** True when the player has chosen once in this round: nothing is chosen for him any more. */
+  /** True when a choice counts as confirmed in this round: none is made for the player when his time ends. */
   isConfirm: boolean;
   /** The index of the card that the player has marked to give away, at 3 pic switch. */
   switchCardIdx: number | undefined;
@@ -60,7 +61,7 @@ export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
   };
 }
 
-/** The choice when the player is at his panel. A hand with too few cards gets no panel: it could never be confirmed. */
+/** The choice when the player is at his panel. A hand with too few cards to fill the tiers gets no panel. */
 export function opened(choice: Choice): Choice {
   return { ...choice, isOpen: canBePlaced(choice.hand), sent: undefined, isSetClaim: false, sentCardIdx: undefined };
 }
@@ -97,7 +98,10 @@ export function refused(choice: Choice): Choice {
   return { ...opened(choice), isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
-/** The choice after the line is lost. When the player is back, the server tells which choice it has got. */
+/**
+ * The choice when the line is lost or the player looks elsewhere. Once he is back, the server tells which choice it has
+ * got.
+ */
 export function doubted(choice: Choice): Choice {
   return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }

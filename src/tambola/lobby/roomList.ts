@@ -95,8 +95,8 @@ function roomItem(element: HTMLElement) {
     show({ room, passedSeconds, auto }: ListedRoom) {
       const roomIcon = Number(room.isSelfJoined) > 0 ? 'icon_ticket_joined' : 'icon_active_room';
       const name = getTambolaRoomName(room.name, room.rangeType);
-      // The list of automatic purchase tells of the running round, the others of the next one, whose tickets are on
-      // sale.
+      // The list of automatic purchase has the pot and the players of the running round, the others those of the next
+      // one, whose tickets are on sale.
       const texts = {
         '.name': name,
         '.countdown': clock((Number(room.leftTime) || 0) - passedSeconds),

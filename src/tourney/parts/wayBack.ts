@@ -8,5 +8,8 @@ export function rememberList(): void {
   lastList = location.hash;
 }
 
-/** The way back from an event: to the list that led there, after a reload to the page of the last game. */
+/**
+ * The way back from an event: to the last list of tournaments or, if none was shown since the client started, to the
+ * page of the last game.
+ */
 export const wayBack = () => lastList ?? gameRoute();

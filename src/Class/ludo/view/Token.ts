@@ -114,7 +114,7 @@ export class Token extends Container {
     });
   }
 
-  /** Lets a captured token run back the whole way that it came. */
+  /** Lets a captured token run back over these cells, and leap into its base. */
   async walkBack(steps: Steps, cells: PointData[], base: TokenPlace): Promise<void> {
     await this.travel(steps, cells, SECONDS.stepBack, (_, time, from, to) => {
       this.position.set(lerp(from.x, to.x, time / SECONDS.stepBack), lerp(from.y, to.y, time / SECONDS.stepBack));
