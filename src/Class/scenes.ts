@@ -11,7 +11,7 @@ import type { Gain, ShowDown } from './showDown';
 /** The number of chips that fly from the pot to each winner. */
 const POT_CHIPS = 5;
 
-/** Deals everybody his cards, then opens the board: three cards, one, and one. */
+/** Deals everybody his cards or tiles, then opens the board, where there is one: three cards, one, and one. */
 export function dealCards(view: RoundView, { seats, board }: Round): Scene {
   return async (steps) => {
     view.board?.show([]);
@@ -21,7 +21,6 @@ export function dealCards(view: RoundView, { seats, board }: Round): Scene {
       await steps.wait(1.2 * FRAME_SECONDS * index);
       await throwCards(view.flying, steps, seat);
       const { cards = [] } = seats[seat.seatId] ?? {};
-      // The other cards are for the player to uncover.
       const seen = view.reveal.seen(cards);
       if (!seen.length) {
         seat.showFrontCard(true);
@@ -68,8 +67,8 @@ export function payIntoPot(view: RoundView, round: Round, stake: Amount): Scene 
 }
 
 /**
- * Opens the hands, the banker's last; then the bets with the banker are paid, and the side bets. `before` is the round
- * without its result.
+ * Opens the hands, the banker's last; then the bets with the banker are paid, and the player's side bets. `before` is
+ * the round without its result.
  */
 export function settleWithBanker(view: RoundView, before: Round, round: Round, showDown: ShowDown): Scene {
   return async (steps) => {
@@ -180,7 +179,7 @@ async function paySideBets(view: RoundView, steps: Steps, gains: Gain[], ownSeat
   if (totalWin(gains) > 0) view.seatView(ownSeatId)?.shine(true);
 }
 
-/** Takes all chips away from one place, and lets some fly to the other. */
+/** Takes all chips of a kind away from one place, and lets some fly to the other. */
 function move(view: RoundView, kind: ChipKind, from: ChipPlace, to: ChipPlace): Promise<boolean> {
   const flight = view.bets.fly(kind, from, to);
   view.bets.take(kind, from);

@@ -23,9 +23,9 @@ const LATE_MS = 1000;
 interface Playing {
   /** The name of the sound; a voice message has none. */
   name?: string;
-  /** What plays the sound; absent while its file is on the way. */
+  /** What plays the sound; absent until it begins. */
   source?: AudioBufferSourceNode;
-  /** Called when the sound has ended or was stopped. */
+  /** Called when the sound has ended or was stopped, or can't be played. */
   ended?(): void;
 }
 
@@ -103,7 +103,10 @@ async function decode(data: Bytes): Promise<AudioBuffer | undefined> {
 
 /* ---------- The first tap ---------- */
 
-/** The output of the sounds. Browsers are silent until the player has touched the page, so it is undefined before. */
+/**
+ * The output of the sounds. Browsers are silent until the player taps the page or presses a key, so it is undefined
+ * before.
+ */
 let context: AudioContext | undefined;
 
 const TOUCHES = ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'keydown'];

@@ -6,7 +6,7 @@ const quickBets = [300, 460, 620, 780].map((x) => ({ x, y: 0 }));
 
 /**
  * Where the chips and buttons stand on the phone canvas; `phoneHoldem` explains each entry. Tiles are taller than
- * cards, and there is no board: the buttons stand higher than at hold'em, the pots lower.
+ * cards, and there is no board: the bet buttons stand higher than at hold'em, the pots lower.
  */
 const phone: HoldemLayout = {
   ...phoneHoldem,

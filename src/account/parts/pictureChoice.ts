@@ -9,7 +9,7 @@ export interface Picture {
   image: string;
 }
 
-/** The server's number for the first built-in photo; the others follow. Lower numbers are photos for tambola. */
+/** The server's number for the first built-in photo; the others follow. The numbers 11 to 18 are photos for tambola. */
 const FIRST_PHOTO = 19;
 
 /** The twenty faces that everybody may have. */

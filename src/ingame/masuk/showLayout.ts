@@ -45,7 +45,7 @@ const handSize = (game: MasukGame): HandSize => (game.hasVerdicts ? 'few' : isWi
 interface HandPlaces {
   /** The distance from the side of the canvas to the hands of the seats there. */
   edge: number;
-  /** How much lower than its seat a hand at the side lies. */
+  /** How far the middle of a hand at the side lies below the upper edge of its seat, before `pull` moves it. */
   below: number;
   /** The y of the top row of the hands at the top. */
   top: number;
@@ -93,7 +93,7 @@ const ROWS = {
 
 /** The room that a card takes in its row, at scale 1. */
 const CARD_WIDTH = 148;
-/** The box for the points of a tier. `aside` is the distance to it from the middle of the row's last card. */
+/** The box for the points of a tier. `aside` is the distance to it from the middle of the card next to it. */
 const POINTS = { height: 42, aside: 40 };
 /** The box for the verdict on a tier: won, lost or tied. */
 const VERDICT = { width: 150, height: 36 };
@@ -124,7 +124,7 @@ export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
 
   const middle = $app.canvasWidth / 2;
   // -1 is left, 1 right. Points stand beside their cards: towards the middle of the felt for the seats at its sides, on
-  // the outer side at the top, and on the right of the player's own hand.
+  // the outer side of two hands at the top, and on the right of a hand in the middle.
   const side = inwards(seat) || (place.x < middle ? -1 : 1);
   // Hands at the sides face each other. So points on the right of their cards stand a little higher than those on the
   // left, and reach at most to the cards of the hand opposite.

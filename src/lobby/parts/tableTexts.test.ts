@@ -18,8 +18,8 @@ const blinds: NonNullable<ClubTableItem['modeInfo']> = {
 const modeInfo = (change: Partial<typeof blinds>) =>
   ({ gameID: GameType.Holdem1, modeInfo: { ...blinds, ...change } }) as const;
 
-// The one player who pays an ante for all pays it on top of the first stake: 500 and 1000 are "1.5k". Below 1, his
-// amount keeps one decimal.
+// An ante that one player alone pays is written with the first stake added to it: 500 and 1000 are "1.5k". A sum below
+// 1 is cut to one decimal.
 test.each<[title: string, table: object, texts: object]>([
   ['blinds', modeInfo({}), { stake: '1k/2k', label: 'BLINDS', extra: '' }],
   ['the number of its game as text', { ...modeInfo({}), gameID: '1' }, { stake: '1k/2k', label: 'BLINDS' }],

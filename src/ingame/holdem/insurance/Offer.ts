@@ -72,8 +72,8 @@ export class OfferedPot {
     if (hasTwoPremiums(this.terms)) {
       return { potId, uid, leadAmount: buys ? choice.leadAmount : 0, chopAmount: buys ? choice.chopAmount : 0 };
     }
-    // The server wants the chosen premium in `payout` too, even when the insurance is given up. `selectedOuts` has all
-    // outs, also those of a group that is left out: the two counts tell what is insured.
+    // The server wants the chosen premium in `payout` too, even when the insurance is given up. In a purchase,
+    // `selectedOuts` has all outs, also those of a group that is left out: the two counts tell what is insured.
     const order = { uid, potId, payout: choice.amount };
     if (!buys) return { ...order, amount: 0, selectedOuts: [], leadOuts: 0, chopOuts: 0 };
     return { ...order, amount: choice.amount, selectedOuts: outsOf(record), ...tickedOuts(record, choice) };
@@ -118,7 +118,10 @@ export class Offer {
     return pot && !pot.isOwn && sameId(pot.record.targetUid, sender) ? pot : undefined;
   }
 
-  /** Takes in what has been bought. The player moves on to a pot that still waits for his decision. */
+  /**
+   * Takes in what has been bought or given up. When the pot before the player is decided, he moves on to one that still
+   * waits for him.
+   */
   update(told: readonly ToldPot[]): void {
     for (const { potId, amount, leadAmount, chopAmount, mandatoryAmount, mandatoryTurnAmount } of told) {
       const pot = this.pot(potId);

@@ -18,7 +18,7 @@ interface Stage<H> {
 
 /**
  * The scene that ends a betting round: it shows the last move, then all bets fly to the pots. `last` is the hand right
- * after that move, and `hand` the one in the next betting round.
+ * after that move, and `hand` the one with these bets in the pots.
  */
 export function endRound<H>(view: Stage<H>, last: H, hand: H, move?: PreviousControl): Scene {
   return async (steps) => {
@@ -30,7 +30,7 @@ export function endRound<H>(view: Stage<H>, last: H, hand: H, move?: PreviousCon
   };
 }
 
-/** Makes the cards of a player who folds fly to the middle of the table. */
+/** Makes the cards or tiles of a player who folds fly to the middle of the table. */
 export function fold(flying: Container, seat: CardSeat): void {
   const { posX, posY } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   const cards = flying.addChild(g.sprite(seat.frontCard.texture));
@@ -49,7 +49,9 @@ export function fold(flying: Container, seat: CardSeat): void {
   TimeTween.instance.run(18 * FRAME_SECONDS, draw, options);
 }
 
-/** Makes copies of the last hand's cards fly to the middle of the table. The cards themselves show the next hand. */
+/**
+ * Makes copies of the last hand's cards or tiles fly to the middle of the table. The originals show the next hand.
+ */
 export function collect(leaving: Container, cards: readonly PieceView<unknown>[]): void {
   const { posX: x, posY: y } = gameConfig.p2pHoldemParam[$app.isIpad].frontCardPos;
   for (const card of cards) {
