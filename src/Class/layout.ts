@@ -30,8 +30,8 @@ const phone = {
   /** The boxes to tick: one repeats the last bet, the other gives up the side bet. */
   ticks: { scale: 1, x: 173, autoLastBetY: 1740, giveUpSideBetY: 1655 },
   /**
-   * The heights of the countdown after the deal: `peeking` while a panel shows the player's hand, else `pot` where a pot
-   * lies in the middle, and `banker` at all other tables.
+   * The heights of the countdown after the deal: `peeking` while a panel shows the player's hand, else `pot` where a
+   * pot lies in the middle, and `banker` at all other tables.
    */
   dealTimer: { banker: 560, pot: 400, peeking: 300 },
   /**

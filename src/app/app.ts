@@ -37,8 +37,8 @@ export interface App {
   /** True when the tutorials are those that come with the client, not those of the tutorial site. */
   internalTutorial?: boolean;
   /**
-   * The number of decimals with which the lobby writes whole credits, and to which it cuts stakes. With 0, stakes keep the
-   * decimals that they have.
+   * The number of decimals with which the lobby writes whole credits, and to which it cuts stakes. With 0, stakes keep
+   * the decimals that they have.
    */
   lobbyDecimal: number;
 

@@ -3,8 +3,8 @@ import { reloadOffer } from './reloadOffer';
 
 /**
  * Fills a part of a page with what `request` answers to a question. Rows shimmer until the answer is there; if none
- * comes, the player can ask again. Only the last question counts. The same question asked again leaves the old answer in
- * place until the new one comes.
+ * comes, the player can ask again. Only the last question counts. The same question asked again leaves the old answer
+ * in place until the new one comes.
  */
 export function answerArea<Question, Answer>(
   area: Element,
