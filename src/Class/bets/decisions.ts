@@ -129,7 +129,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
   }
 
   function update(): void {
-    // The last bet is forgotten when the player leaves his seat, and not whenever he has none: the server may tell a bet
+    // The last bet is forgotten when the player leaves his seat, not whenever he has none: the server may tell a bet
     // before the seat at which it was made.
     if (wasSeated && player.selfSeatId === undefined) lastBet = 0;
     wasSeated = player.selfSeatId !== undefined;
