@@ -1,7 +1,7 @@
 import express, { type Request, type Response, type Router } from 'express';
 import { textsOf } from './fields';
 
-/** The pictures by name, with the words that find them. */
+/** The pictures by name, each with further words that find it. */
 const pictures = Object.entries({
   'money-mouth-face': 'money rich win',
   'smiling-face-with-sunglasses': 'cool win',
@@ -43,7 +43,7 @@ const backgrounds = ['#2b6fd6', '#7b4fc4', '#159a9c', '#d6498f', '#e06a1e', '#21
 export function pictureSearch(): Router {
   const search = express.Router();
 
-  /** Answers with the pictures that were found, or refuses a wrong key. */
+  /** Answers with the wanted page of the pictures that were found, or refuses a wrong key. */
   function answer(request: Request, response: Response, found: typeof pictures): void {
     const { api_key = '', offset, limit } = textsOf(request.query);
     if (!/^[0-9a-f]{32}$/.test(api_key)) return void response.status(401).json({ message: 'Invalid key' });

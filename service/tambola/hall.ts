@@ -38,7 +38,7 @@ export function createHall(world: World, seed = 1): Hall {
 
   function open(plan: RoomPlan, index: number): Room {
     const room = new Room(plan, world, random);
-    // Each room has a round behind it; every other one is in the middle of the next.
+    // Each room has a round behind it; in every other one, some balls of the next have fallen.
     room.skipTo('end');
     const ball = index * 9;
     if (index % 2) room.skipTo(ball);

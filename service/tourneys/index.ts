@@ -25,11 +25,11 @@ export interface Tourneys {
   ended(clubId: number): Event[];
   find(tyid: Id | undefined): Directed | undefined;
   /**
-   * Adds a tournament for a test. It starts when `seatPlayers` is called or, without a timetable, when it is full.
-   * `startsAt` is only announced.
+   * Adds a tournament for a test. It starts when `seatPlayers` is called or, without a timetable, when it is full, but
+   * not by itself at `startsAt`.
    */
   add(clubId: number, plan: Plan, startsAt?: number): Directed;
-  /** Lets bots fill a tournament that waits for players, when somebody has entered. */
+  /** Lets bots fill a tournament that waits until it is full, when somebody has entered. Any other stays as it is. */
   fillWithBots(directed: Directed): void;
   close(): void;
 }
@@ -118,8 +118,8 @@ export function createTourneys(
   }
 
   /**
-   * Announces the next tournament of a kind. One with a timetable starts on the minute, since clients are told no
-   * seconds.
+   * Announces the next tournament of a kind. One with a timetable starts on the minute, since the start that players
+   * read has no seconds.
    */
   function announce(clubId: number, plan: Plan): void {
     if (!plan.startsEvery) return void add(clubId, plan);

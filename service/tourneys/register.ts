@@ -55,7 +55,7 @@ export function register(event: Event, account: Account, bullets: number, wonIn?
 export function unregister(event: Event, account: Account): void {
   const entrant = waitingEntrant(event, account);
   const isLate = event.plan.startsEvery && Date.now() > event.startsAt - unregistrationStopMinutes(event) * 60_000;
-  // A full tournament can be left until it starts.
+  // The end of unregistration does not hold for a full tournament.
   const isTooLate = isLate && !isStage(stageOf(event), 'FullBeforeStart');
   if (entrant.hasWonSeat || isTooLate) throw new Refusal(5014, 'Unregistration is not allowed for this tournament');
   event.entrants.delete(account.uid);
@@ -87,7 +87,8 @@ export function award(event: Event, entrant: Entrant, prize: Prize, rank: number
 const idAndName = ({ tyid, plan }: Event) => ({ tyid, name: { En: plan.name, Zh: plan.name } });
 
 /**
- * Changes a player's credit, in his currency, with a line in the books; false when he has too little. Bots don't pay.
+ * Changes a player's credit, in his currency, with a line in the books; false when he has too little. Bots neither pay
+ * nor are paid.
  */
 function book(event: Event, account: Account, amount: number, cause: Omit<TourneyMove, 'kind' | 'tourney'>): boolean {
   if (account.isBot) return true;

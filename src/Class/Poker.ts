@@ -9,10 +9,7 @@ import { RoundTable } from './RoundTable';
 import { Peek } from './squeeze/Peek';
 import { SqueezePanel } from './squeeze/SqueezePanel';
 
-/**
- * How much higher others' cards lie than at hold'em: here every hand has its rank on its foot, which would hide the
- * suits.
- */
+/** How much higher others' cards lie than at hold'em, so that the bar with the rank of the hand hides less of them. */
 const CARD_LIFT = 34;
 
 /** The sound of a hand that opens. */

@@ -120,7 +120,7 @@ function fillHeader(info: MyClubsInfo): void {
     ...(credit && { 'player-credits': credit }),
   };
   for (const [id, text] of Object.entries(texts)) write(document.getElementById(id), text);
-  // The style sheet fits the letters of the credit to its room by their number.
+  // The style sheet fits credit and gems to their room by the number of their letters.
   const money = document.querySelector<HTMLElement>('#royalHeader .money');
   money?.style.setProperty('--letters', String(money.textContent.replace(/\s/g, '').length));
   const photo = document.querySelector<HTMLImageElement>('#royalHeader .photo');

@@ -264,7 +264,7 @@ export function playerOf({ account }: Person): Player {
   return { uid: account.uid, name: account.name, head: account.head };
 }
 
-/** Everybody who is or was at the table: who plays, who has played, and who only watches. */
+/** Who has a seat at the table, who has played there and is gone, and who only watches. */
 function spectators(room: Room): Spectators {
   const people = [...room.people.values()];
   return {

@@ -28,7 +28,7 @@ import { tileAtlas } from './tiles';
 export class DominoQQ extends Table {
   declare readonly send: Send<DominoQQActions>;
   declare users: DominoQQSeat[];
-  /** The rules of all card tables; but here the seats at the sides stand closer, to leave room for the bet buttons. */
+  /** The rules of this family of tables, but with seats closer together at the sides: the bet buttons need room. */
   override readonly rules = { ...cardRules, tightSides: true };
   override readonly userCardQty = 4;
   /** The hand as its events tell it. It has no seats until the table is drawn. */

@@ -23,7 +23,7 @@ export interface FooterHooks {
   /** Called when the player ends the search for a seat. */
   cancel(): void;
   roll(): void;
-  /** Called with 1 when the player pays for another throw, with 0 when he lets the turn pass. */
+  /** Called with 1 when the player wants another throw, with 0 when he lets the turn pass. */
   reroll(reroll: 0 | 1): void;
   autoPlay(): void;
 }

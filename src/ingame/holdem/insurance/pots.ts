@@ -11,7 +11,7 @@ export const MOST_POTS = 8;
 /** A pot as the server tells it: any field may be left out. */
 export type ToldPot = Partial<InsurancePot>;
 
-/** The record of an offered pot, with a value for what the server has left out. */
+/** The record of a pot. What it needs and the server has left out is 0, or an empty list. */
 export function readPot(told: ToldPot, potId: number): InsurancePot {
   const { takeLead = [], chop = [], winnerUids = [] } = told.outs ?? {};
   const maxPremiums = told.maxPremiumMap;
