@@ -22,7 +22,7 @@ test('a player is matched, finds his match again after a reload, captures, and l
   const findMatch = () =>
     [...service.ludo.matches].find(({ game }) => game.players.some((player) => player.account === account));
   await page.getByRole('button', { name: 'Ludo' }).click();
-  // The arenas fill when the lobby asks who waits there.
+  // The service opens the first matches when the lobby asks how many players wait in the arenas.
   await expect.poll(() => service.ludo.matches.size, LONG).toBeGreaterThan(0);
   await page.locator('.tableLoading').waitFor({ state: 'hidden' });
   // The request goes out some seconds after the tap. A further tap before that would cancel it.
@@ -37,8 +37,8 @@ test('a player is matched, finds his match again after a reload, captures, and l
   expect(arena.maxPersons).toBe(2);
   const ownPlayer = game.players.find((player) => player.account === account)!;
   game.clock.skip(() => turns.asItStands().currentSeatId === ownPlayer.seat);
-  // Each player has one token on the board. Steps are counted from the player's own entry, and the rival's is 26 of the
-  // track's 52 cells farther: so his token stands three cells ahead of the player's.
+  // Each player has one token on the board. Its steps are counted from the entry of its owner, and the rival's is 26 of
+  // the track's 52 cells farther: so his token stands three cells ahead of the player's.
   const [hunter, prey] = [tokensOf(ownPlayer.seat)[2]!, tokensOf(SEATS[(SEATS.indexOf(ownPlayer.seat) + 2) % 4]!)[0]!];
   for (const token of game.board.keys()) game.board.set(token, 0);
   game.board.set(hunter, 2).set(prey, 31);

@@ -18,7 +18,7 @@ const litTable = `${table(720, 520, cloths.green, 150, things)}<rect y="340" wid
 const name = (x: number, y: number, size: number, anchor: 'start' | 'middle' = 'middle') =>
   text('Orvanta', x, y, size, '#fff', { weight: 700, anchor, spacing: size * 0.02 });
 
-/** The loading screen: emblem and name above, the table at the foot, and nothing where the bar runs. */
+/** The loading screen: emblem and name above, the table at the foot, and room for the bar between them. */
 const loading: Draw = (w, h) => {
   const scale = w / 720;
   const height = h / scale;
@@ -31,7 +31,7 @@ const loading: Draw = (w, h) => {
   );
 };
 
-/** The near part of a table without its room. */
+/** The far part of a table with the things on it, without the room around. */
 const tableEdge = (() => {
   const oval = (grow: number, fill: string) =>
     `<ellipse cx="360" cy="600" rx="${620 + grow}" ry="${500 + grow}" fill="${fill}"/>`;

@@ -11,10 +11,10 @@ const MOST_TRIES = 5;
 /** The time for which a code may be used. */
 const CODE_HOLDS_MS = 5 * 60_000;
 
-/** What somebody who isn't logged in has begun, by his session id. */
+/** What somebody who isn't logged in has begun. */
 interface Visit {
   captcha?: string | undefined;
-  /** The account for which codes are sent to this visitor. */
+  /** The account that the visitor has registered, or whose password he wants to reset by a code. */
   account?: Account;
   /** The code that was texted last, what it allows, and the time until which it may be used. */
   code?: { digits: string; purpose: 'activate' | 'reset'; until: number; guesses: number } | undefined;

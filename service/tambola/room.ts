@@ -243,7 +243,7 @@ export class Room {
       // A player's first ticket that lacks one number only gets a second chance, if enough balls are left to draw from.
       const [leftNum, ...more] = numbersOf(ticket.card.flat()).filter((num) => drum.includes(num));
       if (!ticket.buyer || !leftNum || more.length || drum.length < 2 * MOST_REVEALS) continue;
-      // A fair prize would be the price of a ticket for each ball in the drum. This one is a little less.
+      // A fair prize would be about the price of a ticket for each ball in the drum. This one is a little less.
       const cents = (drum.length - MOST_REVEALS) * this.plan.price;
       const chance = { ticket, leftNum, cents, reveals: [], drum: shuffled(drum, this.random), isOver: false };
       if (!round.chances.has(ticket.buyer.account)) round.chances.set(ticket.buyer.account, chance);

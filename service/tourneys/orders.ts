@@ -14,7 +14,7 @@ interface Order {
 }
 
 /**
- * Answers "/faults/tourney", which lets a tournament do at once what one would have to wait for: in tests, and to try
+ * Answers "/faults/tourney", which brings about in a tournament what one would have to wait for: in tests, and to try
  * things out by hand.
  */
 export function tourneyOrders(world: World, tourneys: Tourneys): Router {

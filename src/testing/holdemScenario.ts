@@ -7,7 +7,7 @@ import { facingBet } from './facingBet';
 import { lastSaid, type Said } from './harness';
 
 /*
- * For tests: one round of hold'em with all its events. The player, on seat 2, wins an all-in of three with aces; what
+ * For tests: one round of hold'em, event by event. The player, on seat 2, wins an all-in of three with aces; what
  * nobody could call goes back to seat 3.
  */
 
@@ -20,7 +20,7 @@ const PLAYERS = [
 ];
 /** The players' cards, by seat. */
 const CARDS = ['9C 3H', 'JD JC', 'AS AH', 'KH QH'].map(readCards);
-/** The players as the server lists them while a table fills. */
+/** The players as the server lists them before the blinds are paid, all with this status. */
 const seatInfo = (status: string) => PLAYERS.map((player) => ({ ...player, status }));
 /** The players once the blinds are paid. */
 const afterBlinds = seatInfo('playing').map((player) => {
@@ -36,8 +36,8 @@ const gameInfo: Said = [
 /** What a move was in effect: a raise of all chips is "allIn". */
 type Effect = PreviousControl['effectiveCommand'];
 /**
- * The move of a player, as the server tells it to the next one. `amount` is all that he has bet since the last common
- * card. The client sends a first bet as a "raise", too.
+ * The move of a player, as the server tells it with the next event. `amount` is all that he has bet in this betting
+ * round. The client sends a first bet as a "raise", too.
  */
 function move(state: BettingRound, seatId: number, effectiveCommand: Effect, amount: number, currentWallet: number) {
   const command = effectiveCommand === 'bet' ? 'raise' : effectiveCommand;
@@ -79,14 +79,14 @@ const call = move('PRE_FLOP', 2, 'call', 60, 540);
 /** The last move of the hand, which the player makes. */
 const allIn = move('FLOP', 2, 'allIn', 540, 0);
 
-/** The events that lead the player to his seat. */
+/** The events before the first turn: the player takes his seat, and is dealt his cards. */
 export const seating: Said[] = [
   // The player has joined the table.
   ['joinResult', { code: '00-04-000' }],
   ['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo: seatInfo('occupied') }],
   gameInfo,
   change('JOIN'),
-  // The player, who has only watched so far, is in the game now.
+  // The player, who has been a stander since he sat down, is in the game now.
   ['upgradeToPlayer', { upgradedSeatId: 2, seatInfo: seatInfo('playing') }],
   change('PRE_FLOP'),
   ['playerInfo', afterBlinds],

@@ -95,8 +95,8 @@ export interface Session {
   timeKnown(): Promise<void>;
 
   /**
-   * The address of a player's photo. For an empty `head`, and for one that leads out of `folder`, such as "/images/",
-   * it is that of the picture for players without a photo.
+   * The address of a player's photo. For an empty `head`, and for one on the API host that leads out of `folder`, such
+   * as "/images/", it is that of the picture for players without a photo.
    */
   getHeadUrl(head: string | undefined, folder?: string): string;
   /** The address of a photo for the canvas, which never comes from the cache. */
@@ -129,7 +129,7 @@ export interface Preferences {
     emit<E extends keyof PreferenceEvents>(event: E, ...args: PreferenceEvents[E]): void;
   };
 
-  /** Switches on the settings of this device that the player has not chosen yet. */
+  /** Switches on the settings of this device that have no value yet; none once `vibration` has one. */
   setUserPreferences(): void;
   /** Fetches the settings of the account, which are stored before it resolves. */
   getUserPreferencesSettings(): Promise<UserPreferences | undefined>;
@@ -166,7 +166,7 @@ export interface GameEntry {
   cardType?: 'card' | 'domino' | 'scratchcard' | 'ticket' | '';
   /** The names of the modes, by the table's `mode`. */
   mode: Record<number, string>;
-  /** What the modes mean, in a sentence each, by the table's `mode`. */
+  /** What the modes mean, by the table's `mode`. */
   modeDetails?: Record<number, string>;
 }
 
@@ -266,7 +266,7 @@ export interface InfoService {
   lobbyLoaded(): void;
   /** Sends an event. While the socket connects, it waits; without one it is lost. */
   send<E extends keyof InfoActions>(event: E, ...args: InfoActions[E]): void;
-  /** Tells the service what went wrong here, and at which tables. */
+  /** Tells the service what went wrong here, and which tables are open. */
   sendReport(data: unknown): void;
 }
 

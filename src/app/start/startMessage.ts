@@ -12,7 +12,7 @@ export async function insist(step: () => Promise<string>): Promise<void> {
   }
 }
 
-/** The message box of the entry page, which is there before style sheets and translations are. */
+/** The message box that stands in the markup of the entry page. */
 export function startMessage(): HTMLElement {
   const box = document.querySelector<HTMLElement>('#startMessage');
   if (!box) throw new Error('The entry page has no "#startMessage"');

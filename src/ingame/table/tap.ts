@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 
-/** Calls `act` when the finger is lifted where it went down. */
+/** Calls `act` when a finger that went down on the object is lifted on it. */
 export function onTap(object: Container, act: () => void): void {
   object.eventMode = 'static';
   object.cursor = 'pointer';

@@ -39,7 +39,7 @@ export function offeredGames(permission: readonly Id[] = []): GameGroup[] {
     .filter(({ tiles }) => tiles.length);
 }
 
-/** Makes a row of pictures for each group of games. The function that it returns shows the groups of another club. */
+/** Makes a row of pictures for each group of games. The function that it returns shows the groups that it is given. */
 export function gameTiles(parent: Element, onChoose: (tile: LobbyGameTile) => void) {
   return keyedList<GameGroup>(
     parent,

@@ -6,7 +6,7 @@ import { FooterTab, openPage } from '../../lobby/page';
 import { rememberList } from '../parts/wayBack';
 import { tourneyList } from './tourneyList';
 
-/** The page of a game's tournaments, to which a tile of the lobby leads. */
+/** Opens the page of a game's tournaments of one kind, to which a tile of the lobby leads. */
 export async function showTourneysOf(tile: LobbyGameTile): Promise<void> {
   const page = await openPage({
     key: 'tourneyList',

@@ -32,7 +32,7 @@ export class Tokens extends Container {
   private active: readonly LudoToken[] = [];
 
   constructor(private readonly ownSeat: LudoSeat) {
-    // As a render group, tokens that hop don't make the board below them be drawn anew.
+    // As a render group, tokens that hop don't make Pixi prepare the rest of the table anew.
     super({ isRenderGroup: true, eventMode: 'none' });
   }
 
