@@ -20,7 +20,7 @@ const games: Record<string, Tier[]> = {
   '8cards': [tier('9h 9s Kd'), tier('4c 5c 6c 7c 8c')],
   // 13 cards
   capsa: [tier('Js Jd 4c'), tier('5h 6c 7s 8d 9h'), tier('As Ad Ac Ks Kd')],
-  // Banker 4KP
+  // 4 treasures and banker 4KP
   skp: [tier('6h 3s'), tier('Kd 9c')],
 };
 

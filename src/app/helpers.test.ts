@@ -63,7 +63,7 @@ it('a photo goes up as bytes', async () => {
   expect([...new Uint8Array(await blob.arrayBuffer())]).toEqual([0, 255, 16]);
 });
 
-// 1 stands for iOS. `getDeviceType`, by which clubs bar kinds of devices, returns 0 in any browser.
+// 1 stands for iOS. `getDeviceType` returns 0 in any browser.
 it('the browser of an iPhone knows the system, but is not the app on iOS', () => {
   vi.spyOn(navigator, 'platform', 'get').mockReturnValue('iPhone');
   expect([getOSType(), getDeviceType()]).toEqual([1, 0]);

@@ -23,7 +23,7 @@ declare module './app' {
     entityRegNo: string;
     /** The service's web domain on the legal pages. */
     domainURL: string;
-    /** The date of the privacy policy. */
+    /** The date of the privacy policy and of the terms. */
     policyDate: string;
 
     /** Where the client runs: "pwa" installed on the home screen, "browser", or the mode of the app around it. */
@@ -45,7 +45,7 @@ declare module './app' {
     /** The style of the amount beside the slider that belongs to no table (`setSlider`). */
     fontStyle: typeof fontStyle;
 
-    /** The tiles of the lobby's first group, the games that most players look for. */
+    /** The tiles of the lobby's first group, "Top Trending Games". */
     trendingGames: readonly LobbyGameTile[];
     pokerGames: readonly LobbyGameTile[];
     bankerGames: readonly LobbyGameTile[];

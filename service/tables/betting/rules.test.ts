@@ -47,7 +47,7 @@ function play(hand: Hand, script: string): Hand {
 const briefPots = (hand: Hand) => pots(hand).map(({ pot, fromSeatId, contenders }) => [pot, fromSeatId, contenders]);
 
 test("the pots hold what was paid, layer by layer, and the excess is its payer's alone", () => {
-  // Four players; the first folds its blind, three go all in on the flop with 400, 600 and 1000.
+  // Four players; the first folds its blind, three are all in on the flop, and have paid 400, 600 and 1000.
   const hand = play(
     deal([1000, 400, 600, 1000]),
     '2 call, 3 raise 60, 0 fold, 1 call, 2 call, |, 1 check, 2 raise 100, 3 allIn, 1 allIn, 2 allIn',

@@ -13,7 +13,7 @@ import { createMasukHistory } from './masukHistory';
 import { type Chosen, type Hand, handOf, jackpotRank, laidOf, type Play, type Round } from './masukRound';
 import { masukWords } from './masukWords';
 
-/** The milliseconds that each step of a round takes. */
+/** The times of a round in milliseconds, except for the time to choose. */
 const paceMs = {
   /** The time to deal the cards. */
   deal: 1200,
@@ -25,7 +25,7 @@ const paceMs = {
   perCard: 500,
   /** The time for which the points of the round are shown, after the hands. */
   score: 3000,
-  /** The time between two rounds. */
+  /** The least time between two rounds. */
   reset: 500,
 };
 
@@ -119,8 +119,8 @@ export function dealMasuk(room: Room): Dealer {
   }
 
   /**
-   * Lets the round go on early when all have chosen. If one of them takes his choice back, the time to choose ends at
-   * its usual moment again.
+   * Lets the round go on early when all have chosen. If one of them takes his choice back, the countdown goes on to its
+   * usual end.
    */
   function adjustTime(): void {
     const { round, state } = play;
@@ -221,7 +221,8 @@ export function dealMasuk(room: Room): Dealer {
 
   return {
     history,
-    // The fields that the service leaves out of each event, or sends as text, when it is told to be terse.
+    // The fields that the service sends as text when it is told to be terse, or leaves out: those of `whenNone` only
+    // where they are 0, false or empty.
     terse: {
       deal: { whenNone: ['canClaim'] },
       makeChoice: { asText: ['countDownSeconds'] },

@@ -16,7 +16,7 @@ import { FixedBankerCeme, PotCeme, RotatingBankerCeme } from './Ceme';
 
 beforeAll(() => setStage());
 
-/** A table for four. `token` is what the lobby hands to it: the club, and the lowest and the highest bet. */
+/** A table for four. `token` is what the lobby hands to it: the club, and the limits of a bet against the banker. */
 const setup = { tableInfo: { maxPersons: 4 }, token: { ucid: 1, forcedBet: '1000/100000' } };
 /** The list of the seats, with their wallets; `banker` is the seat that has the bank. The player sits on seat 0. */
 const seats = (wallets: number[], banker?: number): Said => [

@@ -8,7 +8,7 @@ import { loadLudo } from './view/LudoView';
 
 /**
  * Opens a ludo table, which shows its lobby first. Returns false when no table was opened; if a request has failed, the
- * player has read so. `isHere` returns whether the player is still at his tables.
+ * player has read so. `isHere` tells whether the player still waits for the table.
  */
 export async function openLudoTable({ clubId, id }: LudoEntry, isHere: () => boolean): Promise<boolean> {
   const [tableList, gameSetting] = await Promise.all([

@@ -6,7 +6,7 @@ import { lobbyRoute } from '../pages/screens';
 import { NOT_AVAILABLE } from '../texts/numberedKeys';
 import { bookPurchase } from './gemStore';
 
-/** The store of the device, which only the app can use: in a browser the player reads that there is none. */
+/** The store of the device, which only the app can use: in a browser the player reads that it is not available. */
 function deviceStore() {
   const store = globalThis.nativeShell?.store;
   if (!store) showNotice({ msg: NOT_AVAILABLE, class: 'warn' });
@@ -30,8 +30,8 @@ export async function getAllProducts(): Promise<unknown[] | undefined> {
 let purchasing = false;
 
 /**
- * Buys a pack of gems; true when they are the player's. A purchase that the service has not booked stays with the
- * store, to be restored.
+ * Buys a pack of gems; true when the service has booked it, and the store has been told so. A purchase that the service
+ * has not booked stays with the store, to be restored.
  */
 export async function buyProduct(pID: string): Promise<boolean> {
   const store = deviceStore();

@@ -14,7 +14,7 @@ export const rand = () => Math.random();
 /** A random whole number from `low` on, one of `range` numbers. */
 export const getRandNumber = (low = 1, range = 99) => low + Math.floor(Math.random() * range);
 
-/** Whether a value is a recording: what another player sends may only look like one. */
+/** Whether a value is binary data, as recordings are: another player's client may send anything in place of one. */
 export const isBytes = (value: unknown): value is Bytes => value instanceof ArrayBuffer || value instanceof Uint8Array;
 
 export function ArrayBufferToBase64(buffer: ArrayBuffer | Uint8Array): string {

@@ -25,7 +25,7 @@ export async function addLiveStream(): Promise<void> {
   close.onclick = () => toggle(false);
   button.onclick = () => {
     if (globalThis.nativeShell) {
-      // In the native shell, where frames of other sites don't play, the live site opens in a window of its own.
+      // In the native shell, the live site opens in a window of its own.
       open(`https://${BUILD_SETTINGS.liveUrl}/game/live.html`, '_blank', 'noopener');
       return;
     }
@@ -35,7 +35,7 @@ export async function addLiveStream(): Promise<void> {
   makeDraggable(button, overlay);
 }
 
-/** Makes the frame in which the stream plays. Its address has to name every host that the page around it may have. */
+/** Makes the frame in which the stream plays. Its address names hosts from which the page around it may come. */
 function makeFrame(): HTMLIFrameElement {
   const address = new URL(BUILD_SETTINGS.livePlayerUrl ?? '', location.href);
   for (const parent of ['localhost', 'android', 'file', BUILD_SETTINGS.liveUrl])
@@ -51,7 +51,7 @@ function makeFrame(): HTMLIFrameElement {
   return stream;
 }
 
-/** Lets the button follow a finger; only a tap opens the stream. */
+/** Lets the button follow a finger, which then doesn't open the stream. */
 function makeDraggable(button: HTMLElement, area: HTMLElement): void {
   let from: { x: number; y: number; left: number; top: number } | undefined;
   let isDragged = false;

@@ -50,7 +50,6 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
       return;
     }
     this.table.coverEmblem(true);
-    // The pause before the cards, in seconds, lets the player see the last move.
     await this.board.deal(board, state === 'FLOP' ? 0.3 : 0.5);
     this.update();
   }

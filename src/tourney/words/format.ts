@@ -37,8 +37,8 @@ type PrizeFields = Pick<
 
 /**
  * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is its seats,
- * with "+" where money is left over. `prizePoolLocal` is the pool in the player's currency, which is only shown where
- * it is money.
+ * with "+" where money is left over. `prizePoolLocal` is the pool in the player's currency; that of a satellite is not
+ * shown.
  */
 export function getPrize(tourney: PrizeFields) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
@@ -135,9 +135,9 @@ export function getCurrExchange(amount: Numeric, tbExRate?: Numeric, userExRate?
 const LAST_PRICED_LEVEL = 10;
 
 /**
- * The price of an entry, and the same in the player's currency where he wants it. `currentLv` is the level of a
- * re-entry. Where the price depends on the level (`isLvTax`), a first entry has its fee as a word, and its
- * buy-in too if that differs by level.
+ * The price of an entry. `local` is the same in the player's currency, or empty. `currentLv` is the level of a
+ * re-entry. Where the price depends on the level (`isLvTax`), a first entry has its fee as a word, and its buy-in too if
+ * that differs by level.
  */
 export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: string; local: string } {
   const { buyIn, tax, lvBuyIn, lvTax, tbExRate, userExRate, userExCode } = price;

@@ -1,7 +1,6 @@
 import { Container, type Sprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 
-/** The colour of texts about the jackpot. */
 export const GOLD = 0xf3d877;
 
 function makePicture(frame: string, scale: number): Sprite {
