@@ -2,7 +2,7 @@
  * Makes every picture, animation and sound of the game, and puts them below public/.
  *
  *     tsx art/bake.ts            makes what changed
- *     tsx art/bake.ts --sheet    … and lays it all out on contact sheets in art/sheets/
+ *     tsx art/bake.ts --sheet    … and lays pictures and animations out on contact sheets in art/sheets/
  *
  * `assets.tsv` lists what the game asks for, with its size. How a thing looks stands in modules: any file in a folder
  * of art/ that exports one or more of these, each by the path that the game asks for:
@@ -13,12 +13,13 @@
  *
  * A drawing gets its size from the list and returns what stands inside an SVG of that size. Paint comes from `kit.ts`
  * (`vertical`, `radial`, `define`), which keeps gradients apart from one another. A frame that the list doesn't know is
- * given as `[w, h, draw]`. `scales` (atlas → factor) draws an atlas larger than its units. A file is made anew when
- * `kit.ts` or a source in its folder changes, a picture only when its drawing or `render.ts` does.
+ * given as `[w, h, draw]`. `scales` (atlas → factor) draws an atlas larger than its units. When `render.ts` changes,
+ * everything is made anew; else a picture when its drawing changes, and a file when `kit.ts` or a source in its folder
+ * does.
  *
  * Atlases are written as Pixi spritesheets. Pictures for the canvas become WebP under the asked name with the new
  * ending, and `dist/images/manifest.json` maps the one to the other; pictures for pages keep name and format.
- * A row without a drawing appears as a labelled box.
+ * A picture in the list that has no drawing appears as a labelled box.
  */
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';

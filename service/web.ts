@@ -143,7 +143,7 @@ function serviceFiles(): Router {
 async function paint(svg: string): Promise<Buffer> {
   const { Resvg } = await import('@resvg/resvg-js');
   const font = resolve(projectFolder, 'node_modules/@expo-google-fonts/ubuntu/700Bold/Ubuntu_700Bold.ttf');
-  // The width is more than most pages give a picture, so that it is also sharp on screens with fine pixels.
+  // The picture is wide enough to be sharp on screens with fine pixels, too.
   const fitTo = { mode: 'width', value: 1200 } as const;
   const { default: sharp } = await import('sharp');
   return sharp(new Resvg(svg, { fitTo, font: { loadSystemFonts: false, fontFiles: [font] } }).render().asPng())

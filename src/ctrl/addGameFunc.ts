@@ -64,7 +64,7 @@ function build(panel: HTMLElement) {
     panel.classList.toggle('of-tourneys', game?.showArea === 'tourney');
     find('.tourneys').replaceChildren();
     write(find('#addGamepageTitle'), translate(game?.title ?? 'game list', 'upper'));
-    // The tapped tile is out of sight, and the focus goes on in what has taken its place.
+    // What the player has tapped may be out of sight now: the focus goes on in what has taken its place.
     find('.wrapper').focus({ preventScroll: true });
     if (!game || !gameScope) return;
     if (game.showArea === 'tourney') void showTourneys(game, gameScope);

@@ -140,7 +140,6 @@ const TIER_TYPES = new Map([
 /** The words for what a tier is worth, by its key or its points in records. */
 function tierText(type: string | null | undefined): string {
   if (type == null || type === '') return '';
-  // Only the second word of "82 special" has translations.
   if (type === '8/2') return `82 ${translate('special', 'capitalize')}`;
   return translate(TIER_TYPES.get(type), 'capitalize') || pointsText(type);
 }
@@ -150,7 +149,7 @@ function tierText(type: string | null | undefined): string {
  * whole hand, count in the lowest.
  */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
-  // Records of these two games have points for two tiers, all others for three.
+  // The points of these two games are counted in two tiers, those of all others in three.
   const sums = isGame(gameId, 'Masuk8', 'Masuk9') ? [0, 0] : [0, 0, 0];
   const whole = (points: unknown) => Math.trunc(Number(points)) || 0;
   return sums.map((_, tier) =>

@@ -16,7 +16,7 @@ import { packTiles } from './tiles';
 
 /** The milliseconds that the players need to see what happened. */
 const paceMs = {
-  /** The time before a hand begins. */
+  /** The time before a table that has waited for players begins a hand. */
   start: 3000,
   /** The time to deal the tiles. */
   deal: 1400,
@@ -24,9 +24,9 @@ const paceMs = {
   gather: 1100,
   /** The time to read the hands that are opened because nobody can bet any more. */
   reveal: 2800,
-  /** The time from the last bet to the result. */
+  /** The time from the beginning of the show-down to the result. */
   result: 1200,
-  /** The time for which the result stands. */
+  /** The time for which the result stands when hands were compared. */
   show: 6500,
   /** The time for which the result stands when all but one have folded. */
   fold: 3800,
@@ -47,7 +47,7 @@ export function dealDominoQQ(room: Room): Dealer {
       if (command === 'fold' && round.dealtCount === 3) round.foldedEarly.add(seatId);
     },
     over: endBetting,
-    // The code has no meaning of its own: players read `msg`.
+    // Clients show `msg` only beside a code. This one stands for anything unexpected.
     refuse: (person, command, msg) => say.to(person, 'gameControlError', { command, code: '00-00-000', msg }),
   });
 
@@ -59,7 +59,7 @@ export function dealDominoQQ(room: Room): Dealer {
 
   // From one hand to the next
 
-  /** Begins the next hand as soon as there are players for it, and somebody to see it. */
+  /** Begins the next hand after `waitMs`, if there are players for it, and somebody to see it. */
   function begin(waitMs: number): void {
     if (round || isStarting) return;
     const canPlay = !missingPlayers(room) && room.isWatched();

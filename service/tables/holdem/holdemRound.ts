@@ -35,7 +35,7 @@ export interface Round extends TurnRound {
   isRevealed: boolean;
   /** The event with which the hands were opened, for players who come back. */
   reveal?: HoldemEvents['revealPrivateCards'][0];
-  /** Cards that their players want to show at the end, by alias. */
+  /** The cards to show at the end, by alias: their players want it, or somebody has paid to see them. */
   marked: Map<SeatId, Set<number>>;
   /**
    * The result as it was told, and when it is over. `hits` says whether the turn card made an insurance pay, and

@@ -3,14 +3,14 @@ import { pick } from '../../luck';
 import type { Brain } from '../room/temper';
 import { byPoints } from '../tiers/worth';
 
-/** Plays for a bot: it claims what it can, and else takes a hint; the careless ones don't always take the best. */
+/** Plays the games of the masuk family for a bot. */
 export const masukBrain: Brain = (room, person, temper) => {
   function decide({ cards, canClaim, autoCardLevels, autoList }: MasukEvents['deal'][0]): MasukCommand {
     if (canClaim) return { command: 'choose', data: { combo: true } };
-    // Some games propose one way to lay the cards, the others three, the best one first.
+    // Some games propose one way to lay the cards, others three, the best first: careless bots often take the second.
     const cardLevels = autoCardLevels ?? autoList?.[room.random() < temper.care ? 0 : 1] ?? autoList?.[0];
     if (cardLevels) return { command: 'choose', data: { combo: false, cardLevels } };
-    // Only 3 pic switch has no hints: its players keep their cards, or change one, as bold bots do more often.
+    // Only 3 pic switch proposes nothing: its players keep their cards, or change one, as bold bots do more often.
     const isGood = byPoints(cards).odds > 0.45 + 0.2 * temper.drive;
     return isGood ? { command: 'stay' } : { command: 'change', data: { card: pick(cards, room.random) } };
   }

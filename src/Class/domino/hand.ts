@@ -25,9 +25,9 @@ export interface Hand extends TurnHand {
   readonly viewer: Id;
   readonly roundId?: Id | undefined;
   readonly seats: readonly HandSeat[];
-  /** The number of tiles that each player has got. */
+  /** The number of tiles that the players who are still in the hand have got. */
   readonly dealt: 0 | 3 | 4;
-  /** True when the result is known, and the chips are where they belong. */
+  /** True when the result has been told. */
   readonly isOver: boolean;
 }
 
@@ -37,7 +37,7 @@ export interface HandSeat extends TurnSeat {
   readonly tiles?: DominoHand | undefined;
   /** What the hand brought in the end; below 0 for a loss. */
   readonly win?: Amount | undefined;
-  /** The fourth tile of a player who has folded before it was dealt, and has paid to see it. */
+  /** The fourth tile of a player who never got it, and has paid to see it. */
   readonly rabbit?: TileId | undefined;
 }
 
@@ -160,7 +160,7 @@ export const after = {
   },
 } satisfies After;
 
-/** The hand after a move. If the move belongs to an earlier betting round, it only counts when it was a fold. */
+/** The hand after a move. If the move belongs to another betting round, it only counts when it was a fold. */
 export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
   if (!move || !hand.seats[move.seatId]?.isPlaying || hand.isOver) return hand;
   if (move.state === hand.state) return withMove(hand, move);

@@ -52,13 +52,13 @@ window.addEventListener('popstate', () => {
   else location.hash = wanted;
 });
 
-/** Keeps the player on this page through his next steps back, so that a careless swipe does not end his hand. */
+/** Keeps the player on this page through his next steps back, so that a careless swipe does not end his game. */
 export function holdBackButton(): void {
   // After a reload the history still has these steps.
   if (!entry().held) mark(BACK_STEPS);
 }
 
-/** Opens a page in place of this one: Back leads to where the player was before, and the history stays as short. */
+/** Opens a page in place of this one: Back does not return here. */
 export function replacePage(route: string): void {
   if (location.hash === route) return;
   if (entry().held === undefined) mark(0);

@@ -16,8 +16,8 @@ export const FIGURES = {
 const MISSING_SECONDS = 3;
 
 /**
- * An animated figure on a plain canvas of its own, whose width and height are in the figure's units. It shares nothing
- * with the canvas of the tables but the poses, and goes by the clock: it ends on time whether it is drawn or not.
+ * An animated figure on a plain canvas of its own, whose width and height are in the figure's units. It goes by the
+ * clock: it ends on time whether it is drawn or not.
  */
 export class Figure {
   private file?: FigureFile | undefined;

@@ -72,7 +72,8 @@ test('a stretch of time is never less than a minute', () => {
   ]);
 });
 
-// With several bullets, late registration ends with a level; else it ends at a time.
+// Each case: a tournament, its box on the tournaments' page, and its words in the list of a game. With several bullets,
+// late registration ends with a level, which only the box tells.
 test.each([
   [{ type: TourneyKind.sng }, 'SEATS LEFT 3', '3 Seat(s) Left'],
   [{}, 'STARTING IN 00h10m', 'Starting In: 00h10m'],
