@@ -5,8 +5,8 @@ import { isBetting } from '../table/turns/moves';
 import { chargeMove, setWallet, type TableWithTurns } from '../table/turns/wallets';
 
 /**
- * Handlers that take players' wallets from the events of hold'em; `turnWallets` has those for turns and moves. Chips that
- * have yet to fly to the seat are owed until they arrive.
+ * Handlers that take players' wallets from the events of hold'em; `turnWallets` has those for turns and moves. Chips
+ * that have yet to fly to the seat are owed until they arrive.
  */
 export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
   return {
