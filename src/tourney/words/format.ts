@@ -136,8 +136,8 @@ const LAST_PRICED_LEVEL = 10;
 
 /**
  * The price of an entry. `local` is the same in the player's currency, or empty. `currentLv` is the level of a
- * re-entry. Where the price depends on the level (`isLvTax`), a first entry has its fee as a word, and its buy-in too if
- * that differs by level.
+ * re-entry. Where the price depends on the level (`isLvTax`), a first entry has its fee as a word, and its buy-in too
+ * if that differs by level.
  */
 export function getBuyIn(price: TourneyPrice, currentLv?: Numeric): { text: string; local: string } {
   const { buyIn, tax, lvBuyIn, lvTax, tbExRate, userExRate, userExCode } = price;
