@@ -84,7 +84,7 @@ export const cardStyles: Record<number, CardStyle> = {
   },
 };
 
-/** The shapes of the suits, 100 wide and high. */
+/** The shapes of the suits, in a square of 100 x 100. */
 const suitPaths: Record<Suit, string> = {
   spade:
     'M50 3C62 26 95 41 95 67C95 84 77 92 62 82C58 79 56 77 54 74C55 86 59 92 66 97H34C41 92 45 86 46 74C44 77 42 79 38 82C23 92 5 84 5 67C5 41 38 26 50 3Z',
@@ -117,7 +117,7 @@ function body({ paper, paperOf, rim }: CardStyle, cardSuit: Suit): string {
   return `<rect x="${width / 2}" y="${width / 2}" width="${cardWidth - width}" height="${cardHeight - width}" rx="10" fill="${fill}" stroke="${line}" stroke-opacity=".75" stroke-width="${width}"/>`;
 }
 
-/** The face of a jumbo card: its rank and suit stand large above the part that the name of the hand may cover. */
+/** The face of a jumbo card: rank and suit at the left, and a large suit or head-dress at the lower right. */
 function jumbo(cardSuit: Suit, rank: Rank, ink: string): string {
   const emblem = crowns[rank];
   const large = emblem
@@ -134,7 +134,7 @@ function rankMark(rank: Rank, size: number, y: number, ink: string): string {
   return `<g transform="scale(${narrow} 1)">${mark('1', 0)}${mark('0', size * 0.44)}</g>`;
 }
 
-/** The head-dresses that stand for the court cards of a jumbo deck, 80 x 84. */
+/** The head-dresses that stand for the court cards of a jumbo deck, in a square of 84 x 84. */
 const crowns: Partial<Record<Rank, string>> = {
   K:
     '<path stroke-width="5" stroke-linejoin="round" d="M8 62L3 26L23 41L40 17L57 41L77 26L72 62Z"/>' +

@@ -66,7 +66,7 @@ export interface Club {
   /** The notice that is shown when the club is entered, or empty. */
   pop: string;
   games: GameId[];
-  /** The tax on each buy-in and top-up at all its tables, in per cent. */
+  /** The tax on the chips that are bought at its tables, in per cent. */
   buyInTax?: number;
   /** True for a closed club, which the players' lists may still name. */
   isGone?: boolean;
@@ -95,7 +95,7 @@ export interface Table {
   bots: number;
   /** True where bots keep no seat free once a person sits there. */
   fillsUp?: boolean;
-  /** The tax on each buy-in and top-up, in per cent, paid on top of it. */
+  /** The tax on the chips that are bought here, in per cent, paid on top of their price. */
   buyInTax?: number | undefined;
   /**
    * The situation to which the cards and the bots lead every hand of this table, so that it can be tried in the client:

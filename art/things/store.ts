@@ -1,10 +1,10 @@
-/** What players buy: borders for the photo and plates for the name. Also coins, and the gold digits of drawn prizes. */
+/** Borders for photos and plates for names, which players can buy. Also coins, and the gold digits of drawn prizes. */
 import { type Atlases, actions, type Draw, num, palette, text, vertical } from '../kit';
 
 /** The colours of a fill, from top to foot. */
 type Paint = readonly [light: string, dark: string];
 
-/** The ornaments of a border: each is drawn at the top of a ring of radius 60 around 0, 0, and repeated around it. */
+/** The ornaments of a border, each as it stands at the top of a ring of radius 60 around 0, 0. */
 const ornaments = {
   pearl: (paint: Paint) =>
     `<circle cy="-66" r="6.5" fill="${vertical(...paint)}" stroke="#10151c" stroke-opacity=".5" stroke-width="1.5"/>`,

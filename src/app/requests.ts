@@ -26,7 +26,10 @@ const NO_JSON = 601;
 
 const SESSION_OVER = 'Your session is expired. Please relogin.';
 
-/** Asks the API host on behalf of the session. Undefined when it failed, and the player has read why. */
+/**
+ * Asks the API host on behalf of the session. Undefined when it failed: then the player has read why, unless the
+ * `options` hide it.
+ */
 export function ajaxJsonp<E extends Endpoint>(
   endpoint: E,
   fields: RequestOf<E>,
@@ -62,8 +65,7 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
 
 /**
  * Tells whether a reply says that the session which asked is over. Where it is still the session of this window, the
- * player reads why, and leaves. With `isQuiet`, the login page doesn't tell him that it has expired, since he has asked
- * for nothing.
+ * player reads why, and leaves. With `isQuiet`, he is not told that it has expired if he is at the login page already.
  */
 export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): boolean {
   // With this code another device has taken the session.
@@ -96,8 +98,8 @@ const AUTOMATIC_REQUESTS: Endpoint[] = [
 let isMaintenanceTold = false;
 
 /**
- * Tells a player at a table or in a tambola round that the service is closed for maintenance; for automatic requests he
- * reads it only once. All others leave for the page of the maintenance.
+ * Tells a player at a table or in a tambola round that the service is closed for maintenance, unless the request is
+ * `silent`, or an automatic one and he has read it before. All other players leave for the page of the maintenance.
  */
 function tellMaintenance(endpoint: Endpoint, silent = false): void {
   const isPlaying = $app.gameTable?.length || $app.isTambolaRunning?.();
@@ -125,7 +127,7 @@ export function serverErrMsgHandle(code: string): string {
   return translate(code) === code ? 'errDefault' : code;
 }
 
-/** Posts a request, and reads the answer; undefined when there is none. Unless `silent`, the player is told. */
+/** Posts a request, and reads the answer; undefined when that fails. Unless `silent`, the player is told. */
 async function post(endpoint: Endpoint, fields: object, silent = false): Promise<ApiReply | undefined> {
   const warnPlayer = silent ? () => {} : warnUnstable;
   const forTable = endpoint === 'getToken.php';
@@ -150,7 +152,7 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   }
   if (!reply.ok) {
     warnPlayer(reply.status);
-    // Only a proxy has answered: there is no service behind it.
+    // A proxy answers so when it gets no proper answer from the service behind it.
     if (reply.status >= 502) void findOtherLine();
     return undefined;
   }
@@ -171,7 +173,7 @@ function queryOf(endpoint: Endpoint): string {
   return SESSION_IN_QUERY.includes(endpoint) ? `?${formOf({ _sessid: sessionFields()._sessid })}` : '';
 }
 
-/** Tells the player that the network is unstable, with a code for the support. */
+/** Tells the player that the network is unstable, with the code of what went wrong. */
 export function warnUnstable(code: number): void {
   showNotice({ msg: `${translate('Network unstable')} [${code}]`, class: 'warn' });
 }

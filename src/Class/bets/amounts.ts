@@ -19,15 +19,15 @@ export function tableLimits(forcedBet: Numeric | undefined): Pick<BetLimits, 'mi
 }
 
 /**
- * The values of the five chips with which a bet is made. They follow the lowest bet with the setting `betChipSet`, and
- * in an older family of editions (without `velkarmode`).
+ * The values of the five chips with which a bet is made. They follow the lowest bet with the launch flag `betChipSet`,
+ * and in an older family of editions (without `velkarmode`).
  */
 export function chipValues(minBet: Amount): Amount[] {
   if ($app.velkarmode && !$app.lgParamSetting.betChipSet) return [1000, 5000, 10_000, 50_000, 100_000];
   return [1, 2, 3, 4, 5].map((times) => roundTo(times * (minBet || 1), 2));
 }
 
-/** The bet with one chip more, as far as it may go; where it can't grow, the key of a text that says why. */
+/** The bet with one chip more, brought within the limits; where it can't grow, the key of a text that says why. */
 export function withChip(bet: Amount, chip: Amount, { min, max, wallet }: BetLimits): Amount | string {
   if (bet >= max) return 'Amount exceeded the maximum table stakes!';
   if (bet >= wallet) return 'Amount exceeded your remaining credit!';

@@ -1,7 +1,7 @@
 import type { NoticeOptions } from '../../app/dialogs/notices';
 import { translate } from '../../app/texts/texts';
 
-/** The whole part of an amount as typed; 0 unless it is a plain number of up to 12 digits: "1e9" and "-5" are none. */
+/** The whole part of an amount as typed; 0 for more than 12 digits, and for no plain number: "1e9", "-5". */
 export function wholeAmount(typed: string): number {
   return Number(/^(\d{1,12})(\.\d*)?$/.exec(typed.trim())?.[1] ?? 0);
 }

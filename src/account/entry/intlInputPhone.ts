@@ -35,8 +35,8 @@ export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[]
   return {
     field,
     /**
-     * The digits of the number, without what a password manager puts between them; empty when the player has typed the
-     * code of a country that is not in the list, "+1".
+     * The digits of the number, without what stands between them; empty when the player has typed the code of a country
+     * that is not in the list, "+1".
      */
     phoneNumber: () => (carrierCode() ? field.value.replace(/\D/g, '') : ''),
     /** The dialling code of the chosen country, "86"; empty for a typed code that is not in the list. */

@@ -30,7 +30,7 @@ export function nameCheck(field: HTMLInputElement) {
   }
 
   field.addEventListener('input', () => {
-    // No account can be registered under a shorter name, so the service need not be asked.
+    // A shorter name gets its cross without a question to the service.
     if (field.value.length < 4) return show('cross');
     show();
     timer = setTimeout(ask, PAUSE_MS);

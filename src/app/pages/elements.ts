@@ -32,7 +32,7 @@ export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, 
   return found;
 }
 
-/** Makes a `find` for one root, for a page that looks for many elements. */
+/** Makes a `find` for one root. */
 export const finder =
   <Usual extends HTMLElement = HTMLElement>(root: ParentNode) =>
   <Found extends HTMLElement = Usual>(selector: string) =>

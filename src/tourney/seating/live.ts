@@ -4,7 +4,10 @@ import type { Scope } from '../../app/scope';
 import type { Id } from '../../wire/basics';
 import type { FullTourneyData, IncrTourneyData } from '../../wire/tourney';
 
-/* The live data of a tournament. The session has one subscription: it belongs to the view that was opened last. */
+/*
+ * The live data of a tournament. The session has one subscription: it belongs to the view that was opened last, or to a
+ * table while no view is open.
+ */
 
 /** A view or a table that wants the live data of an event. */
 interface Watcher {

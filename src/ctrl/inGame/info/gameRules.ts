@@ -39,7 +39,7 @@ const tiers = (deal: string[], worth: string[]): Page => ({
 const BY_POINTS = ['points', 'pointsSpecial'];
 /** The paragraphs about four cards that are laid into two tiers. */
 const TWO_TIERS = ['deal4', '4♣ 3♥|K♠ K♦', 'order'];
-/** The paragraphs about a banker's chips. */
+/** The paragraphs about the banker's chips and the fee. */
 const BANK_CHIPS = ['bankShort', 'fee'];
 
 /** The pages of rules, by game. */

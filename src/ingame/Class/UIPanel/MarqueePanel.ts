@@ -16,7 +16,7 @@ const STYLES: Record<MarqueeStyle, { tint: number; speed: number }> = {
   top: { tint: 0xffffff, speed: 220 },
 };
 
-/** The width of the largest picture that every device can draw. Longer notices get a lower resolution. */
+/** A width in pixels at which nearly every device can still draw a picture. Longer notices get a lower resolution. */
 const WIDEST_PIXELS = 4096;
 
 /** The line above the tables in which notices scroll from right to left, until they vanish behind the credit box. */
