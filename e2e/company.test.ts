@@ -14,7 +14,7 @@ const TABLE = '$app.gameTable[0]';
 const LONG = { timeout: 60_000 };
 
 /**
- * Opens a table in the edition that has a microphone, and gives the player a seat. The page's `streams` are all that
+ * Opens a table in an edition with a microphone button, and gives the player a seat. The page's `streams` are all that
  * its camera and microphone have given.
  */
 async function sitDown(acc: string, { table }: Room, seatId: number): Promise<Page> {

@@ -9,8 +9,7 @@ import type { LudoRefusal } from '../../wire/ludo';
 import type { GameTableEntry } from '../../wire/records';
 import { after, type Match, type MatchMessage } from './match';
 
-// This module finds each running match its table: the one that asked for it, one whose rejoin bar was pressed, or a new
-// one.
+// This module finds a match its table: the one that asked for it, one whose rejoin bar was pressed, or a new one.
 
 /** A ludo table in its slot, with what it does about the messages of the server. */
 export interface LudoTable {
@@ -23,7 +22,7 @@ export interface LudoTable {
   hear(message: MatchMessage): void;
   /** Called when the server refuses what the player has asked for in his match. */
   refused(refusal: LudoRefusal): void;
-  /** Called when the server has answered "join", and there is no match. */
+  /** Called when the server has answered "join", and there is no match to play. */
   cancelMatching(): void;
   /** Says that ludo is unavailable, and closes the table. */
   showUM(): void;
@@ -44,22 +43,23 @@ export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, matc
 
 /**
  * The time for which the server's answer to "join" is held back, so that messages which come right after it are heard
- * first. A socket that was closed connects anew after the same time.
+ * first. For the same time the socket stays closed when the client asks for its running matches anew.
  */
 export const JOIN_DELAY_MS = 500;
 
 /**
- * The matches that have no table yet, by `rid`; they go on meanwhile. A match is `new` for `JOIN_DELAY_MS`, then it is
+ * The matches that wait for a table, by `rid`; they go on meanwhile. A match is `new` for `JOIN_DELAY_MS`, then it is
  * `due` for a table; it is `parked` when no slot was free.
  */
 const ludoJoinResQ = new Map<string, { match: Match; status: 'new' | 'due' | 'parked' }>();
 
 /**
- * The ids of matches whose tables the player has closed. They come back only when he asks for them, or joins once more.
+ * The ids of matches whose tables were closed. No table opens for them until the player asks for his running matches,
+ * or joins once more.
  */
 const ludoJoinedList = new Set<string>();
 
-/** The table whose player has asked for the matches that he had left. */
+/** The table whose rejoin bar was pressed, until `takeRejoining` has returned it. */
 let rejoining: LudoTable | undefined;
 
 /**
@@ -104,7 +104,7 @@ export function keepQueued(stays: (match: Match) => boolean): void {
   for (const [rid, { match }] of ludoJoinResQ) if (!stays(match)) ludoJoinResQ.delete(rid);
 }
 
-/** Remembers that the player has closed the table of this match. */
+/** Remembers that the table of this match was closed. */
 export function rememberAsLeft(rid: Id): void {
   ludoJoinedList.add(String(rid));
 }
@@ -132,7 +132,7 @@ export function moveLudoTable(force = false): void {
   }
 }
 
-/** Returns, once, the table whose rejoin bar was pressed, if it still shows the lobby. */
+/** Returns, once, the table whose rejoin bar was pressed, if it is still open and has no match. */
 function takeRejoining(): LudoTable | undefined {
   const table = rejoining;
   rejoining = undefined;
@@ -170,7 +170,7 @@ export function checkLudoKingQ(): void {
   if ([...ludoJoinResQ.values()].some(({ status }) => status === 'parked')) askForMatches();
 }
 
-/** Brings back the matches that the player has left, the first of them in this table. */
+/** Brings back the running matches that have no table, the first of them in this one. */
 export function rejoin(table: LudoTable): void {
   ludoJoinedList.clear();
   rejoining = table;

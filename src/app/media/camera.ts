@@ -53,14 +53,14 @@ export async function filmClip(ms: number): Promise<VideoClip> {
 export async function captureImage(): Promise<string> {
   const shell = ownCamera();
   if (!shell) return captureImage_browser();
-  // The first photo is thrown away: it is taken before the camera has found its light.
+  // The first photo may still be dark: it is thrown away.
   await shell.captureImage();
   return shell.captureImage();
 }
 
 function captureImage_browser(): Promise<string> {
   return withCamera(PICTURE_SIZE, async (look) => {
-    // This camera needs a moment to find its light as well.
+    // The first pictures of a camera may be dark.
     await wait(FRAME_MS);
     return look().canvas.toDataURL('image/jpeg').replace(/^.*?,/, '');
   });

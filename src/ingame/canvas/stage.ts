@@ -15,7 +15,7 @@ import { followView } from './view';
 
 const { addGame, voiceIconPath } = gameConfig;
 
-/** The files that every table needs. */
+/** The files that tables of different games share. */
 const SHARED = [
   'dist/images/variation-img/sprite.json',
   'dist/images/variation-img/store-sprite.json',
@@ -28,13 +28,13 @@ const SHARED = [
   addGame.btnImg,
 ];
 
-/** Fetches the files that every table needs. Called before a table is open, so that the first one opens quickly. */
+/** Fetches the files that tables share. Called in the lobby, so that the first table opens quickly. */
 export function fetchStage(): void {
   void loadEnvironmentExtensions(false);
   void g.load(...SHARED);
 }
 
-/** Opens the canvas, and fetches the pictures of the table and the cards of a game that is about to be played. */
+/** Opens the canvas, and fetches the first pictures of a game that is about to be played. */
 export async function prepareStage(gameId: GameId): Promise<void> {
   // Entry 0 is the game itself, and entry 1 its variant "all-in or fold".
   const { cardType } = $app.GamesEnum[gameId]?.[0] ?? {};

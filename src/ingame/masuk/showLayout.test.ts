@@ -19,7 +19,7 @@ const MOST_SEATS: [GameId, number][] = [
   [GameType.Masuk11, 4],
 ];
 
-/** The places of a table with so many seats. At hold'em, those at the sides stand higher. */
+/** The places of a masuk table with so many seats. */
 const placesFor = (seats: number) => seatCombo(seats, false);
 
 const { isIpad, canvasWidth } = $app;
@@ -69,7 +69,7 @@ test.each(DEVICES)('on a $device "+15,000" can be read beside every tier', ({ is
   Object.assign($app, { isIpad, canvasWidth });
   const rooms = MOST_SEATS.flatMap(([gameId, most]) => {
     const game = masukGame(gameId);
-    // At 4 treasures and 3 pic switch a tier has a verdict (won, lost or tied) beside it, and no points.
+    // At 4 treasures and 3 pic switch a tier has a verdict (won, lost or tied) in place of its points.
     const seats = game.hasVerdicts ? [] : placesFor(most);
     return seats.flatMap((id) => handLayout(game, seatPosition(id)).tiers.map(({ width }) => width));
   });

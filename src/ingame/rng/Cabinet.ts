@@ -100,7 +100,7 @@ export class Cabinet extends Container {
     this.doubleBtn.show(double ? translate('double', 'upper') : undefined, buttons.doubleX);
   }
 
-  /** Turns over the cards that have changed, one after the other. */
+  /** Turns over the cards that have changed: face down at once, face up one after the other. */
   private drawCards({ cards, holdSet }: Machine): void {
     const isHand = cards.every(Boolean);
     let turned = 0;

@@ -8,7 +8,7 @@ import { counted } from '../parts/words';
 import { type Draw, getPlayerByUid } from './draw';
 import { BALLS, type Lottery } from './stage';
 
-/** The number of players in the list of those who are nearest to a prize. */
+/** The most players that the list of those nearest to a prize shows. */
 const LISTED_PLAYERS = 10;
 
 /** Whether this is the player himself. */

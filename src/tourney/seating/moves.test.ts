@@ -89,7 +89,7 @@ const openTids = () => $app.gameTable.map(({ tableId }) => tableId);
 /** Waits until no table is being opened, and these are open. */
 const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTid, openTids()]).toEqual([0, tids]));
 
-/** Waits long enough for everything that a move sets off. */
+/** Waits 10 ms, in which what was begun can go on. */
 const aMoment = () => new Promise((resolve) => setTimeout(resolve, 10));
 
 /** Puts the player on the table page, where these cash tables are open already. */

@@ -51,7 +51,7 @@ export interface Seat {
   isOpen: boolean;
   /** The seat's last move. A fold and an all-in outlast their round of betting, the others go with it. */
   move?: FlowAction['command'] | undefined;
-  /** The numbers of the pots that the player has insured. */
+  /** The numbers of the pots that the player has insured, as long as their insurance runs. */
   insured: number[];
   /** What the last card has brought the player from his insurance: a payout, or the lost premium as a minus. */
   insurance?: Amount | undefined;

@@ -156,7 +156,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
         });
       });
       await Promise.all(flown);
-      // A pot that goes back to its only payer is not drawn, so nothing flies: its winner is reported here.
+      // A side pot that goes back to its only payer is not drawn, so nothing flies: its winner is reported here.
       for (const seatId of winners) arriveOnce(seatId);
     },
 
