@@ -17,14 +17,14 @@ export const botNames =
     ' ',
   );
 
-/** Makes one more bot; its name follows from how many were `made` before. */
-export function addBot(world: World, made: number): Account {
+/** Makes one more bot, which gets its name by `number`. */
+export function addBot(world: World, number: number): Account {
   // When all names are given, they come again with a number.
-  const name = botNames[made % botNames.length] as string;
-  const round = Math.floor(made / botNames.length);
+  const name = botNames[number % botNames.length] as string;
+  const round = Math.floor(number / botNames.length);
   const account = world.addAccount({
     // The login form takes no line break, so nobody logs in as a bot by chance.
-    acc: `${name}\n${made + 1}`,
+    acc: `${name}\n${number + 1}`,
     name: round ? `${name}${round + 1}` : name,
     // The default photos have the numbers 19 to 38.
     head: avatarPath(19 + Math.floor(world.random() * 20)),
@@ -128,7 +128,7 @@ export function createBots(world: World) {
         const seatsForBots = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.chipsNeeded(seat) && !room.dealer.isPlaying(seat);
         const brokeBot = botsHere.find(({ seat }) => seat && isBroke(seat));
-        // The banker stays as long as he has chips.
+        // The banker stays as long as he has enough chips.
         const { bank } = room.table;
         const movable = botsHere.filter(({ seat }) => !(bank && seat?.seatId === 0));
         // One bot leaves at a time: during a long hand all of them would make up their minds to go.

@@ -10,15 +10,15 @@ import { createRandom } from './luck';
 import { type Account, bookedTableOf, type Club, type Table } from './model';
 import { seal, unseal } from './seal';
 
-/** Everything the service knows, in memory: who plays where, with how much. The same seed makes the same world. */
+/** What the parts of the service share, in memory: who plays where, with how much. */
 export interface World {
-  /** How many times faster than usual everything plays; each pause is divided by it. */
+  /** How many times faster than usual all games but tambola play; each pause is divided by it. */
   speed: number;
   /** True when events and replies say no more than they have to, as `terse.ts` tells. */
   isTerse?: boolean;
   /** True when events of a game come twice, as `repeats.ts` tells. */
   isRepeating?: boolean;
-  /** Returns a random number from 0 to 1, for cards, bots and made-up players. The same seed gives the same ones. */
+  /** Returns a random number from 0 to 1, for cards, dice and bots. The same seed gives the same ones. */
   random: () => number;
 
   /** All accounts by uid. */
@@ -26,7 +26,7 @@ export interface World {
   account(uid: Id | undefined): Account | undefined;
   /** The account with this login name. */
   accountNamed(acc: string): Account | undefined;
-  /** Adds a player, or a bot, with an empty purse. The uid follows from the name. */
+  /** Adds a player, or a bot. The uid follows from the login name. */
   addAccount(about: Partial<Account> & { acc: string }): Account;
 
   clubs: Club[];
@@ -81,7 +81,7 @@ export interface World {
 export interface Session {
   /** The value of "_sessid". */
   id: string;
-  /** The value of "sid", the id of this login, which the client also sends with every request. */
+  /** The value of "sid", the id of this login. */
   sid: string;
   uid: number;
   /** The gems of the day, while they are not collected yet. */
@@ -116,7 +116,7 @@ export type Pass =
       max: Amount;
     };
 
-/** What the endpoints ask about running tables. A table without a dealer answers undefined to all. */
+/** What the endpoints ask about running tables. About a table without a dealer, the answer is undefined. */
 export interface Rooms {
   /** The number of players on their seats. */
   seated(tableId: Id): number | undefined;

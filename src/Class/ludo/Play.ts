@@ -36,9 +36,9 @@ export class Play {
   private game: GameStage;
   private scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
-  /** Stops the timer while the player is offered nothing; undefined when he may choose. */
+  /** Stops the timer that runs while the player is offered nothing; undefined when there is none. */
   private stopHolding: Stop | undefined;
-  /** The command of the last choice, as long as the server has not answered it. */
+  /** The command of the last throw, re-roll or pass, as long as the server has not answered it. */
   private asked: 'roll' | 'select' | undefined;
   /** True while a throw that the player has paid for is not answered: it isn't sold a second time. */
   private isRerolling = false;
@@ -80,7 +80,7 @@ export class Play {
 
   /* ---------- What the server says ---------- */
 
-  /** Shows the match as it stands, after a time without news. */
+  /** Shows the match as it stands: at first, and after a time without news. */
   retell(match: Match): void {
     this.match = match;
     this.setPlayers();
@@ -104,7 +104,7 @@ export class Play {
     this.draw();
   }
 
-  /** Lets the player choose again when his last choice was refused. */
+  /** Takes a refusal: the player can choose again, unless the server plays for him. */
   refused(refusal: LudoRefusal): void {
     if (isOnAutoPlay(refusal)) this.match = { ...this.match, autoPlay: true };
     if (this.asked && isAnswerTo(this.asked, refusal)) this.hold(0);

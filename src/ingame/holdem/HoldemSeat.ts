@@ -61,7 +61,7 @@ export class HoldemSeat extends CardSeat<Card, CardView> {
   }
 }
 
-/** Whether this seat has cards that the player can't see, and can still win with them. */
+/** Whether this seat plays on with cards that the player can't see. Once the bets are over, it is false. */
 function holdsHiddenCards(hand: Hand, seat: HandSeat): boolean {
   return hand.isDealt && isBetting(hand) && seat.isPlaying && !seat.isFold && !seat.cards.length;
 }

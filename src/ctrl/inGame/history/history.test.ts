@@ -31,9 +31,9 @@ const rowsOf = (gameId: number, ...details: object[]) => {
 };
 
 // Cards are numbers: 1 is the ace of spades, 113 the king of hearts. Dominoes are numbered by their higher half, from
-// 0, the double blank, to 27, the double six. A record names the cards, types and points of tiers from the last tier to
-// the first. At 4 treasures, "8/2" (two eights and two twos) and "poPo" (any two pairs) are claims for the whole hand.
-// In the texts, "?" is a hidden card or tile.
+// 0, the double blank, to 27, the double six. A record names the cards, types and points of tiers from the lowest tier
+// to the top one. At 4 treasures, "8/2" (two eights and two twos) and "poPo" (any two pairs) are claims for the whole
+// hand. In the texts, "?" is a hidden card or tile.
 test.each([
   [
     GameType.Holdem1,
@@ -42,7 +42,7 @@ test.each([
   ],
   [GameType.Holdem3, { selfCards: [210], cardType: 'strange', win: 0 }, 'Ann 10♣ ? ? ? 0'],
   [GameType.Holdem1, {}, 'Ann ? ? -'],
-  // A banker's whole result is his `sideWinAfTax`.
+  // At banker poker and ceme, the banker's whole result is his `sideWinAfTax`.
   [
     GameType.BankerPoker,
     { isBanker: 1, cards: [{ alias: 2 }], sideWinAfTax: 9, bankerWinAfTax: 1 },
