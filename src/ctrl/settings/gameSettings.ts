@@ -21,7 +21,7 @@ const RAISE_TITLES: Record<number, string> = {
 };
 
 /** The games whose cards and felt can't be chosen. */
-const WITHOUT_STYLES = gamesOf('videoPoker', 'LudoKing');
+const WITHOUT_STYLES = gamesOf('ggniu', 'videoPoker', 'LudoKing');
 
 /** Shows the settings of a table's game. Each change is saved at once; only the auto re-buy has a button for it. */
 export function showGameSettings(table: OpenTable): Promise<void> {
