@@ -88,14 +88,19 @@ let library: Promise<unknown> | undefined;
 
 /**
  * Loads the library, which is code from elsewhere: only from a `safeAddress`, and only with the digest of the settings,
- * where they name one.
+ * where they name one. If it can't be had, the next call tries again.
  */
 function loadLibrary(): Promise<unknown> {
   library ??= new Promise((resolve) => {
     const src = safeAddress(BUILD_SETTINGS.miniGameLibURL, location.href);
     if (!src) return resolve(undefined);
     const { miniGameLibDigest: integrity } = BUILD_SETTINGS;
-    const script = Object.assign(document.createElement('script'), { src, onload: resolve, onerror: resolve });
+    const script = Object.assign(document.createElement('script'), { src, onload: resolve });
+    script.onerror = () => {
+      library = undefined;
+      script.remove();
+      resolve(undefined);
+    };
     if (integrity) Object.assign(script, { integrity, crossOrigin: 'anonymous' });
     document.head.append(script);
   });
