@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { GameUser } from '../../wire/http/session';
+import type { GameUser } from '../../wire/records';
 import { $app } from '../app';
 import { store } from '../store';
 

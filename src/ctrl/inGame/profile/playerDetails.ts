@@ -20,7 +20,7 @@ export function setPlayerDetails(profile: Profile): void {
   const { page, uid, table, statistics } = profile;
   const { quote, biography } = statistics.user ?? {};
   writeFields(page, {
-    game: translate($app.GamesEnum[table.gameId]?.[table.isAOF]?.name, 'upper'),
+    game: $app.GamesEnum[table.gameId]?.[table.isAOF]?.nameUpp ?? '',
     id: `ID ${uid}`,
     quote: quote || translate('No status message', 'ucfirst'),
     biography: biography || translate('No biography yet', 'ucfirst'),
