@@ -138,7 +138,7 @@ export async function visit(
       if (played() === before) report(found.still, 'no round ends');
     } while (played() < goal && found.still.length === failures);
     await expectAll('makes no move', (sitting, slot) => sitting.steps > (steps[slot] ?? 0));
-    // A random moment, so that the player does not always leave just after a result.
+    // A random moment, so that the games do not always stop just after a result.
     await pause(300 * random());
     await compare();
   }

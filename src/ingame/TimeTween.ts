@@ -55,7 +55,7 @@ export class Tween {
   done = false;
   private readonly ease: Ease;
   private readonly object: Container | undefined;
-  /** The seconds since the movement began. */
+  /** The seconds for which the movement has run. */
   private ticker = 0;
 
   constructor(
@@ -91,7 +91,7 @@ export class Tween {
   }
 }
 
-/** All movements on the canvas. While the canvas has no frames (see `UpdateListener`), they stand still. */
+/** The running movements on the canvas. While the canvas has no frames (see `UpdateListener`), they stand still. */
 export class TimeTween {
   static readonly instance = new TimeTween();
 
@@ -154,7 +154,7 @@ export class TimeTween {
   /** Goes on with all movements: `dt` seconds have passed since the last frame. */
   update(dt: number): void {
     const { tweens } = this;
-    // A movement that starts on this frame first moves on the next one.
+    // A movement that begins in this loop takes its first step on the next frame.
     const count = tweens.length;
     for (let i = 0; i < count; i++) {
       try {

@@ -68,7 +68,7 @@ test.each<[string, GameId, string, RegExp, number]>([
         before ??= now;
         if (now !== before) faults.push({ before, now });
       } else if (flow.at(-1) === 'RESET') {
-        // The first round had begun before the watcher came, so its first events are missing.
+        // The watcher may have come in the middle of the first round.
         if (ended > 0 && !usual.test(flow.join(' '))) faults.push(flow);
         flow = [];
         ended++;
@@ -234,7 +234,7 @@ test('a jackpot pays for what the player bought before the cards came, whatever 
   ben.send('setJackpotAmount', { buy: 1, amount: 2 });
   room.clock.skip(() => ann.last('result') !== undefined);
   const jackpots = ann.last('result').players.map((player: { jackpotWin?: number }) => player.jackpotWin);
-  // Ann has bought the dearest of three jackpots (0 to 2), which costs 100, and her four aces win 200 times as much.
+  // Ann has paid for the dearest tier of the jackpot, 2. It costs 100, and her four aces win 200 times as much.
   expect(jackpots).toEqual([200 * 100, undefined]);
   room.close();
 });
@@ -255,7 +255,7 @@ test('where people take the last free seats, the bank is never free for long', (
     longestFreeMs = Math.max(longestFreeMs, now - (lastTaken || now));
     return now > inAnHour;
   });
-  // The bots look after the table at least every 24 seconds, and then one of them takes a bank that is free.
+  // The bots look after the table at least every 24 seconds. A free bank comes first, unless a bot is out of chips.
   expect(longestFreeMs).toBeLessThan(25_000);
   room.close();
 });

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { $app } from '../../app/app';
 import { chipValues, mostChallenges, tableLimits, withChip } from './amounts';
 
-// This is an edition with the client's own rules (`velkarmode`), where the chips do not follow the lowest bet.
+// With these settings the chips have the same values at every table.
 beforeEach(() => Object.assign($app, { velkarmode: true, lgParamSetting: { betChipSet: 0 } }));
 
 const AT_HIGHEST_BET = 'Amount exceeded the maximum table stakes!';

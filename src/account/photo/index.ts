@@ -28,7 +28,7 @@ function build(root: HTMLElement) {
   }
 
   const shell = globalThis.nativeShell;
-  /** Shows a picture that the player takes or chooses in the app. A failure is only logged (`con`). */
+  /** Shows a picture that the player takes or chooses in the app. When he takes none, that is only logged. */
   async function fromDevice(source: 'camera' | 'album'): Promise<void> {
     const data = await shell?.getPicture?.({ source, quality: 80, width: 600, height: 600 }).catch(con);
     if (data) await show(base64ToBlob(data, 'image/png'));

@@ -33,7 +33,7 @@ export async function inboxmsg(cid: string): Promise<void> {
   const title = `${club?.name ?? ''} ${translate('message')}`;
   const page = await openPage({ key: 'inboxmsg', path: 'dist/html/lobby_inbox-message.html', title, back: 'back' });
   if (!page) return;
-  // A player who comes from a partner's site has no arrow back.
+  // This page has no arrow back for a player who comes from a partner's site.
   if ($app.partnerLaunch) $app.navMenu.setBackRedirect();
   const find = finder(page.root);
   find('#inboxChatsUL').replaceChildren();

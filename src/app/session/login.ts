@@ -22,7 +22,7 @@ import { escapeHtml, translate } from '../texts/texts';
 import { loginNotice, receiveGem } from './loginNotice';
 import { keepSessionIds, sessionFields } from './sessionIds';
 
-/** All logins: with a password, with Facebook, and by a partner who launched the client for his player. */
+/** The logins: with a password or a stored token, with Facebook, and by a partner who launched the client. */
 const loginService: Login = {
   login,
   loginVXK,
@@ -100,7 +100,7 @@ async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean
   return enter(reply, firstPage(reply.user.iniClubID, gid, aof));
 }
 
-/** Whether an answer names no player; then a notice says why. */
+/** Whether an answer names no player; then a notice tells of the failure. */
 function isNobody({ user, errMsg }: LoginReply & ApiReply): boolean {
   if (!user) showNotice({ msg: errMsg || 'errDefault', class: 'error' });
   return !user;

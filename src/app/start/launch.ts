@@ -48,7 +48,7 @@ export async function launch(): Promise<void> {
     marker = undefined;
     return answer;
   });
-  // With `true` the request needs no session: nobody may have logged in yet.
+  // With `true` the request needs no session: there may be none yet.
   void setServerLanguage(language, true);
   void loadErrorTexts();
   await Promise.all([texts, insist(loadDialogs)]);
@@ -58,7 +58,7 @@ export async function launch(): Promise<void> {
   if (BUILD_SETTINGS.debug || BUILD_SETTINGS.env === 'loc') Object.assign(globalThis, { $app });
 }
 
-/** Logs in a player whom a partner sends. Resolves with the reason of a failure; empty when it worked. */
+/** Logs in a player whom a partner sends. Resolves with the reason of a refusal; empty when it worked. */
 async function enterForPartner(params: LaunchParams): Promise<string> {
   // The partner chooses the first page, so the address names none any more.
   history.replaceState(null, '', location.pathname + location.search);

@@ -11,7 +11,7 @@ import { FIGURES, Figure } from './Figure';
 import { isSelf } from './scoreBoard';
 import type { Lottery } from './stage';
 
-/** The number of winners that are shown by name. */
+/** The greatest number of winners that are shown by name. */
 const MOST_WINNERS = 5;
 /** The greatest number of letters in a name; longer ones are cut short. */
 const LONGEST_NAME = 12;

@@ -10,8 +10,8 @@ const RATES = [96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 1
 
 /**
  * Whether a voice clip of another player is short enough to be decoded. Its header may tell a wrong length, so the
- * length is calculated: from the size of a WAV file, or from the number of frames of AAC. Clients record WAV, and AAC
- * with or without a container; any other format is refused.
+ * length is calculated: from the size of a WAV file, or from the number of frames of AAC, with or without a container.
+ * Any other format is refused.
  */
 export function isShortClip(clip: unknown): boolean {
   // `Uint8Array` would take a number as the size of the memory to reserve.
@@ -66,7 +66,7 @@ function secondsOfM4a(file: DataView, text: string): number {
   // "stsd" gives the number of descriptions, and then the format of the first one.
   const isSound =
     sounds.length === 1 && sounds.every((at) => file.getUint32(at + 8) === 1 && text.startsWith('mp4a', at + 16));
-  // Fragments, compressed tables and more than two cuts could make a small file a long sound. No client records them.
+  // Fragments, compressed tables and more than two cuts could make a small file a long sound.
   const cuts = placesOf(/elst/g, text).reduce((sum, at) => sum + file.getUint32(at + 8), 0);
   if (!isSound || cuts > 2 || /moof|trun|stz2|cmov/.test(text)) return Number.POSITIVE_INFINITY;
   const frames = placesOf(/stsz/g, text).reduce((sum, at) => sum + file.getUint32(at + 12), 0);
