@@ -227,7 +227,7 @@ export function direct(event: Event, house: House) {
     for (const table of [...event.tables]) floor.closeTable(table);
   }
 
-  /** Makes the last table of an "mtt" the final one once nobody can enter any more, and gives its players time chips. */
+  /** Makes the last table of an "mtt" the final one once nobody can enter any more, and hands out time chips. */
   function markFinalTable(): void {
     const [table, other] = event.tables;
     if (!table || other || table.isFinal || plan.type !== TourneyKind.mtt || !event.isClosed) return;
