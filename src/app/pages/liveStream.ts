@@ -76,7 +76,8 @@ function makeDraggable(button: HTMLElement, area: HTMLElement): void {
   button.addEventListener(
     'click',
     (event) => {
-      if (isDragged) event.stopImmediatePropagation();
+      // A press of the keyboard has the `detail` 0, and opens the stream also after a drag.
+      if (isDragged && event.detail) event.stopImmediatePropagation();
     },
     true,
   );
