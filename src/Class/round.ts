@@ -22,7 +22,10 @@ export const BET_SHOWN = '13-01-00';
  */
 export const CHALLENGES_PLACED = '13-01-00';
 
-/** A round of a card or domino table as its events tell it. A player who comes back gets the same one as all others. */
+/**
+ * A round of a table at which all bet at once, as its events tell it. A player who comes back gets the same one as all
+ * others.
+ */
 export interface Round<P extends Piece = Piece> {
   /** In "ANIMATION" players get their cards and look at them. "JOIN" and "RESET" stand between two rounds. */
   readonly state: RoundState;
@@ -40,11 +43,11 @@ export interface Round<P extends Piece = Piece> {
   readonly pot: Amount;
   /** True when the player has chosen whom to challenge, or nobody, or was told that no side bets follow. */
   readonly hasChallenged: boolean;
-  /** True when the hands have been compared, and the chips are where they belong. */
+  /** True when the result of the round has been told. */
   readonly isOver: boolean;
   /** True when the server has told the state since the line was last lost. */
   readonly isStateTold?: boolean;
-  /** True when the end of the round has been told, until the number or the state of the next one is. */
+  /** True when the state "RESET" has been told, until the number or the state of the next round is. */
   readonly isEnded?: boolean;
   /** True when the server has told who sits where. What it told of a seat before that is kept for the player there. */
   readonly hasPlayers?: boolean;

@@ -1,9 +1,9 @@
-/** Something that is told on every frame how many seconds have passed since the last one. */
+/** A function that is called on every frame, with the seconds by which the picture goes on. */
 type Observer = (dt: number) => void;
 
 /**
- * The frame bus: tells everything that moves how many seconds have passed since the last frame. It stands still while
- * the lobby is shown or the page is hidden, so whatever runs on it freezes with the picture.
+ * The frame bus: tells everything that moves by how many seconds the picture goes on with each frame. It stands still
+ * while the lobby is shown or the page is hidden, so whatever runs on it freezes with the picture.
  */
 export class UpdateListener {
   static readonly instance = new UpdateListener();
@@ -26,10 +26,10 @@ export class UpdateListener {
     if (!this.observersGlobal.includes(fn)) this.observersGlobal.push(fn);
   }
 
-  /** Tells all observers that `dt` seconds have passed. */
+  /** Tells all observers that the picture goes on by `dt` seconds. */
   broadcast(dt: number): void {
     const scoped = this.observers;
-    // An observer that joins during a broadcast is first called with the next one.
+    // An observer that `subscribe` adds during a broadcast is first called with the next one.
     const count = scoped.length;
     for (let i = 0; i < count; i++) run(scoped[i]!.fn, scoped[i]!.scope, dt);
     for (const fn of this.observersGlobal) run(fn, undefined, dt);

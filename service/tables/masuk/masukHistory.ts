@@ -4,7 +4,7 @@ import { writeTiers } from '../tiers/scoring';
 import type { TierGame } from '../tiers/tierGames';
 import { laidOf, type Round } from './masukRound';
 
-/** The finished rounds of a masuk table. All hands were shown, so everybody may see all of it. */
+/** The finished rounds of a masuk table. All hands were shown, so everybody may see them. */
 export function createMasukHistory(room: Room, game: TierGame): Rounds & { add(id: number, round: Round): void } {
   const { keep, ...rounds } = keepRecords();
 

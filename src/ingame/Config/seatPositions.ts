@@ -14,7 +14,7 @@ export interface SeatPosition extends PointData {
   itemDir: 'l' | 'r';
   /** The direction from the seat to the middle of the felt: up, down, left or right. */
   chipDir: 'u' | 'd' | 'l' | 'r';
-  /** The place of the chips in front of the seat. */
+  /** The usual place of the chips in front of the seat. */
   chipPos: PointData;
   /** The place of the bubble that says what the player last did. */
   dialog: PointData;
@@ -27,7 +27,7 @@ export interface SeatPosition extends PointData {
   voicePos: PointData;
 }
 
-/** The place of the chips in front of a seat, by the seat's `chipDir`. */
+/** The usual place of the chips in front of a seat, by the seat's `chipDir`. */
 const chipPos = { l: { x: -110, y: 90 }, r: { x: 310, y: 90 }, u: { x: 108, y: -260 }, d: { x: 95, y: 260 } };
 /** The place of the bubble at a seat, by the seat's `itemDir`. */
 const dialog = { l: { x: 28, y: 0 }, r: { x: 88, y: 0 } };

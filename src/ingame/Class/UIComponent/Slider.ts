@@ -6,7 +6,7 @@ import { ease, TimeTween, type Tween } from '../../TimeTween';
 /** The distance by which the knob can go beyond the lower end of the slider. */
 const OVERRUN = 15;
 
-/** The distance that a finger has to move before the knob follows, since no finger is quite still. */
+/** The distance that a finger on the knob has to move before the knob follows, since no finger is quite still. */
 const TREMBLE = 12;
 
 /** The size of a slider, and what it calls. */
