@@ -87,15 +87,19 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
     }
   }
 
+  /**
+   * The amount of a single chip in a pile. The larger chips of a table in its quadrant have no room to pile up: there it
+   * is undefined.
+   */
+  const pileUnit = () => (table.collapsed ? undefined : smallestBet(table));
+
   return {
     felt,
     align,
 
     show(hand) {
       flights.land();
-      // The larger chips of a table in its quadrant have no room to pile up.
-      const unit = table.collapsed ? undefined : smallestBet(table);
-      for (const [seatId, bet] of bets.entries()) bet.show(hand.seats[seatId]?.bet ?? 0, unit);
+      for (const [seatId, bet] of bets.entries()) bet.show(hand.seats[seatId]?.bet ?? 0, pileUnit());
       ownLift = ownLiftIn(hand);
       align();
       // Only domino qq on phones has this width: its tiles, larger in a quadrant, leave no room for side pots in a row.
@@ -137,7 +141,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
     async giveBack({ seatId, stake, refundAmount }) {
       const bet = bets[seatId];
       if (!bet) return;
-      bet.show(Math.max(stake - refundAmount, 0), smallestBet(table));
+      bet.show(Math.max(stake - refundAmount, 0), pileUnit());
       await flights.fly(placeOf(bet), ownChipsOf(seatId), 3);
     },
 
