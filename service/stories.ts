@@ -26,8 +26,8 @@ export interface Story {
   /** True for a player whose lobby has the floating ball that opens the mini-games. */
   hasMiniGame?: boolean;
   /**
-   * True for a player whose first ticket in each round of tambola wins the top line, and ends one number short of a full
-   * one.
+   * True for a player whose first ticket in each round of tambola wins the top line, and ends one number short of a
+   * full one.
    */
   isLucky?: boolean;
   /** The seconds after which the service ends the session. */

@@ -35,8 +35,8 @@ export interface Worth {
   /** The points that players see beside the hand, in games that count them. */
   score: number;
   /**
-   * How strong the hand is: the better hand of a round has more, equal hands have the same. It is 0 where hands are laid
-   * into levels, which are compared one by one.
+   * How strong the hand is: the better hand of a round has more, equal hands have the same. It is 0 where hands are
+   * laid into levels, which are compared one by one.
    */
   strength: number;
 }

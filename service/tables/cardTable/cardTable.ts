@@ -46,8 +46,8 @@ export type OpenLooking = (table: CardTable, setDone: (seatId: SeatId) => void) 
 /** How a game takes chips in and pays them out. */
 export interface Betting {
   /**
-   * The stakes as players are told them. In `forcedBet`, `name` is what each of them pays into the pot; a `minBet` alone
-   * is what a point costs.
+   * The stakes as players are told them. In `forcedBet`, `name` is what each of them pays into the pot; a `minBet`
+   * alone is what a point costs.
    */
   info:
     | Pick<BankerEvents<Piece>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'>

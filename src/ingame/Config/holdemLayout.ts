@@ -1,6 +1,6 @@
 /**
- * The places of the parts of a hold'em table, on the phone canvas (1080 × 1920). Those whose names begin with `vxk` come
- * from the editions with `velkarmode`, and hold in all.
+ * The places of the parts of a hold'em table, on the phone canvas (1080 × 1920). Those whose names begin with `vxk`
+ * come from the editions with `velkarmode`, and hold in all.
  */
 export const phoneHoldem = {
   /** The scale of the spotlight on other players, which is multiplied by that in `othersSpotlight`. */

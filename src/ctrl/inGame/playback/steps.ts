@@ -9,9 +9,9 @@ export type InsuredStreet = keyof RoundFlow['insurance'];
 export type Policy = RoundFlow['insurance'][InsuredStreet][number];
 
 /**
- * One thing that happens in a hand: a player's move ("action"), bets that are gathered into the pots ("pots"), insurance
- * that players buy ("insurance"), or new open cards ("cards"). The forced bets are the first step ("start"), and what
- * each player has won is the last ("result").
+ * One thing that happens in a hand: a player's move ("action"), bets that are gathered into the pots ("pots"),
+ * insurance that players buy ("insurance"), or new open cards ("cards"). The forced bets are the first step ("start"),
+ * and what each player has won is the last ("result").
  */
 export type Step =
   | { is: 'start' | 'result' }

@@ -88,8 +88,8 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   }
 
   /**
-   * The amount of a single chip in a pile. The larger chips of a table in its quadrant have no room to pile up: there it
-   * is undefined.
+   * The amount of a single chip in a pile. The larger chips of a table in its quadrant have no room to pile up: there
+   * it is undefined.
    */
   const pileUnit = () => (table.collapsed ? undefined : smallestBet(table));
 
