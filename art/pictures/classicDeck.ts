@@ -21,7 +21,7 @@ for (const [i, cardSuit] of order.entries())
   for (const [j, rank] of ranks.entries()) {
     const name = `${i * ranks.length + j + 1}${cardSuit}${rank}`;
     deck[name] = filling(cardFace(cardSuit, rank, style));
-    // No rank and suit in the corners: whoever peels a card up has to guess which one it is.
+    // No rank in the corners: whoever peels a card up has to guess which one it is.
     peeled[`${name}_BiPai`] = (w, h) =>
       panel(w, h, { radius: 14, fill: vertical('#ffffff', '#f3f4f0'), line: '#26303c', lineWidth: 2 }) +
       cardPicture(cardSuit, rank, 28, 22, w - 56, h - 44, style?.ink[cardSuit] ?? '#000');

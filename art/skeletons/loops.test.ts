@@ -3,12 +3,16 @@ import type { SkeletonData } from '../../src/ingame/canvas/skeletonData';
 import { duration, poseAt } from '../../src/ingame/canvas/skeletonPose';
 import type { Files } from '../kit';
 
-/** The figures and animations that are played again and again, by module. */
+/**
+ * The figures and animations that are played again and again, by module. The microphone of `marks.ts` is left out: its
+ * rings take one another's places, which would count as a jump here.
+ */
 const loops = {
   './emoji': /./,
   './seat': /allin/,
   './banners': /spine_allin/,
   './tables': /idle|buy|win|jackpoticon|bipai/,
+  './marks': /ring/,
   './games': /active|arrow|loading|rejoin|SecondChance|Coin/,
 };
 

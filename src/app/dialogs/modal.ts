@@ -147,7 +147,7 @@ function listen(dialog: HTMLElement, showing: Showing): void {
 }
 
 /**
- * Whether a tap outside closes the dialog. A question stays, unless it is a report on a player. A top-up stays, too,
+ * Whether a tap outside closes the dialog. A question stays, unless it has `reportPlayerSection`. A top-up stays, too,
  * and so does the choice of a further table (`addGamePopup`).
  */
 function closesOutside({ overlayClose, btnClass, btnOneText, addGamePopup, reportPlayerSection }: DlgOptions): boolean {

@@ -3,7 +3,7 @@ import type { GameUser } from '../../wire/records';
 import { $app } from '../app';
 import { store } from '../store';
 
-test('a mini-game whose library could not be loaded is tried again with the next club', async () => {
+test('a mini-game whose library could not be loaded is tried again with the next call', async () => {
   vi.stubGlobal('BUILD_SETTINGS', { miniGameLibURL: 'https://games.test/lib.js' });
   Object.assign($app, { mg: '1' });
   store.set('gameUser', {} as GameUser);
