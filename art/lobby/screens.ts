@@ -98,7 +98,6 @@ export const images: Images = {
       icon('auto-repair', 26, 22, 250, vertical(...actions.allin)),
   ),
   [`${app}/app-update-img.png`]: middle(`${at(-85, -150, phone)}${at(0, 8, arrow)}`),
-  // The emblem on the felt has no letters: the third card of the flop would hide them.
   [`${app}/tablelogo.png`]: () =>
     `<g opacity=".3"><circle cx="90" cy="80" r="73" fill="none" stroke="#fff" stroke-width="6"/>` +
     `<circle cx="90" cy="80" r="62" fill="none" stroke="#fff" stroke-width="2"/>${suit('spade', 50, 38, 80, '#fff')}</g>`,

@@ -9,8 +9,8 @@ export const measure: Bench = async (browser) => {
   try {
     const page = await enter(browser, `http://localhost:${service.port}/`, 'lotte', LOBBY_NOTICES);
     const account = service.world.accountNamed('lotte')!;
-    // Arena 5102 is for four players. `idx` is the number of the client's table that asks for the match. The page has
-    // no table yet, and opens one when it hears of the match.
+    // Arena 5102 is for four players. No table of the page has asked for a match with this `idx`, so the page opens one
+    // when it hears of the match.
     service.ludo.hear(account, { cmd: 'join', tid: 5102, ucid: ClubId.globalLobby, idx: 1 });
     const { game } = [...service.ludo.matches].find(({ game }) =>
       game.players.some((player) => player.account === account),

@@ -1,6 +1,6 @@
 /*
- * Dates written as digits alone, "20240229", and months, "202402". Sums also take dates with "-" or "/" in them. The
- * forms with a C count the years of the Minguo calendar, "1130229".
+ * Dates written as digits alone, "20240229", and months, "202402". Sums also take dates with "-" or "/" in them.
+ * Functions with a C in their names count the years of the Minguo calendar, "1130229".
  */
 
 /** Adds days to a date. */

@@ -126,7 +126,7 @@ async function locate(
     if (!isOn) {
       const [title, text] = getOS() === 'iOS' ? LOCATION_OFF.iOS : LOCATION_OFF.android;
       const mayOpenSettings = await yesnoBox(text, title, scope);
-      // A player who does not want to switch it on gives up his seat, and the table closes without a further question.
+      // A player who does not want to switch it on leaves the table without a further question.
       if (mayOpenSettings) shell.openLocationSettings?.();
       else if (mayOpenSettings === false && (await table.leaveSeat()))
         void $app.gameTableFunc.leaveGameTable(table, true);

@@ -22,7 +22,7 @@ export interface PieceView<P> extends Container {
 
 /** How the pieces of a hand lie at a seat, in the seat's units. */
 export interface HandPlace {
-  /** The upper edge of the pieces. */
+  /** The place (y) from which the `y` of the spots counts: the upper edge of pieces that lie in a row. */
   y: number;
   /** The distance of the hand's middle from that of the seat, to the right. */
   x?: number;
@@ -60,7 +60,6 @@ export const cardLook: HandLook<Card, CardView> = {
     if (isOwn && count > 3) return { y: own.omahaPosY, scale: own.omahaScale, spots: row(CARD.width) };
     if (isOwn) return { y: own.posY, scale: own.scale, spots: row(CARD.width) };
     if (count < 3) return { y: others.posY, scale: others.scale, spots: row(CARD.width) };
-    // Three cards and more overlap: side by side they would reach into the board.
     return { y: others.omahaPosY, scale: others.omahaScale, spots: row(FAN_PITCH) };
   },
 };

@@ -13,7 +13,7 @@ interface Terms {
   payout: string;
   /** The numbers of the rules that not all games have: 4 stands for the text "insurance_rules4". */
   lines: number[];
-  /** True where the odds go by the number of players, and differ from turn to river. */
+  /** True where the odds are shown for each number of players, on the turn and on the river. */
   isShortDeck?: boolean;
 }
 

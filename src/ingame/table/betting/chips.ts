@@ -80,7 +80,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
     for (const [seatId, bet] of bets.entries()) {
       const { seatPosition, chipsOffset } = table.users[seatId]!;
       bet.words = table.collapsed ? 'amount' : 'all';
-      // At the top and at the bottom there is room for one line only, so chips and amount stand side by side.
+      // At the top and at the bottom there is little height, so chips and amount stand side by side.
       if (inwards(seatPosition)) bet.stand(chipPlace(seatPosition), scale, SIDE_ROOM);
       else bet.lieFlat({ x: CENTER.x, y: seatPosition.chipDir === 'd' ? abovePots : -ownLift }, scale);
       bet.position.set(bet.x + chipsOffset.x, bet.y + chipsOffset.y);
@@ -88,8 +88,8 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   }
 
   /**
-   * The amount of a single chip in a pile. The larger chips of a table in its quadrant have no room to pile up: there
-   * it is undefined.
+   * The highest bet that lies on the felt as a single chip, not as a pile. At a table in its quadrant it is undefined:
+   * the larger chips have no room to pile up.
    */
   const pileUnit = () => (table.collapsed ? undefined : smallestBet(table));
 
