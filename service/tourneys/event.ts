@@ -33,7 +33,7 @@ export interface Event {
   guarantee: Amount;
 
   entrants: Map<number, Entrant>;
-  /** The number of players who have registered after the start. */
+  /** The number of players who have come after the start; those who enter again are not counted. */
   lateEntries: number;
   /** True when nobody can register any more. */
   isClosed: boolean;
@@ -80,7 +80,7 @@ export interface Entrant {
   /** The number of the knock-out in which the player went out; absent while he is in. */
   outAfter?: number;
   prize?: Prize;
-  /** The table at which the player went out while he was off line. */
+  /** The table that tells the player when he is back on line that the tournament is over for him. */
   untoldAt?: Room;
 }
 

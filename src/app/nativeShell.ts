@@ -101,7 +101,7 @@ export function useNativeShell(): void {
 
 /**
  * Asks for camera and microphone on iOS, now and not in the middle of a hand; elsewhere `requestPermissions` does. A
- * player who says no is told where he can change his mind, and is asked again by the table that needs them.
+ * player who says no is told where he can change his mind. Tables that need a camera ask for it again.
  */
 async function askForMedia(): Promise<void> {
   const { requestMicPermission, requestCameraPermission } = await import('./media/permissions');

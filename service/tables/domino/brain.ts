@@ -3,7 +3,7 @@ import type { DominoHand } from '../../../src/wire/dominoQQ';
 import { answerTurn } from '../betting/brain';
 import type { Brain } from '../room/temper';
 
-/** Plays domino qq for a bot: it bets by what its tiles are worth, and by its `temper`, as careful or as bold. */
+/** Plays domino qq for a bot: its bets depend on what its tiles are worth, and on its `temper`. */
 export const dominoQQBrain: Brain = (room, person, temper) => {
   let worth = 0;
   return (event, [said]) => {
@@ -16,7 +16,7 @@ export const dominoQQBrain: Brain = (room, person, temper) => {
 function worthOf({ cards, scores: [high = 0, low = 0], type }: DominoHand): number {
   // A special hand beats all pairs.
   if (type !== 'none') return 1;
-  // 9 is the highest score. Below it, both scores count as one number under 90.
+  // 9 is the highest score. With four tiles and a lower first score, both count as one number under 90.
   if (cards.length < 4) return 0.15 + 0.6 * (high / 9) ** 3;
   return high === 9 ? 0.55 + low * 0.048 : 0.55 * ((10 * high + low) / 90) ** 3;
 }
