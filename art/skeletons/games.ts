@@ -311,7 +311,7 @@ const arrow: Figure = {
   animations: { ani: { seconds: 0.8, parts: { arrow: bob(0.8, 10) } } },
 };
 
-/** The sign of a player who throws the die again. */
+/** The sign of a player who throws the die again instead of moving a token. */
 const reroll: Figure = {
   parts: {
     all: {},
@@ -342,7 +342,7 @@ const sides = {
   yellow: ['#ffd072', '#e08e0a'],
   green: ['#62d695', '#229255'],
 } as const;
-/** The wheel that turns while a match loads. */
+/** The wheel that turns while a table is sought for the player. */
 const loading: Figure = {
   parts: {
     wheel: {},

@@ -13,9 +13,9 @@ const CHIP_DISTANCE = 48;
 const ROW_BET_WIDTH = 220;
 
 /**
- * Lays a seat's bet between the seat and the middle of the felt, and the side bet below or beside it. Neither is wider
- * than its room, so the middle stays free for the board, the timer and the writing. A `collapsed` table shares the
- * canvas with others, each in its quadrant.
+ * Lays a seat's bet between the seat and the middle of the felt, and the side bet below or beside it. Wide bets shrink,
+ * to leave the middle to the board, the timer and the writing. A `collapsed` table shares the canvas with others, each
+ * in its quadrant.
  */
 export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: SeatView, collapsed: boolean): void {
   const { bets, collapsedBets } = cardTableLayout();
@@ -44,7 +44,7 @@ export function layChips({ bet, side }: Record<'bet' | 'side', SeatBet>, seat: S
   }
   const areTwo = bet.visible && side.visible;
   if (areTwo && isAtBottom && frmUserTop.y + chipsDown === 0) {
-    // Until cards lift the photo, there is room for one line only between it and the table's rail.
+    // Until cards move the photo or the chips up, only one line has room between the photo and the table's rail.
     bet.lieFlat({ x: x - ROW_BET_WIDTH / 2, y }, scale, ROW_BET_WIDTH - 20);
     side.lieFlat({ x: x + ROW_BET_WIDTH / 2, y }, scale, ROW_BET_WIDTH - 20);
     return;

@@ -7,7 +7,7 @@ import { type Bet, modeOf, payOut, scoreOf } from './rules';
 /** The number of rounds for which the highest bidder has the bank. */
 export const bankerRounds = 5;
 
-/** The house's fee for a bid that wins the bank, in per cent. The banker pays it at the end of his first round. */
+/** The house's fee for a bid that wins the bank, in per cent. The banker pays it when the first bets are settled. */
 const bidFee = 1;
 
 /** The player who has the bank. */

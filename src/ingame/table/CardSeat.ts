@@ -27,7 +27,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
   readonly showCard: View[];
   protected readonly winBox: WinBox;
   private readonly handRankBox = g.group('handRankBox');
-  /** The text with the rank of the hand at this seat, whoever sits here. */
+  /** The text that says what the hand at this seat is worth, whoever sits here. */
   private readonly selfHandRank = g.text('', 26, 'white', { fontWeight: '700' });
   /** The id of the player who sits here, or was the last to do so. */
   private lastUid: Id | undefined;

@@ -35,7 +35,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 
   /** What goes on in the room; its `cancelStake` has the tickets that the player has bought. */
   let moment: Moment | undefined;
-  /** The round whose tickets are on sale; undefined when none are, or when the next answer has to clear the choice. */
+  /** The round for which the player can buy tickets; undefined without one, or when his choice has to be cleared. */
   let saleRid: Id | undefined;
   /** True while a tap on a button that buys or cancels is still at work. */
   let isBusy = false;

@@ -55,8 +55,8 @@ export class SeatBet extends Container {
   }
 
   /**
-   * Puts the chips at a place of the seat, and the amount below them. Both shrink until the text is not wider than
-   * `room`.
+   * Puts the chips at a place of the seat, and the amount below them. Both shrink until the amount is not wider than
+   * `room`; what it is worth in the player's own currency may be wider.
    */
   stand(place: PointData, scale = 1, room = Number.POSITIVE_INFINITY): void {
     this.scale.set(Math.min(scale, room / this.betAmount.width));
