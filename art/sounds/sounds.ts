@@ -1,5 +1,5 @@
 /**
- * Every sound of the client by name. Most are short, and all are warm: a player hears the same table for hours, on a
+ * The sounds of the client by name. Most are short, and all are warm: a player hears the same table for hours, on a
  * phone's small speaker. So most of what is heard lies between 150 Hz and 5 kHz. `synth.ts` tells what the numbers of a
  * tone, a noise, a knock and a mix stand for.
  */

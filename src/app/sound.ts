@@ -9,7 +9,10 @@ import { store } from './store';
 const sounds: Sounds = { playSound, playVoice, stopSound, stopAllSound };
 Object.assign($app, sounds);
 
-/** Whether the player's settings let this sound play. */
+/**
+ * Whether the player's settings let this sound play. The sounds of thrown things, "spineEmo-…", follow the setting for
+ * the sounds of the game.
+ */
 function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference): boolean {
   return name.startsWith('emo-') ? emojiSFX : gameSFX;
 }
