@@ -10,7 +10,7 @@ export interface Profile {
   statistics: Partial<PlayerStatistics>;
   /** The player's own name. */
   name: string;
-  /** The nickname that the viewer has given the player, else `name`. */
+  /** The name by which the viewer sees the player: "♦" and the nickname that he has given him, or else `name`. */
   shownName: string;
   isOwn: boolean;
 }

@@ -115,7 +115,7 @@ export class Jackpot extends Container implements TableJackpot {
     },
   };
 
-  /** Celebrates the wins in a result. With `isQuiet`, for a player who comes back after it, nothing is celebrated. */
+  /** Celebrates the wins in a result. With `isQuiet`, nothing is celebrated. */
   announce(players: readonly JackpotPlayer[], isQuiet: boolean): void {
     const { table, logo } = this;
     logo.showBought(undefined);

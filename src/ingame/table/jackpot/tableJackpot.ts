@@ -8,7 +8,7 @@ export interface TableJackpot extends Container {
   readonly events: Handlers<TableEvents>;
   /**
    * Removes the hand's stake from the logo, and announces and celebrates the jackpots that were won in a result. With
-   * `isQuiet`, for a player who comes back after it, only the stake goes.
+   * `isQuiet`, only the stake goes.
    */
   announce(players: readonly JackpotPlayer[], isQuiet: boolean): void;
   /** Called when the player has sat down, and when he has stood up. */
