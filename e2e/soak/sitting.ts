@@ -18,13 +18,13 @@ export interface Sitting {
   name: string;
   /** The clock of the game. */
   clock: Clock;
-  /** The number of rounds that ended while the player was in them, and on line. */
+  /** The number of rounds that ended with the player at the table. He may have come in the middle of the first. */
   rounds: number;
   /** A number that grows until the game, or the client's part in it, comes to a standstill. */
   steps: number;
   /** True unless the game needs a line to the client and has none. */
   isJoined(): boolean;
-  /** Does what the table is waiting for. */
+  /** Sees to it that the player has a seat; in games without seats, makes his next move. */
   tend(): Promise<void>;
   /** Compares screen and service, while the clock is held. */
   compare(): Promise<Comparison[]>;

@@ -14,7 +14,7 @@ import { BALLS, type Moment, stageOf } from './stage';
 /** The number of balls that lie beside the latest. */
 const BALLS_BESIDE = 5;
 
-/** The bar above every page of a room: the last balls, the six prizes and the players. */
+/** The bar above the tickets on sale, or the running round: the last balls, the six prizes and the players. */
 export function topBar(root: HTMLElement) {
   const showBalls = ballTray(root);
   const showPrizes = prizePanel(root);
@@ -25,7 +25,7 @@ export function topBar(root: HTMLElement) {
     show(moment: Moment, draw: Draw, isFalling: boolean): void {
       const { lottery, info } = moment;
       // Until a round is drawn, or the player waits for its first ball, the bar shows how the last round ended:
-      // its final balls, and all prizes taken.
+      // its final balls, and all prizes taken. The counter then stands at 90, even if a full house came earlier.
       const isDrawn = Boolean(lottery?.balls?.length) || stageOf(moment) === 'STARTGAME';
       const lastBalls = isDrawn ? [] : (info.lastBalls?.balls ?? []).map(Number);
       showBalls(isDrawn ? draw.out : lastBalls, isFalling);
