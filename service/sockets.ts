@@ -33,7 +33,7 @@ export interface Sockets {
 export interface Connection {
   /** The path of its server, such as "/info" or "/g1". */
   path: string;
-  /** The player's uid: the info socket names it in its address, a table's socket with "joinTable". */
+  /** The player's uid. A table's socket tells it with "joinTable", any other in its address. */
   uid: string | null;
   sessionId: string | null;
   tcp: TcpSocket;

@@ -4,7 +4,7 @@ import type { Catalogue, GameEntry } from '../contracts/shell';
 import { GameType, MiniGameType, TAMBOLA } from '../GameType';
 import { fillPlain, translate } from './texts';
 
-/** The names of the games, the ranks of hands in the player's words, and the dominoes. */
+/** The names of the games, the texts for ranks of hands and for jackpots, and the dominoes. */
 const catalogue: Catalogue = {
   GamesEnum: {},
   resetEnum,
@@ -105,7 +105,7 @@ interface Game {
   shown?: string;
   /** The short name for the felt. */
   label?: string;
-  /** What the game is played with. The client only asks whether it is "card" or "domino". */
+  /** Tells by "card" or "domino" that the game is played with these. Nothing reads any other value. */
   cardType?: GameEntry['cardType'];
   /** The capitals of `nameCap`: as the text has them ("own"), all letters ("upper"), or else one for each word. */
   nameCase?: 'own' | 'upper';

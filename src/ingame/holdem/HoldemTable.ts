@@ -3,7 +3,7 @@ import type { Send } from '../table/connection';
 import type { PokerGame1 } from '../table/pokerGames';
 import type { Hand } from './hand';
 
-/** What the seats, the view and the event handlers need of a table of the hold'em family. */
+/** What the seats and the event handlers need of a table of the hold'em family. */
 export type HoldemTable = PokerGame1 & {
   readonly send: Send<HoldemActions>;
   readonly hand: Hand;

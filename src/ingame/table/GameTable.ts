@@ -361,8 +361,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   }
 
   /**
-   * True when the result has told what each player has: until the show-down is over, a list of seats may be older. At
-   * hold'em it stays false: the latest list always counts, and a player who leaves takes his hand with him.
+   * True when the result has told what each player has. Until the show-down is over, a list of seats may be older than
+   * that, and the hand of a player who leaves stays in sight. At hold'em it is always false: the latest list counts,
+   * and the hand goes with its player.
    */
   get isSettled(): boolean {
     return false;
@@ -397,7 +398,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     });
   }
 
-  /** Plays what somebody at the table has said, and keeps it to be heard once more. */
+  /** Plays what somebody at the table has said. If he has a seat, it is kept there, to be heard once more. */
   hearVoice(clip: VoiceClip): void {
     const seat = this.seats.byUid(clip.uid);
     if (seat) this.seats.update(seat.seatId, { lastVoice: clip });

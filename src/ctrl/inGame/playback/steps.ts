@@ -5,7 +5,7 @@ import type { RoundFlow } from '../../../wire/http/inGame';
 export type Street = keyof RoundFlow['actions'];
 /** A street against whose card players can insure themselves. */
 export type InsuredStreet = keyof RoundFlow['insurance'];
-/** What a player has insured, and what became of it. */
+/** A player's insurance of one pot: the premium that he has paid (`amount`), and what became of it. */
 export type Policy = RoundFlow['insurance'][InsuredStreet][number];
 
 /**
@@ -28,7 +28,7 @@ export type Flow = { [Part in keyof RoundFlow]?: Partial<RoundFlow[Part]> } & Pi
 /** The moves of a street, in their order. */
 export const actionsOf = (flow: Flow, street: Street | undefined) => listOf(street && flow.actions?.[street]);
 
-/** What players have insured against the card of a street, each with the number of its pot, from 1. */
+/** The insurances against the card of a street, each with the number of its pot, from 1. */
 export function policiesOf(flow: Flow, street: Street): (Policy & { pot: number })[] {
   if (street !== 'turn' && street !== 'river') return [];
   return listOf(flow.insurance?.[street])
