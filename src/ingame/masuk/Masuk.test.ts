@@ -302,7 +302,7 @@ test.each<[title: string, GameId, kept: object, staysOpen: boolean]>([
   expect([isOpen(player), player.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
 
   const early = await openTable(Masuk, gameId);
-  // On this page the kept choice is told before the deal, the fifth event.
+  // At this table the kept choice is told before the deal, the fifth event.
   const events = dealing({ cards: gameId === GameType.Masuk9 ? three : cards });
   await play(early, [...seating, ...events.toSpliced(4, 0, ['dcReturnData', kept])]);
   expect(isOpen(early)).toBe(staysOpen);

@@ -52,14 +52,14 @@ const OF_ONE: Rank[] = [
 /** The points that a hand wins, with a word that tells them from those that the cards add up to. */
 const wins = (points: number) => `${translate('win', 'capitalize')} ${pointsText(points)}`;
 
-/** The hands that a player may claim instead of comparing his tiers, each with all the cards that he holds. */
+/** The special hands, which count as a whole in place of their tiers, each with all the cards that a player holds. */
 const combos = (ranks: Rank[], ...notes: string[]): Ranking => ({
   title: 'special combos',
   ranks,
   notes: [...notes, '* Claims are subjected to ranking hierarchy', '* Similar ranking claims will result in a tie'],
 });
 
-/** The hands of a tier; each tier that is won brings a point. */
+/** The hands of a tier, each with the words that it wins a point. */
 const tier = (title: string, ranks: Rank[]): Ranking => ({
   title,
   ranks: ranks.map(([name, cards]) => [name, cards, wins(1)]),
