@@ -372,7 +372,7 @@ const peelCard: Figure = {
   },
 };
 
-/** The hint how to uncover a tile: a finger slides another tile off it. */
+/** The hint how to uncover a tile: a finger slides the cover off it. */
 const slideTile: Figure = {
   parts: {
     face: { draw: `<g transform="translate(-36 -72)">${tileFace(6, 3, 72)}</g>` },

@@ -8,7 +8,7 @@ import { agrees, type Night, type Sitting, unlessReloading } from './sitting';
 
 declare const $app: typeof app;
 
-/** Seats the player at a machine of video poker, where he presses any button that can be pressed. */
+/** The player at a machine of video poker: he taps its cards and buttons at random. */
 export function playMachine(night: Night, room: Room): Sitting {
   const { service, page, account, random } = night;
   const { id, clubId } = room.table;
@@ -21,7 +21,7 @@ export function playMachine(night: Night, room: Room): Sitting {
 
   const stop = overhear(night, room, (event) => {
     if (event === 'stateChange') {
-      // A terse server leaves the credit out of this event: the machine goes on showing an earlier one.
+      // A terse server leaves the credit out of this event: the machine may still show an earlier one.
       if (!service.world.isTerse) credits = [];
       credits.push(credit());
     }

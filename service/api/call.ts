@@ -19,8 +19,8 @@ export interface Backend {
 }
 
 /**
- * The fields of a form, which all come as texts. Where an endpoint takes several forms, it has the fields of each. With
- * every form come `_sessid`, the id of the session, and `sid`, that of the player's login.
+ * The fields of a form, which all come as texts. Where an endpoint takes several forms, it has the fields of each.
+ * `_sessid` is the id of the session, and `sid` that of the player's login.
  */
 type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { _sessid?: string; sid?: string };
 
@@ -31,7 +31,9 @@ export interface Call<E extends Endpoint> {
   record(name: string): Record<string, string>;
   /** The file that a multipart form has brought. */
   file?: Buffer | undefined;
+  /** The player who is logged in; missing for a guest, whom only a few endpoints answer. */
   account: Account;
+  /** The session of the player who is logged in; missing for a guest. */
   session: Session;
 }
 

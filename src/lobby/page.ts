@@ -64,8 +64,8 @@ export const FooterTab = {
 /** What `openPage` needs to know of a page. */
 export interface PageOptions<View> {
   /**
-   * The name under which the fragment is kept. The fragment's first element is the page's section; its title is an
-   * `h1`.
+   * The name under which the fragment is kept. The fragment's first element is the page's section. It has an `h1` where
+   * the header shows no title.
    */
   key: string;
   /** The file with the page's fragment. */

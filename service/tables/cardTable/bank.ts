@@ -10,7 +10,7 @@ import type { Round, Share } from './round';
 
 /** The milliseconds until the cards come, once nobody is left who may bet. */
 const placedMs = 1000;
-/** The number of seats for which a client keeps challenges. */
+/** The length of the lists of challenges in "rebuildInfo", however many seats the table has. */
 const mostSeats = 9;
 
 /**

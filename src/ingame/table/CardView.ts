@@ -12,7 +12,9 @@ export const cardAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardSt
 /** The file with the pictures of the same cards, cracked. */
 const crackedAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards-crack.json`;
 
-/** The mark of a card while hands are compared: it belongs to the best hand, or to the rest. */
+/**
+ * The mark of a card: "best" lights it up, as the cards of the best hand and a selected one, and "rest" darkens it.
+ */
 export type CardMark = 'best' | 'rest';
 
 /** A card that lies on the felt, or above it. Its place is its centre. */
@@ -66,7 +68,7 @@ export class CardView extends Container {
     if (atlas in g.resources && !this.destroyed) this.restyle();
   }
 
-  /** Lights up a card of the best hand, and darkens one of the rest; without `mark`, the card looks as usual. */
+  /** Lights up or darkens the card; without `mark` it looks as usual. */
   mark(mark?: CardMark): void {
     this.glow.visible = mark === 'best';
     this.face.tint = mark === 'rest' ? 0x8a93a0 : 0xffffff;
