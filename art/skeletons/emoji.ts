@@ -171,7 +171,7 @@ const breathe: Motion = {
 /** One motion made of several, each of which changes something else: the place, the angle or the size. */
 const combined = (...motions: Motion[]): Motion => Object.assign({}, ...motions);
 
-// ---- Things that go with several moods
+// ---- What several figures share
 
 const laughing = combined(bob(seconds, 16, 8), sway(seconds, 7, 2));
 /** Three letters Z that rise from a sleeper. */

@@ -8,7 +8,7 @@ import { listed } from '../tourneys/words';
 import { exchangeRates } from '../world';
 import type { Backend, Endpoints } from './call';
 
-/** The number that stands for the mini-game among a club's games. */
+/** The one game of the mini-game that clubs offer here. */
 const MINI_GAME = MiniGameType.bigSmall;
 
 /** The endpoints of the lobby: the player's clubs, their tables and stakes, and the exchange rates. */

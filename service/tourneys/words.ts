@@ -108,7 +108,7 @@ function details(event: Event, account: Account, satellites: Event[]): TourneyDe
         ),
     levelDuration: plan.levelMinutes,
     level: event.level,
-    // A player who loses his connection (DC) gets no more time.
+    // A player who loses his connection (DC) gets no extra time for it.
     isDCProtect: 0,
     dcCoverage: 0,
     dcDuration: 0,
@@ -175,7 +175,7 @@ export function detailOf(event: Event, account: Account, satellites: Event[]): E
   };
 }
 
-/** What a client needs to open one of the event's tables. */
+/** What a client needs to know of the event to open one of its tables. */
 export function aboutTables(event: Event) {
   const { plan } = event;
   return {
@@ -192,7 +192,7 @@ export function aboutTables(event: Event) {
   } as const;
 }
 
-/** What the page of a running tournament is told every second. */
+/** The live data of a tournament, which goes every second to the pages and tables that want it. */
 export function liveData(event: Event): FullTourneyData {
   const { pause, entrants, plan } = event;
   const last = event.tables.at(-1)?.room;

@@ -8,7 +8,9 @@ import { bestHand, lowestCard, type PokerGameId } from '../room/ranking';
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
-/** Plays hold'em for a bot: it bets by what its hand is worth, and insures a lead now and then. */
+/**
+ * Plays hold'em, omaha, 6+ or 5+ for a bot: it bets by what its hand is worth, and insures a lead now and then.
+ */
 export function pokerBrain(room: Room, person: Person, temper: Temper) {
   const gameId = room.table.gameId as PokerGameId;
   let ownCards: Card[] = [];

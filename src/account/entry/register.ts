@@ -9,7 +9,7 @@ import { addressFields } from './addressFields';
 import { succeed, textedTo } from './codes';
 import { nameCheck } from './nameCheck';
 
-/** True while the player reads the terms that he has to accept, after which he finds the form as he left it. */
+/** True when the player has last left the form to read the terms: he finds it again as he left it. */
 let isReadingTerms = false;
 
 /** The page for a new account, by mobile number or e-mail address. */

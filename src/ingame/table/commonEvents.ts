@@ -148,7 +148,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
 /** A change to the lists of people at a table: those who go, and new or newer entries. */
 type SpectatorChange = TableEvents['spectatorUpdate'][0];
 
-/** Whether a code is an error number, "m3002", which has a text of its own. Other codes look like "00-02-008". */
+/** Whether a code is an error number, such as "m3002". Other codes look like "00-02-008". */
 export const isErrorNumber = (code: string | undefined): code is string => code?.includes('m') === true;
 
 /**

@@ -166,7 +166,7 @@ function makeConfirmButton(confirm: () => void): Container {
   const label = g.text(translate('CONFIRM', 'capitalize'), 28);
   label.anchor.set(0.5);
   label.y = 92;
-  // The label has a dark box behind it, because the player's cards lie there.
+  // The label has a dark box behind it, because the player's cards or tiles lie there.
   const box = g.rectangle(label.width + 24, 40, 0x111111, 0.95, 10);
   box.position.set(-label.width / 2 - 12, 72);
   group.addChild(box, label);
