@@ -44,7 +44,6 @@ export function session({ world, sockets }: Backend): Endpoints {
     }
     return {
       _sessid: current.id,
-      // The id of this login, which a client names when it ends the session on another device.
       sid: current.sid,
       duplicateUser: isTaken ? 1 : 0,
       // A player without a name has to choose one. Later he may change it if his account has a password: one without

@@ -1,11 +1,11 @@
 import { isEmpty } from './helpers/lists';
 
-/** Fields that hold a number, or a list of numbers, in whatever a table is told. */
+/** Fields that hold a number, or a list of numbers, in whatever a table or the statement is told. */
 const NUMBERS = new RegExp(
   [
     // Flags.
     '^(is|can|must)[A-Z]|^(seated|rejoin|timeout|noSideBet|sideBetPlaced|smallBlind|bigBlind)$',
-    // Seats.
+    // Seats, and lists with a flag for each seat.
     '(^s|S)eatIds?$|^buttonSeat$|Challenges$',
     // Chips.
     '(^a|A)mount$|(^w|W)allet$|(^p|P)ot$|(^w|W)in(Final|AfterFee)?$|Chips$|^(min|max|last)?[bB]et$',
@@ -16,7 +16,7 @@ const NUMBERS = new RegExp(
 );
 
 /**
- * Puts what a server has said into the one form that the tables reckon with: numbers that came as texts become numbers,
+ * Puts what a server has said into the one form that the client reckons with: numbers that came as texts become numbers,
  * and fields that are null are left out. (Otherwise the seat "0" would not be found, and null would count as seat 0.)
  * Lists keep their gaps, and an offer of insurance keeps a premium `amount` of null, which says that the player has yet
  * to decide.

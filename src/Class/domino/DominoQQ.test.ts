@@ -330,7 +330,7 @@ test('in a quadrant side pots stand below one another, since open tiles reach in
   expect(new Set(places.slice(1)).size).toBe(1);
 });
 
-// An amount of more than four digits takes the place of the word.
+// An amount of more than four characters takes the place of the word.
 test.each([
   [2400, 'Call 2,400', 'USD ≈ 4,800'],
   [10_000, '10,000', 'USD ≈ 20,000'],
@@ -355,7 +355,7 @@ test.each<[string, ahead: Partial<BetLimit>, button: string, turns: Partial<BetL
   const sitting = await open();
   await play(sitting, [...start, poll(2, 500, ahead)]);
   sitting.press(button);
-  // Each turn is told twice.
+  // Each turn of the player is told twice.
   for (const limit of turns) await play(sitting, [poll(0, 500, limit), poll(0, 500, limit), poll(1, 500, limit)]);
   expect(sitting.sent('gameControl').map((sent) => (sent as { command: string }).command)).toEqual(
     moves.split(' ').filter(Boolean),
