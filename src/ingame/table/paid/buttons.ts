@@ -120,7 +120,7 @@ export class RabbitButton extends PaidButton {
 export class ShowDownButton extends PaidButton {
   constructor(place: ScaledPlace, confirm: () => void) {
     super('frmCompulsoryShowDown', movedBy(place, 55, 50), new PriceTag(58), confirm);
-    // The texts of a language may name a picture of their own.
+    // A language could name a picture of its own here; so far, all show the same one.
     this.addChild(g.sprite(translate('compulsorySD-eng.png'))).anchor.set(0.5);
   }
 }
