@@ -42,7 +42,7 @@ export function statement({ world }: Backend): Endpoints {
     usedJPTicket: ticketsOf(ofKind(lines, 'jackpot')),
   });
 
-  /** The row for a stretch of time: what was paid in and out, and the result of all games. */
+  /** The row for a stretch of time: what was paid in and out, and what games, tournaments and gems came to. */
   function period({ account }: Question, lines: Booking[]) {
     const moved = ofKind(lines, 'transfer').filter(({ status }) => !status);
     const deposit = sumOf(moved.filter(({ cents }) => cents > 0));

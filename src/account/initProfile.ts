@@ -41,7 +41,7 @@ function build(page: HTMLElement): void {
   };
   nameBox.oninput = checkName;
 
-  // The notice says that the profile can't be changed later. With a store it can.
+  // Only an edition without a store tells the player that he can't change his profile later.
   find('.avatar-notice').hidden = BUILD_SETTINGS.hasGameStore;
   if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos(), 0);
 
