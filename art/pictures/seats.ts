@@ -43,7 +43,7 @@ const camera: Draw = () =>
   `<g fill="#fff" stroke="#0b0f16" stroke-width="2.5" stroke-linejoin="round"><rect x="2" y="9" width="31" height="26" rx="6"/><path d="M35 20L47 12V32L35 24Z"/></g>` +
   '<circle cx="12" cy="19" r="4.5" fill="#ff3b3b"/>';
 
-/** The frame of a side bet against another player, whose photo stands in it. */
+/** The frame around the photo of a player who can be challenged to a side bet. */
 const sideBetFrame =
   (line: string, fill: string): Draw =>
   (w, h) =>

@@ -58,7 +58,7 @@ const callGround: Draw = (w, h) =>
 const winRays: Draw = (w) =>
   `<path transform="translate(${w / 2} ${w / 2})" d="${rays(14, 20, w / 2, 0.5)}" fill="${glow('#ffe48f')}"/>`;
 
-/** The light around a card that belongs to the win. */
+/** The light around each of the five cards when their hand pays. */
 const cardGlow = () =>
   '<rect x="9" y="9" width="187" height="271" rx="18" fill="none" stroke="#ffd95a" stroke-width="16" opacity=".35"/>' +
   '<rect x="12" y="12" width="181" height="265" rx="15" fill="none" stroke="#fff0b0" stroke-width="6"/>';

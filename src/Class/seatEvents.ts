@@ -7,7 +7,7 @@ import type { Handlers } from '../wire/basics';
 import type { CardTableEvents, Seats } from '../wire/cardTable';
 import type { PeerTableEvents } from '../wire/peerTable';
 
-/** Makes the handlers for the common events of tables whose server tells all seats at once. */
+/** Makes the handlers for the common events of tables that are told their seats with "seatSummary". */
 export function seatEvents(
   table: SeatedTable & { setSeatSummary(seats: Seats): void },
 ): Handlers<CardTableEvents & Pick<PeerTableEvents, 'idle'> & { connect: [] }> {

@@ -1,6 +1,6 @@
 /**
- * Prepares something that nobody waits for yet: when the browser is idle, or after two seconds. A failure is ignored:
- * it shows when the thing is needed.
+ * Prepares something that nobody waits for yet: when the browser is idle, after two seconds at the latest. A failure is
+ * ignored: it shows when the thing is needed.
  */
 export function whenIdle(prepare: () => Promise<unknown>): void {
   const run = () => void prepare().catch(() => {});

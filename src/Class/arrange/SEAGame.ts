@@ -43,7 +43,7 @@ export abstract class SEAGame extends RoundTable<Card> {
     super.register();
   }
 
-  /** Adds to the stakes the "82 mode" of some tables, in which two eights and two twos win as a whole. */
+  /** Adds to the stakes the "82 mode" of some tables, in which two eights and two twos are a special hand. */
   protected override stakes(info: GameInfo): StakeLines {
     return { ...super.stakes(info), ...(isSet(this.tableInfo.is82) && { variant: '82 mode' }) };
   }

@@ -147,7 +147,7 @@ function withdrawalForm(form: Form) {
     const amt = wholeAmount(amount.value);
     const isFine = form.passes(
       [
-        // While the player deposits e-money, the list holds accounts that nothing can be withdrawn to.
+        // With e-money chosen for deposits, this list has only e-money accounts, and withdrawals go to banks.
         [account && isBank(account), bankAccount.field, 'Please select your bank'],
         [amt, amount, 'Please key in amount'],
       ],

@@ -154,7 +154,7 @@ function gameColumns(): Columns<'WinLossByGame'> {
   ];
 }
 
-/** The name of a row's game. For a jackpot it is the game at which it was bought, which its `betType` tells. */
+/** The name of a row's game. For a bet on a jackpot, `betType` tells the game at whose table it was placed. */
 function gameOf(item: { gid: Id; aof: Id; betType: number }) {
   return isJackpot(item) ? [gameName(item.betType, item.aof), smallText(cap('jackpot'))] : gameName(item.gid, item.aof);
 }

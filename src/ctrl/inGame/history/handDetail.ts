@@ -64,7 +64,7 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
   }
 
   /**
-   * Offers to play the round once more and to report its players, where that is possible. A report names at least two
+   * Offers to watch the round again and to report its players, where that is possible. A report names at least two
    * others, who seem to have played together.
    */
   function offerActions(record: Partial<RoundRecord>): void {
