@@ -7,7 +7,7 @@ import { drawLess, hearErrors } from './soak/watch';
 
 Object.assign(options, { speed: 100, seed: 1 });
 
-/** The time that a busy machine may take, in ms. */
+/** The longest wait for the tables, in ms: enough for a busy machine. */
 const PATIENCE = { timeout: 60_000 };
 const errors: string[] = [];
 let stopHearing: () => void;

@@ -63,7 +63,7 @@ export async function createService(options: ServiceOptions = {}): Promise<Servi
   const hall = createHall(world, options.seed);
   openAutoPurchase(world, sockets, hall);
   const faults = createFaults(world, sockets);
-  // At "/faults", where tests order trouble, they can also let tambola rooms and tournaments leap ahead.
+  // At "/faults", where tests order trouble, they can also order what tambola rooms and tournaments do next.
   faults.orders.use(tambolaOrders(hall), tourneyOrders(world, tourneys));
   const api = createApi({ world, sockets, hall, tourneys, ports, hosts: options.hosts });
   const web = await createWeb({ client: options.client ?? 'none', http: lines[0], faults, api });

@@ -1,5 +1,5 @@
 import { store } from '../app/store';
 import type { GameUser } from '../wire/records';
 
-/** For tests: logs a player in, with only those fields that the test is about. */
+/** For tests: stores the record of the player, with only those fields that the test is about. */
 export const storeUser = (user: Partial<GameUser>) => store.set('gameUser', user as GameUser);

@@ -96,7 +96,7 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
     const paysThePot = worth / (oddsFor(gameId, table, count) || 1);
     return Math.floor(street === 'TURN' && entry.maxPremium ? worth / entry.maxPremium : paysThePot);
   };
-  // A premium that also covers a split is no higher than the leader's own stake.
+  // A premium that covers a split is no higher than the leader's own stake.
   const stake = pot.contribution[pot.fromSeatId.indexOf(lead.seatId)] ?? 0;
   const chopCount = lead.chop.length;
   const all = chopCount ? Math.min(highestPremium(outs), stake) : highestPremium(outs);
@@ -136,9 +136,9 @@ export interface Purchase {
   amount?: number;
   leadAmount?: number;
   chopAmount?: number;
-  /** Whether the cards that take the lead are insured, where the table lets the player choose. */
+  /** Whether `amount` covers the cards that take the lead, where the table lets the player choose. */
   lead: boolean;
-  /** Whether the cards that split the pot are insured, where the table lets the player choose. */
+  /** Whether `amount` covers the cards that split the pot, where the table lets the player choose. */
   chop: boolean;
 }
 

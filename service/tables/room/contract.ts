@@ -97,7 +97,7 @@ export interface Seat {
   isSitOut: boolean;
   /** Why the player leaves the seat after the hand. */
   leaveReason?: 'stoodUp' | 'left' | 'playerSuspended';
-  /** The number of turns in a row that the player let pass. */
+  /** The number of times in a row that the player let his time pass without a move. */
   missedTurns: number;
   /**
    * Calls off the loss of the seat, when its player buys the chips that he lacks. Only set while he has to buy some.

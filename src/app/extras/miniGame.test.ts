@@ -5,7 +5,7 @@ import { store } from '../store';
 
 test('a mini-game whose library could not be loaded is tried again with the next call', async () => {
   vi.stubGlobal('BUILD_SETTINGS', { miniGameLibURL: 'https://games.test/lib.js' });
-  Object.assign($app, { mg: '1' });
+  $app.mg = '1';
   store.set('gameUser', {} as GameUser);
   store.set('sid', 'ann');
   const { iniMiniGame } = await import('./miniGame');

@@ -48,8 +48,8 @@ it('the buy-in slider goes from the least to the most', () => {
   expect(getSliderSteps(1, 1.1, 0.1)).toBe(1);
 });
 
-// Premiums up to 50 grow by 1, up to 100 by 5, up to 500 by 10, up to 2000 by 50, and then by 100, in the smallest unit
-// that the decimals allow, but never by less than the least premium.
+// Premiums up to 50 grow by 1, up to 100 by 5, up to 500 by 10, up to 2000 by 50, and then by 100 or more, in the
+// smallest unit that the decimals allow. No step is smaller than the least premium, but for the last one.
 // Each case: the least and the largest premium, the decimals, the number of steps, the first and the last premiums.
 it.each([
   [1, 120, 0, 62, [1, 2, 3], [100, 110, 120]],
