@@ -15,7 +15,7 @@ export interface HoldemRounds extends Rounds {
   move(move: PreviousControl): void;
   /** Begins the betting round of this hand, for which these open cards were dealt. */
   street(hand: Hand, cards: Card[]): void;
-  /** Writes down the chips that a player gets back, because nobody could call them. */
+  /** Writes down the chips that a player gets back, because nobody has matched them. */
   refund(seatId: SeatId, chips: number): void;
   /** Keeps the hand with its result. */
   end(round: Round, result: HoldemResult): void;
@@ -26,7 +26,7 @@ interface Written {
   id: Id;
   flow: RoundFlow;
   record: RoundRecord;
-  /** The seats whose cards everybody has seen. */
+  /** The seats whose cards were open in the result. */
   shown: Set<SeatId>;
 }
 
@@ -130,7 +130,7 @@ export function createHoldemHistory(room: Room): HoldemRounds {
         const ante = paid - bet + (seatId === big ? hand.dead : 0);
         antes += ante;
         post('Ante', ante);
-        // Without blinds, the button alone pays more than the ante: this is the "Post-Ante".
+        // Without blinds, nobody but the button can pay more than the ante: what he adds is the "Post-Ante".
         post(blinds.get(seatId) ?? 'Post-Ante', bet);
       }
       if (antes) flow.statePots.start = [toAmount(antes)];

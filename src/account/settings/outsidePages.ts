@@ -23,10 +23,7 @@ function buildStore(root: HTMLElement) {
   return hasGameStore ? webStorePage(find('iframe'), 'store') : undefined;
 }
 
-/**
- * The page with the guide that tells how to put the client on a phone's home screen. The guide is on the service's
- * site.
- */
+/** The page with the guide that tells how to put the client on a phone's home screen. */
 export async function pwa(): Promise<void> {
   await openPage({
     key: 'pwa',

@@ -242,8 +242,8 @@ export class SeatView {
   }
 
   /**
-   * Makes room for the strip with the chips in the player's own currency: at the seat at the bottom of the canvas the
-   * name moves up, at those at the sides the icon of a clip, which is below the name, moves down.
+   * Makes room for the strip with the worth of the chips in the viewer's currency: at the seat at the bottom of the
+   * canvas the name moves up, at those at the sides the icon of a clip, which is below the name, moves down.
    */
   private placeName(): void {
     const { view, localCurrBox } = this.plate;

@@ -26,5 +26,5 @@ export const chosenFaceIn = (head: string) => FACES.find((id) => RegExp(`(^|/)(p
 /** The face that stands in for a photo that is none of the faces. */
 const USUAL_FACE = 13;
 
-/** The picture of a player, by the address of his photo. */
+/** The name of the picture that shows a player, by the address of his photo. */
 export const faceOf = (head: string | undefined) => `player_${faceIn(head) ?? USUAL_FACE}`;
