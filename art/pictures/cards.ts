@@ -55,7 +55,7 @@ function everyCard(draw: (cardSuit: Suit, rank: Rank) => Draw): Record<string, D
   return frames;
 }
 
-/** Cards lie in the middle of a larger frame. In its margins shows the glow behind the cards of the best hand. */
+/** Cards lie in the middle of a larger frame. In its margins shows the glow behind a card that is lit up. */
 function inFrame(card: string): Draw {
   return (w, h) => `<g transform="translate(${(w - cardWidth) / 2} ${(h - cardHeight) / 2})">${card}</g>`;
 }
@@ -68,7 +68,10 @@ function shadow(w: number, h: number): string {
   return `<rect x="${(w - cardWidth) / 2 - 1}" y="${(h - cardHeight) / 2 + 2}" width="${cardWidth + 2}" height="${cardHeight + 1}" rx="12" fill="#000" opacity=".6" filter="${blur}"/>`;
 }
 
-/** The glow behind a card of the best hand. Only a margin of some 7 units shows round the card that lies on it. */
+/**
+ * The glow behind a card of the best hand, or behind one that the player has selected to lay it elsewhere. Only a margin
+ * of some 7 units shows round the card that lies on it.
+ */
 function glow(w: number, h: number): string {
   return (
     `<rect y="1" width="${w}" height="${h - 2}" rx="16" fill="#06abeb" opacity=".55"/>` +
