@@ -69,8 +69,8 @@ function shadow(w: number, h: number): string {
 }
 
 /**
- * The glow behind a card of the best hand, or behind one that the player has selected to lay it elsewhere. Only a margin
- * of some 7 units shows round the card that lies on it.
+ * The glow behind a card of the best hand, or behind one that the player has selected to lay it elsewhere. Only a
+ * margin of some 7 units shows round the card that lies on it.
  */
 function glow(w: number, h: number): string {
   return (
