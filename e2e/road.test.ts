@@ -16,6 +16,7 @@ options.speed = 10;
 const { posY } = phoneHoldem.betBtns;
 /** The first of the table's nine seats. */
 const SEAT = seatAt(0, 9);
+// The buttons stand in the left and the right one of the places that `phoneHoldem.betButtonPosition` has for them.
 const FOLD = at(320, posY + 215);
 const CALL = at(760, posY + 215);
 const LEAVE = buttonAt('leaveTableIcon');

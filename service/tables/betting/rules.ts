@@ -13,7 +13,7 @@ export interface Hand {
   players: HandPlayer[];
   /** The seat that has to act; there is none when the round is over. */
   toAct?: SeatId;
-  /** The bet that has to be matched in this round: at first the full blind, even if its player had fewer chips. */
+  /** The highest bet of this round. Before the flop it is at least the full blind, even if its player had fewer chips. */
   highest: number;
   /** The least by which a bet can be raised now: the last full raise, or at first the smallest bet. */
   raise: number;
@@ -161,7 +161,7 @@ const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 /** A move that a seat has made; `bet` is its whole bet in this round. */
 export type MoveMade = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
 
-/** Moves for the seat to act; a raise makes `total` its bet of the round. Undefined when the move is not allowed. */
+/** Makes a move of the seat to act; a raise makes `total` its bet of the round. Undefined when it is not allowed. */
 export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: MoveMade } | undefined {
   const can = choices(hand);
   const actor = playerAt(hand, hand.toAct);
@@ -267,7 +267,7 @@ function unmatched(hand: Hand): { seatId: SeatId; amount: number } | undefined {
 
 /**
  * Returns to its payer what was not matched; undefined when there is nothing to return. It is called when nobody can
- * bet any more. `stake` is the payer's bet before that, `amount` what he gets back of it.
+ * bet any more. `stake` is the payer's bet before that, `amount` what he gets back.
  */
 export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number; stake: number } | undefined {
   const excess = unmatched(hand);

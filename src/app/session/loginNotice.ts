@@ -30,7 +30,10 @@ export function loginNotice({ popupMsg, addGem }: LoginReply): void {
 
 const REWARD_DELAY_MS = 1000;
 
-/** Offers the daily reward after a second, if the page with the club's games is open by then. */
+/**
+ * Offers the daily reward after a second. Without a partner's launch, it does so only if the page with the club's games
+ * is open by then.
+ */
 export async function receiveGem(amount: number): Promise<void> {
   const [page] = await Promise.all([
     initialPage('receiveGems', 'dist/html/app_modals/lobby_receive-gems-modal.html'),

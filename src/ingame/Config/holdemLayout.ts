@@ -32,8 +32,8 @@ export const phoneHoldem = {
    */
   publicCards: { scale: 0.83, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
   /**
-   * The raise panel: its confirm button, and the slider with its upper end (`uiStagePosY`), its height (`high`) and the
-   * round ground of its lower end (`raiseRoundFillPosY`).
+   * The raise panel: its confirm button, and the slider with its upper end (`uiStagePosY`), its height before
+   * `raiseScale` enlarges it (`high`), and the round ground of its lower end (`raiseRoundFillPosY`).
    */
   raiseSlider: {
     raiseScale: 1,
@@ -59,7 +59,7 @@ export const phoneHoldem = {
   allInAni: { scale: 1.25 },
   /** The button that buys the compulsory show-down, the cards that others have not shown. */
   compulsorySD: { x: 30, y: 1580, scale: 1 },
-  /** The prices of the player's insurances, below the board. */
+  /** The marks below the board that tell what the insurance of each pot has cost. */
   insurancePots: { y: 920, scale: 1 },
   /** The box that tells that the hand waits for insurance, and opens its dialog again. */
   showHideIns: { scale: 1, posY: 1200 },
@@ -86,7 +86,10 @@ export const phoneHoldem = {
   moveAvatar: { offsetY: -195 },
   /** The animation of time that is added to the player's own turn. */
   tableExtendSprites: { posX: 85, posY: 1550, scale: 0.23 },
-  /** The animation of time that is added to another player's turn, at his seat's place less these offsets. */
+  /**
+   * The animation of time that is added to another player's turn, or for a lost line, at the seat's place less these
+   * offsets.
+   */
   frmExtendTime: { scale: 0.33, posXoffset: -120, posYoffset: 15 },
   /** The player's own cards at his seat. With more than three cards, the values with `omaha` hold. */
   vxkSelfCards: { posY: -32, scale: 0.85, omahaPosY: -8, omahaScale: 0.75 },

@@ -51,7 +51,7 @@ const SETTLED_AFTER_MS = 1200;
 
 /** Tells of which players the insurance pays, and of which it doesn't. */
 export function showSettledInsuranceMsg(table: GameTable, settled: readonly SettledInsurance[]): void {
-  // Besides a premium, the player may have had to insure what he paid on the turn: `mandatoryTurnAmount`.
+  // Besides a premium, the player may have had to insure what the turn's insurance has cost: `mandatoryTurnAmount`.
   const insured = settled.filter((pot) => sumOf(premiumOf(pot), pot.mandatoryTurnAmount) > 0);
   for (const isHit of [true, false]) {
     const outcome = translate(isHit ? 'hit insurance outs! ' : 'missed insurance outs!');

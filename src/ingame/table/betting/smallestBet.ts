@@ -5,7 +5,7 @@ import type { SeatedTable } from '../SeatedTable';
 
 /**
  * The modes of a tournament in which `smallestBet` is the small blind, even if there is an ante. In all others it is
- * the ante, which comes as `smallAmount` where no `ante` is told.
+ * `ante`, or `smallAmount` where no `ante` is told.
  */
 const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 
