@@ -13,7 +13,7 @@ export interface Hand {
   players: HandPlayer[];
   /** The seat that has to act; there is none when the round is over. */
   toAct?: SeatId;
-  /** The highest bet of this round. Before the flop it is at least the full blind, even if its player had fewer chips. */
+  /** The highest bet of this round: before the flop at least the full blind, even if its player had fewer chips. */
   highest: number;
   /** The least by which a bet can be raised now: the last full raise, or at first the smallest bet. */
   raise: number;

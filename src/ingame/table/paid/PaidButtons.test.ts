@@ -66,8 +66,8 @@ test.each<[string, object, isTournament: 0 | 1, isThere: boolean]>([
   expect(button('frmClock') !== undefined).toBe(isThere);
 });
 
-// At a cash table of hold'em, a turn can be extended twice. With `velkarmode` the client doesn't count the time that was
-// just bought: the next event of the turn tells how often it was extended.
+// At a cash table of hold'em, a turn can be extended twice. With `velkarmode` the client doesn't count the time that
+// was just bought: the next event of the turn tells how often it was extended.
 test.each<[string, object, events: Said[], velkarmode: boolean, isThere: boolean]>([
   ['a turn whose time was already up', { countDownSeconds: -4 }, [moreTime], true, true],
   ['the first extension', {}, [moreTime, granted], false, true],
