@@ -3,7 +3,7 @@ import { $app } from '../app/app';
 import { store } from '../app/store';
 import './clubInfo';
 
-/** An answer of the service with so many gems, and the player's clubs. `nnn` is the number of a club's players. */
+/** An answer of the service with so many gems, and the player's clubs. `nnn` is how many are online in a club. */
 const answer = (gem: number) =>
   new Response(JSON.stringify({ gem, user: { secret: 1 }, clubs: [5, 0, 12].map((nnn) => ({ id: nnn, nnn })) }));
 const fetching = vi.fn<() => Promise<Response>>();

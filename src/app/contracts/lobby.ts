@@ -89,7 +89,7 @@ export interface ClubInfo {
   watch(run: (info: MyClubsInfo) => void): Stop;
   /** Asks at once, and then every five seconds, in the lobby and at the tables: one timer for all who watch. */
   startClubInfoInterval(): void;
-  /** Stops the timer, and forgets the clubs and balances: another player may log in. */
+  /** Stops the timer, and forgets the clubs and balances but for their stored record, "myClubsInfo". */
   clearClubInfoInterval(): void;
 }
 

@@ -3,7 +3,7 @@ import { isSet } from '../flags';
 import { store } from '../store';
 import { getPreciseDecimalNum } from './numbers';
 
-/* The player's own currency and that of the table, as the device has last heard of them. */
+/* The player's own currency and that of the table, as this window has last heard of them. */
 
 type Rates = Partial<Record<'tbExRate' | 'userExRate', Numeric | null>>;
 

@@ -2,9 +2,8 @@ import { countDown } from '../../app/countDown';
 import { createScope, type Stop } from '../../app/scope';
 
 /**
- * Shows the seconds left for an answer in place of the dialog's cross. `end` is called one second early, so that the
- * answer still reaches the server in time, and every second from then on until the clock is stopped. Returns the
- * function that stops it.
+ * Shows the seconds left for an answer in place of the dialog's cross. `end` is called one second early, so that no
+ * answer comes too late, and every second from then on until the clock is stopped. Returns the function that stops it.
  */
 export function showAnswerTime(dialog: HTMLElement, seconds: number, end: () => void): Stop {
   const cross = dialog.querySelector('.icon-cross');
