@@ -129,8 +129,8 @@ function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
 /* ---------- Into a table ---------- */
 
 /**
- * Opens a table. For one with a `lock` the player enters the password, which goes to the service with the request for a
- * place and is never stored.
+ * Opens a table. For one with a `lock` the player enters the password, which is sent to the service but never stored on
+ * the device.
  */
 async function enter(tid: Id, cid: Id, gid: Id, lock?: string): Promise<void> {
   let password = '';

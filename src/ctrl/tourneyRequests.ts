@@ -38,7 +38,7 @@ export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
   );
 }
 
-/** The codes with which the service says that a tournament is over, and only the archive knows it. */
+/** The codes with which the service says that a tournament is over, or unknown to it: the archive is asked then. */
 const OVER_CODES = ['5001', '5002', '5003', '5004'];
 /** The codes with which the archive says that it has no such tournament. */
 const NOT_ARCHIVED_CODES = ['1002', '1003', '1004'];

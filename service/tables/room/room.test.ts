@@ -33,7 +33,7 @@ function pass(kind: 'buyIn' | 'withdraw', guest: Guest, more: object = {}): stri
   return trial.world.grant({ kind, ...holder, ...limits, ...more } as Parameters<typeof trial.world.grant>[0]);
 }
 
-// The codes: 00-09-000 says that the pass doesn't hold, 00-02-008 that it doesn't allow the amount, 00-00-001 that the
+// The codes: 00-09-000 says that the pass doesn't hold, 00-02-008 that the amount is not allowed, 00-00-001 that the
 // player can't pay, and 00-03-003 that the seat is taken.
 test.each<[string, object, string]>([
   ['with the pass of another player', { uid: 1 }, '00-09-000'],
@@ -58,7 +58,7 @@ test('a club with a tax takes it on top of the buy-in, and of chips that are bou
   const { world, room, enter } = trial;
   const ann = enter('ann');
   ann.sit(0, 400);
-  // The club counts in baht.
+  // The chips of this table are baht.
   const price = world.exchange(440, 'THB', ann.account.currency);
   expect([ann.person.seat?.wallet, world.credit(ann.account, room.table.clubId)]).toEqual([400, 10_000 - price]);
 
