@@ -19,7 +19,7 @@ const NEEDLE_MS = 4500;
 const BANNER_MS = 1600;
 /** The time of play until the death match, in which tokens go farther with each throw. */
 const DEATHMATCH_MS = 10 * 60_000;
-/** The time of play until the match ends, even if nobody is home. */
+/** The time of play until the match ends, even if nobody has won. */
 const LIMIT_MS = 15 * 60_000;
 
 /** What a match calls when something happens in it. */
@@ -121,7 +121,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     // The wait begins with the first player who is no bot.
     if (players.every((other) => other.account.isBot)) times.summary = clock.now() + WAITING_MS;
     if (world.isTerse) {
-      // A terse service tells the player of his own seat only later, with the others.
+      // A terse service tells the player of his own seat only later, when it tells everybody.
       hooks.tell(account, asItStands(player));
       clock.after(900, () => game.say(news));
     } else game.say(news);

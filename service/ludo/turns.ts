@@ -14,7 +14,7 @@ const TURN_SECONDS = 15;
 const SHOWN_MS = {
   /** The time in which the die rolls. */
   dice: 900,
-  /** The time for which the loss of a turn is shown. */
+  /** The time for which it is shown that a third six has ended the turn. */
   banner: 1800,
   /** The time in which a token leaves its base. */
   enter: 600,
@@ -36,7 +36,7 @@ interface Turn {
   /** The moves that the player has after his throw. */
   moves: Move[];
   isRerolled: boolean;
-  /** The sixes in a row before this throw. */
+  /** The number of turns in a row, just before this one, that the player has played with a six. */
   sixes: number;
   /** The end of the player's time for his next choice, by the match's clock. */
   endsAt: number;

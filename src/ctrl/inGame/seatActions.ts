@@ -60,7 +60,7 @@ export function followEntries(
   const refresh = () => {
     if (shown.isClosed) return;
     const entries = menuEntries(table, tourney, kind);
-    // A withdrawal may become possible only while the player reads the menu: its limits are asked for then, once.
+    // The limits of a withdrawal are asked for only once: when it is possible, which may be after the menu has opened.
     if (!isAsked && entries.withdraw === 'enabled') {
       isAsked = true;
       void askWithdrawal(table).then((answer) => {

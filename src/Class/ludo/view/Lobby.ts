@@ -25,7 +25,7 @@ export class Lobby extends Container {
   /** The grounds of the buttons for two players and for four. */
   private readonly modes: Sprite[] = [];
   private readonly cards: ArenaCard[];
-  /** How many players wait at each table of an arena, by the table's id. */
+  /** How many players wait at each table, by the table's id. */
   private counts: Record<string, number> = {};
   private readonly rejoinBar = new Container({ label: 'lobbyRejoinGroup', visible: false });
   private readonly ribbon = new Skeleton(spinePath('-rejoinBar'));

@@ -18,7 +18,7 @@ function wav(seconds: number, at = 24, value = 44_100): ArrayBuffer {
 /**
  * Makes those parts of an M4A file that tell its length. 432 `frames` last ten seconds. `format` and `codec` both say
  * that it is AAC. `sound` packs the kind of AAC, the sample rate and the channels into 16 bits; `cuts` is how often the
- * sound is repeated, `esds` the name of the part that describes it, and `more` that of one more part.
+ * sound is played, `esds` the name of the part that describes it, and `more` that of one more part.
  */
 function m4a(
   frames: number,
