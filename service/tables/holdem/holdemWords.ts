@@ -27,8 +27,8 @@ export const terse: Terse<HoldemEvents> = {
 };
 
 /**
- * What a table of hold'em, omaha, 6+ or 5+ tells its players. The room counts whole chips; they hear of amounts in the
- * table's currency.
+ * What a table of hold'em, omaha, 6+ or 5+ tells its players. The room counts the table's smallest chips; players are
+ * told amounts in its currency.
  */
 export function wordsOf(play: Play) {
   const { room } = play;
@@ -39,7 +39,7 @@ export function wordsOf(play: Play) {
     totalPool: () => (play.round ? room.toAmount(pool(play.round.hand)) : 0),
     currentPots: () => (play.round ? potsOf(room, play.round.hand) : []),
 
-    /** Changes the state of the table, and tells everybody with it what was done last. */
+    /** Changes the state of the table, and tells everybody. */
     change(newState: HoldemState, more: { currentPots?: Pot[]; totalPool?: number } = {}): void {
       const previousState = play.state;
       play.state = newState;

@@ -5,15 +5,15 @@ import { translate } from '../../app/texts/texts';
 import type { AuthAddress } from '../../wire/http/account';
 import type { Check } from '../parts/form';
 
-/** The mobile numbers to which codes were texted, for the pages on which the player enters the codes. */
+/** The mobile numbers to which codes are texted, for the pages on which the player enters the codes. */
 export const textedTo: { registration?: AuthAddress | undefined; reset?: AuthAddress | undefined } = {};
 
-/** Writes the mobile number to which a code was sent into the page. */
+/** Shows on the page to which mobile number the code goes. */
 export function showNumber(root: HTMLElement, { countryCode, phone }: AuthAddress): void {
   write(root.querySelector('mobile-number'), `+${countryCode} ${phone}`);
 }
 
-/** What must hold of a code before it is sent. */
+/** What must hold of the code that the player has typed, before the service is asked about it. */
 export const codeChecks = (code: HTMLInputElement): Check[] => [
   [code.value, code, 'Please enter the 6-digit verification code.'],
   [code.value.length === 6, code, 'You have entered an invalid verification code.'],

@@ -9,7 +9,7 @@ export interface RequestOptions {
   hidesFailure?: boolean;
 }
 
-/** What a dialog shows; all texts are text keys. */
+/** What a dialog shows. Its texts are text keys, or texts from outside, such as the name of a tournament. */
 export interface DlgOptions {
   title?: string;
   /** The content, as markup of our own. When it is left out, the dialog keeps what it had. */
@@ -20,8 +20,8 @@ export interface DlgOptions {
   btnLeftText?: string;
   btnRightText?: string;
   /**
-   * False when a tap outside does not close the dialog. With two buttons, or with "TOP-UP" as `btnOneText`, it doesn't
-   * anyway.
+   * False when a tap outside does not close the dialog. With "TOP-UP" as `btnOneText` it doesn't anyway, nor with two
+   * buttons, unless `reportPlayerSection` is set.
    */
   overlayClose?: boolean;
   /**

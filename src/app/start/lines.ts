@@ -23,7 +23,7 @@ export async function setDomain(): Promise<boolean> {
   try {
     const urls = await inTime(Promise.any(BUILD_SETTINGS.backupDomains.map(askForLines)));
     $app.lines = urls.map((url, idx) => ({ idx, url, ms: null }));
-    // A server need not have the picture that the lines race with.
+    // When no line brings its picture, the first one is taken.
     await changeToQuickest().catch(() => changeLine($app.lines[0] as ServerLine));
     return true;
   } catch {
@@ -34,8 +34,8 @@ export async function setDomain(): Promise<boolean> {
 let isLooking = false;
 
 /**
- * Finds another line after a request that did not get through. At a table the table itself does so; elsewhere the line
- * that answers takes over.
+ * Changes to the line that answers first, after a request that did not get through. Does nothing while a table is open:
+ * tables with a socket of their own change the line themselves.
  */
 export async function findOtherLine(): Promise<void> {
   if (isLooking || $app.lines.length < 2 || $app.gameTable?.length) return;
@@ -54,7 +54,7 @@ function changeLine(line: ServerLine): void {
   useLine(line);
 }
 
-/** Times every line anew, for the menus that show them. Resolves after half a second at the latest. */
+/** Times every line anew. Resolves after half a second at the latest. */
 export async function getbandwidth(): Promise<void> {
   const timed = $app.lines.map(async (line) => {
     const start = performance.now();

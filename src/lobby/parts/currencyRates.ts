@@ -7,7 +7,7 @@ import { translate } from '../../app/texts/texts';
 import { flagOf } from './currencyBar';
 import { pageDialog } from './pageDialog';
 
-/** For currencies of little worth, the number of units whose worth is told: that of 1000 rupiah, not of one. */
+/** The number of units whose worth is told, for currencies where it is not one: 1000 rupiah. */
 const UNITS: Record<string, number> = { IDR: 1000 };
 
 /** Tells what the given currencies are worth in the player's own. */

@@ -7,7 +7,7 @@ import { getDefaultLanguage, translate } from '../../app/texts/texts';
 import type { GameId, Id } from '../../wire/basics';
 import { keyedList } from './keyedList';
 
-/** The games that stand in one row of the lobby, under a title. */
+/** The games that stand in one row, under a title. */
 export interface GameGroup {
   /** The text key of the group's title. */
   title: string;

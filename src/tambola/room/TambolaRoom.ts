@@ -65,8 +65,8 @@ export class TambolaRoom {
   /** True while the tutorial lies over the room. */
   private inTutorialMode = false;
   /**
-   * What the player has already seen of this round, its start and the numbers of its balls: a later answer doesn't show
-   * it again.
+   * What the player has already seen of this round, its start and the numbers of its balls: a later answer doesn't
+   * announce it again.
    */
   private readonly seenNews = new Set<'start' | number>();
 

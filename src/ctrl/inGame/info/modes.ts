@@ -20,7 +20,7 @@ const JOKERS = [
 
 const paragraph = (key: string, className = '') => make('p', className, translate(key));
 
-/** The ways in which the tables of a game may differ. */
+/** The explanation of a game's modes; empty for a game whose modes are not explained. */
 export function modeInfo(gameId: number): HTMLElement[] {
   if (isGame(gameId, 'ggniu'))
     return Object.values($app.GamesEnum[GameType.ggniu]?.[USUAL_FORM].modeDetails ?? {}).flatMap(modeWithText);
