@@ -7,10 +7,10 @@ import type { World } from '../world';
 import type { Hall } from './hall';
 import { type Buyer, MOST_TICKETS, type Room } from './room';
 
-/** The time after which a service that is told to be terse reports an order; otherwise it does so at once. */
+/** The time after which a service that is told to be terse reports a new order; otherwise it does so at once. */
 const REPORT_MS = 8000;
 
-/** The codes that answer a wish for an order, or for its end. */
+/** The codes that answer a wish for an order, or for its end. An order that fails later ends with `notOrdered`. */
 const CODES = { ordered: '00-00', notOrdered: '00-01', cancelled: '01-00', notCancelled: '01-01' };
 
 /** A player's order to buy tickets in several rounds. */
@@ -33,7 +33,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
   const find = (account: Account, room?: Room) =>
     [...orders].find((order) => order.account === account && order.room === room);
 
-  /** Tells a player what his order has bought, and for how many rounds it still will. */
+  /** Tells a player how many tickets his order buys in a round, and for how many rounds it still will. */
   function report({ account, room, tickets, leftRounds }: Order): void {
     housie.to(String(account.uid)).emit('housieTicketPlaced', { tid: room.plan.id, tickets, leftRounds });
   }
@@ -89,7 +89,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const running = find(account, room);
       if (fields.rounds === undefined) {
         // A client that is back asks, without `rounds`, how an order stands. A running one is reported unasked, by a
-        // terse service only when it buys again.
+        // terse service only later.
         if (!running) socket.emit('housieTicketPlaced', { tid, tickets, leftRounds: 0 });
         return;
       }

@@ -8,7 +8,7 @@ function update(): void {
   if (overlay) overlay.hidden = !isHeld && runningWork === 0;
 }
 
-/** Shows the overlay, or hides it unless `withProgress` still needs it. Requests show it by themselves. */
+/** Shows the overlay, or hides it unless `withProgress` still needs it. Requests without `hidesProgress` show it. */
 export function showProgress(on: boolean): void {
   isHeld = on;
   update();

@@ -24,7 +24,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   /** The price of a ticket. */
   let price = 0;
   let lastRequest = 0;
-  /** True once the sale is over. */
+  /** True once a sale beside a running round is over. */
   let isTimeUp = false;
   /** The buttons of the tickets in sight, by hash. */
   let offered = new Map<string, HTMLElement>();

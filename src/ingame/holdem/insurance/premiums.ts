@@ -174,8 +174,8 @@ export function firstChoice(terms: Terms, pot: InsurancePot): Choice {
 }
 
 /**
- * The choice after a group of outs is ticked or unticked. Other outs have another maximum: the premium stays as near as
- * it can to what it was.
+ * The choice after a group of outs is ticked or unticked. Other outs have another maximum: a premium that was set stays
+ * as near as it can to what it was.
  */
 export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group: OutGroup, isTick: boolean): Choice {
   if (hasTwoPremiums(terms)) return before;
