@@ -21,7 +21,7 @@ const phone = {
     logo: [540, 170] as Spot,
     /** The name, photo and credit of the player, which stand here before a match. */
     player: [916, 105] as Spot,
-    /** The plate with the clock, which stays clear of the notices along the upper edge. */
+    /** The plate with the clock, whose digits stay clear of the notices along the upper edge. */
     plate: [540, 130, 0.86] as Spot,
     /** The right end of the line that tells the pot. */
     pot: [1068, 78] as Spot,
