@@ -75,7 +75,7 @@ test('a player registers by phone, forgets his password, gets in again and chang
   await page.close();
 });
 
-test('a deposit is filed once however often it is pressed, and nothing is withdrawn to e-money', async () => {
+test('a deposit is filed once however often it is pressed, and withdrawals go to banks even after one of e-money', async () => {
   const page = await enter(browser, address, 'dewi', LOBBY_NOTICES);
   const sentForms: (string | null)[] = [];
   page.on('request', (request) => request.url().endsWith('Form.php') && sentForms.push(request.postData()));
@@ -90,15 +90,18 @@ test('a deposit is filed once however often it is pressed, and nothing is withdr
   });
   await page.getByText('Your deposit request has been submitted').waitFor();
 
-  // After a deposit of e-money the list still has its accounts, to which nothing can be withdrawn.
   await page.getByRole('button', { name: 'withdraw', exact: true }).click();
   await page.selectOption('#wdFormBankAcc', { index: 1 });
   await page.fill('#wdFormWithdrawAmt', '50');
   await page.click('#withdrawBtn');
-  await page.locator('.error-line').getByText('Please select your bank').waitFor();
+  // The service takes no second request while the deposit is pending.
+  await page.getByText('You have a pending request').waitFor();
   // Only whole amounts are sent, so 160.9 has become 160. `depositMethod` has a list of its own in the form, and is
   // BANK while nothing is chosen there.
-  expect(sentForms).toEqual([expect.stringContaining('amt=160&depositMethod=BANK&paymentType=EMONEY')]);
+  expect(sentForms).toEqual([
+    expect.stringContaining('amt=160&depositMethod=BANK&paymentType=EMONEY'),
+    expect.stringContaining('amt=50&paymentType=BANK'),
+  ]);
   await page.close();
 });
 

@@ -45,14 +45,13 @@ function build(root: HTMLElement) {
       ajaxJsonp('apis/ZQK/GetCompanyPaymentAccount.php', {}),
     ]);
     if (request !== lastRequest) return;
-    const accounts = listOf(playerReply?.result).filter(
-      (account) => account && isBank(account) === (paymentType === 'BANK'),
-    );
+    const accounts = listOf(playerReply?.result).filter(Boolean);
     deposit.offer(
-      accounts,
+      accounts.filter((account) => isBank(account) === (paymentType === 'BANK')),
       listOf(operatorReply?.result).filter((account) => account?.paymentType === paymentType),
     );
-    withdrawal.offer(accounts);
+    // Money is paid out to banks only, whatever the player has chosen for his deposit.
+    withdrawal.offer(accounts.filter(isBank));
   }
   payment.onchange = loadAccounts;
 
@@ -147,8 +146,7 @@ function withdrawalForm(form: Form) {
     const amt = wholeAmount(amount.value);
     const isFine = form.passes(
       [
-        // With e-money chosen for deposits, this list has only e-money accounts, and withdrawals go to banks.
-        [account && isBank(account), bankAccount.field, 'Please select your bank'],
+        [account, bankAccount.field, 'Please select your bank'],
         [amt, amount, 'Please key in amount'],
       ],
       'error',

@@ -184,7 +184,10 @@ function remember(reply: LoginReply): void {
   const lastPlayer = store.get('gameUser')?.userID;
   keepSessionIds(reply);
   // The tables and balances of another player, who used this window before, are forgotten.
-  if (!sameId(lastPlayer, userID)) store.remove('gameUser', 'gameTable', 'myClubsInfo');
+  if (!sameId(lastPlayer, userID)) {
+    store.remove('gameUser', 'gameTable', 'myClubsInfo');
+    $app.clubInfo?.clearClubInfoInterval();
+  }
   // The names that a player gives others outlast his logout.
   if (!sameId(lastPlayer ?? store.get('nickNameOwner'), userID)) {
     store.remove('nickNameList');
