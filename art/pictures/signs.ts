@@ -17,7 +17,7 @@ const mark =
   (w) =>
     icon(name, w / 2, w / 2, w - 2);
 
-/** The button of one of the hints for laying the cards. */
+/** The number of a hint for laying the cards, on the bar that tells which of them is shown. */
 const hintNumber =
   (number: number, isChosen: boolean): Draw =>
   () =>
@@ -39,7 +39,7 @@ const padlock: Draw = () =>
   `<rect x="12" y="62" width="96" height="74" rx="14" fill="${vertical(...palette.gold)}" stroke="#5a3b00" stroke-width="3"/>` +
   '<circle cx="60" cy="92" r="11" fill="#4a2d00"/><path d="M60 94V116" stroke="#4a2d00" stroke-width="9" stroke-linecap="round"/>';
 
-/** The button of a player who pays to make everybody show his cards. */
+/** The button with which a player pays to see the hands of the others. */
 const showCards: Draw = () =>
   panel(100, 100, { radius: 20, fill: vertical('#33465c', '#141d29'), line: '#f5cf6a', lineWidth: 4 }) +
   '<g stroke="#1b2430" stroke-width="2"><rect x="22" y="24" width="32" height="46" rx="5" fill="#fff" transform="rotate(-9 38 47)"/><rect x="47" y="24" width="32" height="46" rx="5" fill="#fff" transform="rotate(9 63 47)"/></g>' +

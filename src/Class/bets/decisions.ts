@@ -88,7 +88,7 @@ export interface RoundDecisions {
 
 /** The server's answer to challenges that come before the player's bet with the banker. */
 const BET_MISSING = '13-01-12';
-/** The codes by which the server refuses the amount of a bet. */
+/** The codes by which the server refuses a bet. */
 const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
 /**

@@ -88,7 +88,7 @@ let library: Promise<unknown> | undefined;
 
 /**
  * Loads the library, which is code from elsewhere: only from a `safeAddress`, and only with the digest of the settings,
- * where they name one. If it can't be had, the next call tries again.
+ * where they name one. After a failed download, the next call tries again.
  */
 function loadLibrary(): Promise<unknown> {
   library ??= new Promise((resolve) => {

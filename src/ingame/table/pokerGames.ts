@@ -16,7 +16,7 @@ abstract class PeerTable extends SeatedTable {
 export abstract class PokerGame1 extends PeerTable {
   override readonly rules = { ...peerRules, tightSides: true };
 
-  /** The place of an emoji at this seat, where it hides neither cards nor buttons. */
+  /** The place of an emoji at this seat. Cards shine through it at the show-down, and it keeps clear of buttons. */
   protected override emojiPlace(seatId: SeatId): EmojiPlace {
     const place = { ...super.emojiPlace(seatId), alpha: this.status === 'SHOWDOWN' ? 0.6 : 1 };
     // Where players only go all in or fold (`isAOF`), no button covers the photo.

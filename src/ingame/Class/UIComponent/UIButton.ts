@@ -2,7 +2,7 @@ import type { Container, NineSliceSprite, Sprite, Texture } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { onPress } from './press';
 
-/** The actions of a button, and its place among other things. */
+/** The actions of a button, its label, and the group in which it stands. */
 export interface UIButtonOptions {
   /** Called when the finger goes down. */
   click?: () => void;
