@@ -47,7 +47,7 @@ export const dealers: Partial<Record<GameId, (room: Room) => Dealer>> = {
   [GameType.videoPoker]: dealVideoPoker,
 };
 
-/** How bots play each game. Video poker has no bots, and those of ludo are moved by its own service. */
+/** How bots play each game. Video poker has no bots, and `service/ludo/` moves those of ludo. */
 export const brains: Partial<Record<GameId, Brain>> = {
   [GameType.Holdem1]: pokerBrain,
   [GameType.Holdem3]: pokerBrain,

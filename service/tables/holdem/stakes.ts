@@ -3,7 +3,7 @@ import type { Blinds } from '../../../src/wire/basics';
 import type { ClubTableItem } from '../../../src/wire/http/lobby';
 import type { ForcedBets } from '../betting/rules';
 
-/** The stakes of a poker table as players read them. */
+/** The stakes of a poker table, in amounts as players read them, not in the service's chips. */
 export interface Stakes {
   /** One of `StakesMode`, which tells the amounts of `forcedBet` that count. */
   mode: number;

@@ -2,8 +2,8 @@ import type { CardTableEvents, SeatSummary, Seats } from '../../../src/wire/card
 import type { Dealer, Room, Seat } from './room';
 
 /**
- * The seats in the words of the card and domino tables, which tell all of them after every change. `inRound` returns
- * what the game knows of a seat.
+ * The seats in the words of the card and domino tables, which always tell all of them at once. `inRound` returns what
+ * the game knows of a seat.
  */
 export function openSummary(room: Room, inRound: (seat: Seat) => Partial<SeatSummary>) {
   const say = room.voice<CardTableEvents>();

@@ -90,7 +90,7 @@ function follow(move: PlayerMoved): void {
     if (newTable.gameInfo) void switchTournamentTable(move, newTable);
     return;
   }
-  // A table that is in the list of joined ones, but not open, has been left by the player himself.
+  // A table that is in the list of joined ones, but not open, has been closed: the same move doesn't open it again.
   const isJoined = $app.gameTableFunc.joinedTableList.some((tid) => sameId(tid, move.tid));
   if (isJoined && !isSet(move.isReEntry)) return;
 
