@@ -7,8 +7,8 @@ import './phone.css';
 const COUNTRIES: Iso2[] = ['au', 'cn', 'hk', 'id', 'mo', 'my', 'sg', 'tw', 'th', 'vn'];
 
 /**
- * Makes a field for a mobile number with its country, in an empty container. The preferred countries stand first in the
- * list, and the first of them is chosen.
+ * Fills a container with a field for a mobile number and its country. The preferred countries stand first in the list,
+ * and the first of them is chosen.
  */
 export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[] = ['cn']) {
   const [defaultCountry] = preferred_country;

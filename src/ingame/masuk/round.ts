@@ -25,7 +25,7 @@ export interface Round {
   isDealt: boolean;
   /** The choice of each seat; undefined while it has none. */
   ready: Readonly<Record<SeatId, Readiness | undefined>>;
-  /** The player's own tiers in the last list of players that the server has sent. */
+  /** The player's own tiers, as a list of players has told them in this round. */
   keptLevels: CardLevels | undefined;
   /** The player's choice; absent while he has no cards. */
   choice: Choice | undefined;
@@ -35,8 +35,8 @@ export interface Round {
    */
   kept: MasukEvents['dcReturnData'][0] | undefined;
   /**
-   * True while the button that changes a confirmed choice is hidden. It goes as soon as any player announces that he
-   * will stand up, and comes back when the server confirms a choice of this player.
+   * True while the button that opens the player's panel is held back: from the moment at which any player announces
+   * that he will stand up, until the server confirms a choice of this player.
    */
   isChangeHidden: boolean;
   /** The hands at the show-down; undefined until the result is told. */
@@ -108,7 +108,7 @@ export const after = {
     // A player who comes to the table, or comes back to it, may hear of no state before this.
     const round = { ...before, isDealt: true, state: isWaiting(before) ? 'MAIN' : before.state };
     const { game, choice: earlier } = round;
-    // A player who comes back finds his cards as he left them.
+    // Cards that are told again stay as the player has laid them.
     const held = earlier && holds(earlier.hand, cards) ? earlier : newChoice(game, cards.filter(Boolean));
     // Three hints come as a list, under either name; a single one comes alone.
     const hints = game.hasHintBar
@@ -127,7 +127,7 @@ export const after = {
 
   /** Tells the players, and who of them has chosen. */
   playerInfo(round, players) {
-    // The list tells who has chosen in "MAIN". It also counts while no cards are known to be out: a player who comes,
+    // In "MAIN" the list tells who has chosen. It also counts while no cards are known to be out: a player who comes,
     // or comes back, may hear of the players before he hears of the state.
     if (!isWaiting(round) && round.state !== 'MAIN') return round;
     const ready = { ...round.ready };
@@ -173,7 +173,7 @@ export const after = {
     });
   },
 
-  /** Tells that a player will stand up after this round. Whoever it is, the button that changes a choice goes. */
+  /** Tells that a player will stand up after this round. Whoever it is, the button that opens the panel goes. */
   stoodUp: (round) => ({ ...round, isChangeHidden: true }),
 
   result: (round, players) =>
@@ -212,8 +212,8 @@ function withOwnReady(round: Round, givenCard: unknown): Round {
 }
 
 /**
- * The player's own choice as the server has kept it; each game reads its own fields. A claimed hand is in
- * `comboResult`. Undefined when the server has no choice that fits the cards.
+ * The player's own choice as the server has kept it; a claimed hand is in `comboResult`. Undefined when the server has
+ * none, or only tiers that don't fit the cards.
  */
 function keptChoice(
   { game, selfSeatId }: Round,

@@ -36,7 +36,7 @@ const SHOWN: Record<'still' | 'live' | 'info', PanelName[]> = {
 
 /** How a host wants the panels. */
 export interface PanelOptions {
-  /** The club for which the player looks at the event. */
+  /** The club as whose member the player looks at the event. */
   cid: Id;
   /** True in a side panel at a table: the blinds have short headings, and no links lead away from the tables. */
   isAtTable: boolean;
