@@ -29,7 +29,7 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
   ' ',
 );
 
-/** Games whose tables have blinds in this service. On other servers, tables of 6+ and 5+ may have antes instead. */
+/** Games whose cash tables have blinds in this service. On other servers, those of 6+ and 5+ may have antes. */
 const blindGames = new Set(gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10'));
 /** Games against a banker. */
 const bankerGames = new Set(

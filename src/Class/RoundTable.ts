@@ -106,7 +106,7 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         for (const { seatId, uid, wallet } of players) {
           const seat = this.seats.list[seatId];
           const isSeated = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
-          // When the player has bought chips since the result, the list of the seats tells what he has.
+          // When chips have come to the player's seat or left it since the result, the list of the seats counts.
           if (isSeated && !this.hasMovedChips(seat?.player?.uid)) this.seats.owe(seatId, Number(wallet));
         }
       },

@@ -8,8 +8,8 @@ export function parseAddress(address: string, base?: string): URL | undefined {
 }
 
 /**
- * The whole address, if it leads to a page with https; else undefined. A client on a developer's own machine may also
- * use the protocol of its page.
+ * The whole address, if its protocol is https; else undefined. A client on a developer's own machine may also use the
+ * protocol of its page.
  */
 export function safeAddress(address: string | undefined, base: string): string | undefined {
   const url = address ? parseAddress(address, base) : undefined;

@@ -25,7 +25,7 @@ const SCREENS: Record<string, Screen> = {
   // A new player chooses his photo and name after the login, but before the session's socket opens.
   init_profile: { ...BEFORE_LOGIN, isForGuests: false },
   gametable: { hasNotices: true, info: 'kept', stage: 'game', isForGuests: false },
-  // The PIN pad follows the login, so the session's socket is open there. Guests, who have none, may see the pad too.
+  // The session's socket is open at the PIN pad if the player has logged in. Guests may see the pad too.
   lb_verifypin: { hasNotices: false, info: 'on', stage: 'untouched', isForGuests: true },
   regist: BEFORE_LOGIN,
   reset_pswd: BEFORE_LOGIN,
@@ -53,8 +53,8 @@ export const currentClub = () => store.get('cid') ?? MAIN_CLUB;
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
 
 /**
- * The address of the stakes and tournaments of the game that the player looked at last. `otherwise` takes the place of
- * ludo, which has none, and counts for a player who has not looked at any game yet.
+ * The address of the page with the stakes and tournaments of the game that the player looked at last. `otherwise` takes
+ * the place of ludo, which has no such page, and counts for a player who has not looked at any game yet.
  */
 export function gameRoute(otherwise: GameId = GameType.Holdem1): string {
   const gid = store.get('gid');

@@ -13,14 +13,14 @@ type Button = (typeof BUTTONS)[number];
 
 /**
  * The quick bets that a game offers for its buttons: 1 to 6 are shares of the pot up to the whole, 7 and 8 are two
- * and three times the last bet, 9 is all in. Omaha has a pot limit, so nothing above one pot.
+ * and three times the last bet, 9 is all in. Omaha, which has a pot limit, offers only the shares.
  */
 const offered = (gameId: GameId): QuickBet[] =>
   isGame(gameId, 'Holdem3') ? [1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5, 6, 7, 8, 9];
 
 /**
- * The preset of a button: at first the quick bet with the button's own number; 0 when it is set to something that this
- * game does not offer.
+ * The preset that the settings show for a button: the quick bet with the button's own number when none is stored; 0
+ * when it is set to something that this game does not offer.
  */
 function presetOf(gameId: GameId, button: Button): QuickBet | 0 {
   const stored = Number(store.get('raiseBtn')?.[gameId]?.[button]);

@@ -10,7 +10,7 @@ export type PlaceId = `s${number}` | `s${number}x`;
 /** The place of a seat on the table, and those of its things, which count from the seat and in its units. */
 export interface SeatPosition extends PointData {
   id: PlaceId;
-  /** The side of the photo on which cards lie. */
+  /** The side of the photo on which the small card backs lie. */
   itemDir: 'l' | 'r';
   /** The direction from the seat to the middle of the felt: up, down, left or right. */
   chipDir: 'u' | 'd' | 'l' | 'r';

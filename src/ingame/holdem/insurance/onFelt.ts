@@ -8,7 +8,7 @@ import { g } from '../../canvas/g';
 import { chipStack } from '../../table/betting/pots';
 import { amountText, type TableMoney } from '../../table/money';
 
-/** The picture that marks all insurance. */
+/** The picture of a shield, which stands for insurance. */
 const SHIELD = 'misc-insIconRGB.png';
 const layout = () => gameConfig.p2pHoldemParam[$app.isIpad];
 
