@@ -54,7 +54,8 @@ export function enterAsBot(room: Room, account: Account, overhear?: Line['send']
 }
 
 /**
- * What a player needs to have the bank, in the table's currency, at tables where the bank goes round; 0 at all others.
+ * What a player needs to have the bank, in the table's currency, where the players have it in turn; 0 at all other
+ * tables.
  */
 const chipsForBank = ({ table }: Room) =>
   (table.gameId === GameType.RotatingBankerCeme && table.item.minBankerBalanceChips) || 0;
@@ -124,7 +125,7 @@ export function createBots(world: World) {
       const tend = () => {
         const botsHere = botsAt(room);
         const hasGuest = room.seats.some((seat) => seat && !seat.person.account.isBot);
-        // The number of seats that bots may take: one stays free for people, or at some tables for the first of them.
+        // The number of seats that bots may take. One stays free for people; with `fillsUp`, only until one has come.
         const seatsForBots = room.seats.filter((seat) => !seat).length - (room.table.fillsUp && hasGuest ? 0 : 1);
         const isBroke = (seat: Seat) => seat.wallet < room.dealer.chipsNeeded(seat) && !room.dealer.isPlaying(seat);
         const brokeBot = botsHere.find(({ seat }) => seat && isBroke(seat));

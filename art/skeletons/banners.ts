@@ -288,7 +288,7 @@ function countdown(): Figure {
 }
 
 const spine = 'dist/images/variation-img/game_spine';
-/** The figures, grouped by the atlas that holds their pictures, with so many pixels for each unit of a drawing. */
+/** The figures by the atlas that holds their pictures. The number is that of the pixels for each unit of a drawing. */
 const figureGroups = [
   figures(`${spine}/parts-words.json`, 1, {
     [`${spine}/spine_win.json`]: youWin(),

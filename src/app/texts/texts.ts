@@ -12,7 +12,10 @@ import { store } from '../store';
 
 /** The values for the places "(+name+)" of a text, by name. */
 export type Values = Record<string, string | number>;
-/** How a text is written: "capitalize" gives each word a capital, "ucfirst" the first word alone. */
+/**
+ * How a text is written: "capitalize" gives each word a capital and makes its other letters small, while "ucfirst"
+ * changes the first letter alone.
+ */
 export type CaseMode = 'upper' | 'lower' | 'capitalize' | 'ucfirst';
 
 let texts: Record<string, unknown> = {};
@@ -176,8 +179,8 @@ export function routeLoadCallback(): void {
 }
 
 /**
- * Adds rows of the server to the texts: a key under the field's name, its text under the name and the player's
- * language, as in "_en".
+ * Adds texts from rows of the server, in the player's language. With the field "title", a row has the key as "title"
+ * and the English text as "title_en".
  */
 export function addResource(rows: Record<string, string>[], field: string): void {
   const language = getDefaultLanguage();

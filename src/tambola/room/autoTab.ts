@@ -46,7 +46,7 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
   }
 
   const startButton = find(root, '#startAutoBtn');
-  /** Locks the button while an order is taken that has not bought yet. */
+  /** Locks the button while the server has an order for this room that has not bought yet. */
   const lockStart = () => {
     startButton.ariaDisabled = String(tambolaService.isAccepted(tid));
   };
