@@ -29,12 +29,12 @@ import {
   tourneyKindText,
 } from './words';
 
-/** The keys of texts that are numbers; each name here tells what its text says. */
+/** The keys of the texts for transfers and jackpots. They are numbers, and each name here tells what its text says. */
 const TEXTS = { success: 'LB_03154', fail: 'LB_03155', noJackpotWon: 'LB_02922' };
 
 /**
- * The details that open below a row, by what their request needs: the ids of a tournament (`tyid`), a table (`tid`) and
- * a round (`rid`).
+ * The details that open below a row, with what it takes to load and show them, such as the ids of a tournament
+ * (`tyid`), a table (`tid`) or a round (`rid`).
  */
 export type Expansion =
   | { view: 'deposit' | 'withdraw'; date: string }

@@ -201,7 +201,7 @@ function giveFocusBack(dialog: HTMLElement, showing: Showing | undefined): void 
   if (focusBefore instanceof HTMLElement && focusBefore.isConnected) focusBefore.focus({ preventScroll: true });
 }
 
-/** Keeps the focus in the dialog: Tab goes round within it. */
+/** Keeps the focus within `content`, a dialog or a panel: Tab goes round in it. */
 export function keepFocus(event: KeyboardEvent, content: HTMLElement): void {
   const stops = [...content.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea, [tabindex="0"]')];
   const reachable = stops.filter((stop) => !stop.hasAttribute('disabled') && stop.offsetParent);

@@ -34,7 +34,7 @@ const subscriptions = new Set<() => void>();
 const lossHandlers = new Set<() => void>();
 
 function connect(): void {
-  // The player may have changed to another server line, which needs another socket.
+  // Another server line may be in use by now, which needs another socket.
   if (socket?.disconnected && server !== $app.gameServerUrl) disconnect();
   if (socket) {
     if (socket.disconnected) socket.open();
