@@ -7,8 +7,8 @@ import type { World } from './world';
 
 /**
  * The clubs with their tables: what there is to play before anybody has logged in. `pop` is the notice for those who
- * enter a club, `welcomeCredit` a new player's credit there, in dollars, and `buyInTax` what players pay the club on top
- * of the chips that they buy, in per cent.
+ * enter a club, `welcomeCredit` a new player's credit there, in dollars, and `buyInTax` what players pay the club on
+ * top of the chips that they buy, in per cent.
  */
 export function addClubs(world: World): void {
   world.clubs.push(
