@@ -16,8 +16,8 @@ const HEAVIEST = [
 ];
 
 /**
- * What four tables cost: the ms of script for a usual frame and for the slowest of a hundred, the draw calls for a usual
- * frame and the most of a hundred, and the MB of pictures.
+ * What four tables cost: the ms of script for a usual frame and for the slowest of a hundred, the draw calls for a
+ * usual frame and the most of a hundred, and the MB of pictures.
  */
 type Costs = Record<'script' | 'slowest' | 'drawCalls' | 'mostCalls' | 'pictures', number>;
 

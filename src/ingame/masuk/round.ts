@@ -25,7 +25,7 @@ export interface Round {
   isDealt: boolean;
   /** The choice of each seat; undefined while it has none. */
   ready: Readonly<Record<SeatId, Readiness | undefined>>;
-  /** The player's own tiers, as a list of players has told them in this round. */
+  /** The player's own tiers, as a list of players has told them. */
   keptLevels: CardLevels | undefined;
   /** The player's choice; absent while he has no cards. */
   choice: Choice | undefined;
