@@ -95,7 +95,7 @@ test('a deposit is filed once however often it is pressed, and withdrawals go to
   await page.fill('#wdFormWithdrawAmt', '50');
   await page.click('#withdrawBtn');
   // The service takes no second request while the deposit is pending.
-  await page.getByText('You have a pending request').waitFor();
+  await page.locator('.error-line').getByText('You have a pending request').waitFor();
   // Only whole amounts are sent, so 160.9 has become 160. `depositMethod` has a list of its own in the form, and is
   // BANK while nothing is chosen there.
   expect(sentForms).toEqual([

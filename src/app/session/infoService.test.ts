@@ -8,6 +8,24 @@ const socket = { on: (event: string, hear: () => void) => Object.assign(heard, {
 vi.mock('socket.io-client', () => ({ default: () => socket }));
 await import('./infoService');
 
+test('a lost line is changed at every second attempt while only ludo is open, since other tables see to it', () => {
+  storeUser({ userID: 5 });
+  store.set('_sessid', 's');
+  store.set('sid', 'u');
+  const reconnectWSNetwork = vi.fn();
+  Object.assign($app, { reconnectWSNetwork, gameTable: [{}] });
+  $app.infoService.connect();
+  for (let attempt = 0; attempt < 4; attempt++) heard.reconnecting?.();
+  expect(reconnectWSNetwork.mock.calls).toEqual([[true], [true]]);
+  // Tables with a socket of their own know whether it has a heartbeat.
+  for (const gameTable of [[], [{}, { hasHeartbeat: false }]]) {
+    Object.assign($app, { gameTable });
+    for (let attempt = 0; attempt < 4; attempt++) heard.reconnecting?.();
+  }
+  expect(reconnectWSNetwork).toHaveBeenCalledTimes(2);
+  $app.infoService.disconnect();
+});
+
 test('seats and matches that are told while the lobby’s code is still on its way reach it once, in their order, and no other player', () => {
   storeUser({ userID: 5 });
   store.set('_sessid', 's');

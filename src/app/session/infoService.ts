@@ -52,7 +52,17 @@ function connect(): void {
     forceNew: true,
   });
   listenGuarded(socket, handlers);
+  /** The number of attempts to connect again since the line was lost. */
+  let attempts = 0;
+  socket.on('reconnecting', () => {
+    attempts++;
+    // Ludo has no other socket. While only ludo is open, every second attempt changes the server line, as the sockets of
+    // other tables do.
+    const isOnlyLudo = $app.gameTable?.length && $app.gameTable.every(({ hasHeartbeat }) => hasHeartbeat === undefined);
+    if (isOnlyLudo && attempts % 2 === 0) $app.reconnectWSNetwork(true);
+  });
   socket.on('connect', () => {
+    attempts = 0;
     for (const subscribe of subscriptions) subscribe();
   });
   socket.on('disconnect', (reason: string) => {
