@@ -11,7 +11,7 @@ type Replies = Record<string, (fields: Record<string, string>) => object | Promi
 /**
  * For tests: a page in English, with the client's own fragments and a server that answers as `replies` say, and refuses
  * all other requests.
- * `hasGameStore` is false for an edition without the gem store.
+ * `hasGameStore` is false for an edition without the web store.
  */
 export async function setPage(replies: Replies = {}, hasGameStore = true): Promise<void> {
   vi.stubGlobal('BUILD_SETTINGS', { hasGameStore, cacheVersion: '' });
