@@ -24,7 +24,7 @@ const phone = {
   /** The lower end of the boxes in which bets are made. In a quadrant they are larger. */
   boxes: { scale: 0.9, bottom: 1467 },
   collapsedBoxes: { scale: 1.38, bottom: 1590 },
-  /** The box for players who have no bet to make. It takes the place of the board, so that all bets can be seen. */
+  /** The box for players who have no bet to make. It stands in the middle, where it covers no bets. */
   infoBox: { scale: 0.9, bottom: 926 },
   collapsedInfoBox: { scale: 1, bottom: 936 },
   /** The boxes to tick: one repeats the last bet, the other gives up the side bet. */

@@ -7,7 +7,7 @@ export interface Clock {
   now(): number;
   /** Calls `act` after this much of the game's time; the returned function calls it off. */
   after(ms: number, act: () => void): () => void;
-  /** Like `after`, but in seconds on the wall: what people get to decide, however fast the game runs. */
+  /** Like `after`, but in seconds on the wall, however fast the game runs. */
   afterReal(seconds: number, act: () => void): () => void;
   /** The milliseconds of the game's time that pass in so many seconds on the wall. */
   msForRealSeconds(seconds: number): number;

@@ -10,7 +10,7 @@ import { FRAME_SECONDS } from '../../ingame/TimeTween';
  */
 const phone = {
   middle: 540,
-  /** The panel to lay the cards: the two levels, and below them the row with all cards. */
+  /** The panel to lay the cards: the two levels, and below them the row from which the player takes the cards. */
   panel: { scale: 1.25, pitch: 180, rise: 254, levelsBottom: 1100, rowY: 1400 },
   buttons: { scale: 1, y: 1660, pitch: 230 },
   /** The cards that the server has confirmed, and below them the button to lay them anew. */
@@ -33,7 +33,7 @@ const tablet: typeof phone = {
 /** The layout for the canvas in use. */
 export const levelsLayout = () => ($app.isIpad ? tablet : phone);
 
-/** The places of the two levels, and below them those of the row with all cards. */
+/** The places of the two levels, and below them those of the row from which the player takes the cards. */
 export function boardLayout(cards: number): BoardLayout {
   const { middle: x, panel } = levelsLayout();
   const { scale, pitch, rise, levelsBottom, rowY } = panel;

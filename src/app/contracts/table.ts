@@ -65,7 +65,7 @@ export interface TourneySetup {
   tyid: Id;
   tourneyName: TourneyName;
   tourneyType: TourneyType;
-  /** The start of the tournament; absent when the event could not be read. */
+  /** The announced start of the tournament; absent when the event could not be read. */
   tourneyTime?: string;
   /** What players pay before the cards come, one of `StakesMode`. */
   tournamentBlindsMode: number;
@@ -122,7 +122,7 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
    * Stops what goes on, because the player looks elsewhere or the line is lost, until the server tells the round again.
    */
   setTablePause(): void;
-  /** Ends what the player is saying into the microphone. */
+  /** Ends what the player is saying into the microphone. The others hear it only if `send` is true. */
   stopRecord?(send: boolean): void;
   /** Tells the table that another server line is in use. */
   setNetworkSelected?(): void;
@@ -188,7 +188,7 @@ export interface TableWithSeats extends ServedTable {
   showDlgWithdraw(options: DlgOptions, callbacks?: DlgCallbacks): void;
   hideDlgWithdraw(): void;
 
-  /** Throws a thing at a player, or at all. */
+  /** Throws the thing with the number `idx` at a player, or at all others. */
   sendThrowEmoji(idx: number, uid: Id, isAtAll: boolean): void;
   /** Asks a player for a clip; false when there is no line, and the player knows. */
   requestPlayerVideo(uid: Id): boolean;
@@ -204,7 +204,7 @@ export interface TableWithSeats extends ServedTable {
 /** A table where players look at one another's profiles and throw things: those with seats, and ludo. */
 export type TableWithPlayers = OpenTable & Pick<TableWithSeats, 'seated' | 'emojiGem' | 'sendThrowEmoji'>;
 
-/** A class of tables. To open one, `ingame/tables.ts` makes it, gives it its `TableSetup` and starts it. */
+/** A class of tables. A new table gets its `TableSetup` before `ini` is called. */
 export type TableClass = new (idx: number, gameId: GameId) => ServedTable;
 
 /** Destroys the table, frees its slot and lays out the others. `route` is for a player who has no table any more. */

@@ -5,7 +5,7 @@ import { getOS } from '../helpers';
 import { findDownload } from '../start/download';
 import { NOT_AVAILABLE } from '../texts/numberedKeys';
 
-/** Leads to the app's new version, wherever this edition and this device get it. */
+/** Leads to where this edition and this device get the app's new version, or tells that it is not available. */
 export async function updateApp(): Promise<void> {
   const shell = globalThis.nativeShell;
   const isStoreApp = $app.appType === AppType.store;

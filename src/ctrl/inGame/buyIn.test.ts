@@ -72,7 +72,7 @@ beforeEach(async () => {
 it('a buy-in orders the amount that the player sees', async () => {
   const answer = $app.gameTableFunc.buyIn(table, 2);
   await vi.waitFor(() => expect(part('input')).toBeTruthy());
-  // From the minimum of 40 on, the slider has twenty steps of one unit, which is 4, and then steps of five.
+  // From the minimum of 40 on, the slider has twenty steps of one unit, which is 4, and then steps of five units.
   moveTo(21);
   expect(part('[data-field="amount"]').textContent).toBe('140');
   part('.btn-one').click();

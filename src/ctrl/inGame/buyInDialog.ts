@@ -113,13 +113,13 @@ function letTapsThrough(dialog: HTMLElement): void {
   setTimeout(() => dialog.style.removeProperty('pointer-events'), SURPRISE_MS);
 }
 
-/** The time for which taps pass through such a dialog. By then the player has seen it. */
+/** The time for which taps pass through a dialog that the player has not asked for. By then he has seen it. */
 const SURPRISE_MS = 300;
 
 /** The longest time for which the progress overlay waits for the seat. */
 const ANSWER_MS = 5000;
 
-/** Shows the progress overlay until the player has his seat. */
+/** Shows the progress overlay until the server has answered, or `ANSWER_MS` have passed. */
 function awaitSeat(): void {
   showProgress(true);
   setTimeout(showProgress, ANSWER_MS, false);

@@ -146,7 +146,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.settle();
     if (last) this.showMove(last);
     this.paid.setPrice(turn);
-    // A turn that is told again may be over: its seconds are negative then, and the grace time has passed as well.
+    // A turn that is told again may be over, and its grace time as well: its seconds are negative then.
     if (turn.countDownSeconds < -this.turnRing.graceSeconds) {
       this.betting.timeUp();
       return;
@@ -160,9 +160,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     this.betting.begin(turn);
   }
 
-  /**
-   * Begins the running turn anew if it is the player's own. Called when the server has told his seat after the turn.
-   */
+  /** Begins the running turn anew if it is the player's own: the server may tell his seat after the turn. */
   takeSeat(): void {
     const { hand, selfSeatId } = this.table;
     if (hand.turn && Number(hand.turn.seatId) === selfSeatId)
@@ -189,7 +187,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     }
   }
 
-  /** Takes away everything that shows whose turn it is. */
+  /** Takes away the ring, the light and the clock button, which show whose turn it is. */
   endTurn(): void {
     this.turnRing.hide();
     this.paid.setFrmClock(false);
