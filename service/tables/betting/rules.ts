@@ -274,7 +274,9 @@ export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number
   const payer = playerAt(hand, excess?.seatId);
   if (!excess || !payer) return;
   const { seatId, amount } = excess;
-  const player = { ...payer, wallet: payer.wallet + amount, bet: payer.bet - amount, paid: payer.paid - amount };
+  // Against a player who is too short for the ante, a part of one's own comes back as well.
+  const bet = Math.max(payer.bet - amount, 0);
+  const player = { ...payer, wallet: payer.wallet + amount, bet, paid: payer.paid - amount };
   const players = hand.players.map((each) => (each === payer ? player : each));
   return { hand: { ...hand, players }, seatId, amount, stake: payer.bet };
 }

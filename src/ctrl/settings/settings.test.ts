@@ -101,7 +101,7 @@ test('a switch or quick raise that the server refuses turns back, and is never s
   expect(stored()).toEqual([0, 5]);
 });
 
-test('an edition without the gem store remembers the number of a card style, once the server has saved it', async () => {
+test('an edition without a web store remembers the number of a card style, once the server has saved it', async () => {
   const choice = cardStyleChoice(GameType.Holdem1, [{ id: 1 }, { id: 2 }, { id: 3 }]);
   const [, second, third] = choice.querySelectorAll('button');
   second!.click();
