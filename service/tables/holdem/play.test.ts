@@ -15,7 +15,7 @@ test.each<[string, GameId, 0 | 1, number]>([
   ['6+', GameType.Holdem6, 0, 500],
   ['5+', GameType.Holdem10, 0, 300],
 ])(
-  'bots play %s: every hand ends, in turn, and no chip is lost',
+  'bots play %s: each moves in his turn, every hand ends, and no chip is lost',
   (_, gameId, isAoF, hands) => {
     const trial = openTrial(({ item }) => item.gameID === gameId && item.isAoF === isAoF && item.maxPersons > 2, {
       bots: true,

@@ -34,7 +34,7 @@ const seconds = {
   start: 3,
   /** The time in which players may still choose anew when all have chosen. */
   lastCall: 3,
-  /** The time for which a late choice still counts. */
+  /** The time for which a late choice still counts, unless all had chosen before. */
   grace: 1,
   /** The time to choose, by the number of cards in a hand. */
   choose: (cards: number) => (cards > 8 ? 60 : cards > 4 ? 30 : 20),
@@ -221,8 +221,7 @@ export function dealMasuk(room: Room): Dealer {
 
   return {
     history,
-    // The fields that the service sends as text when it is told to be terse, or leaves out: those of `whenNone` only
-    // where they are 0, false or empty.
+    // What a terse service leaves out of each event when it is 0, false or empty, and what it sends as text.
     terse: {
       deal: { whenNone: ['canClaim'] },
       makeChoice: { asText: ['countDownSeconds'] },

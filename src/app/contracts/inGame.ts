@@ -115,7 +115,7 @@ export interface GameTableFunc {
   doLeaveRoomBtn(table: OpenTable): void;
   /** Gives up the player's seat, as the menu of the table asks. */
   doStandUpBtn(table: OpenTable): void;
-  /** Lets the player keep his seat and play no hands, or play again, as the menu of the table asks. */
+  /** Lets the player keep his seat and play no hands, as the menu of the table asks. */
   doSitOutBtn(table: OpenTable): void;
 
   /**
@@ -191,8 +191,8 @@ export interface TournamentFunc {
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
   /**
-   * Asks for the detail of a tournament, also of one that is over. `cid` is the club of the table at which it is asked;
-   * `eliminated` tells that the player is out.
+   * Asks for the detail of a tournament, also of one that is over. `cid` is the club for which the player looks at it,
+   * the current one if left out; `eliminated` tells that he is out.
    */
   getEventDetailAPI(request: { tyid: Id; cid?: Id; eliminated?: 1 }): Promise<EventDetail | undefined>;
 }

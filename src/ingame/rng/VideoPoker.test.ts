@@ -207,7 +207,7 @@ test('a machine whose server answers seldom keeps its line', async () => {
   expect([switchLine.mock.calls, notices()]).toEqual([[], []]);
 });
 
-test('what games for one player share can show his own place, which video poker leaves out, and the menu of lines', async () => {
+test('a table for one player can show his own place, which video poker leaves out, and the menu of lines', async () => {
   const { table, words } = await sit();
   Object.assign($app, { lines: [{ idx: 0, url: 'a', ms: 90 }] });
   table.makeAvatar();

@@ -22,7 +22,7 @@ it.each<[string, SeatEntry]>([
   ],
 ])('the store understands %s', (_, entry) => {
   const seats = createSeatStore(3);
-  // Seats 0 and 2 are free: null and a number alone both say so.
+  // A free seat may come as null, as a number alone, or not at all.
   seats.set([entry, null, { seatId: 2 }]);
   expect(seats.list[1]).toMatchObject({ status: 'playing', wallet: 50, isSitOut: false });
   expect(seats.byUid('7')?.player).toMatchObject({ name: 'Ann', head: 'a.png' });

@@ -15,8 +15,8 @@ const SLOW_SILENCE_MS = 15_000;
 const DEAD_SILENCE_MS = 20_000;
 
 /**
- * Chooses the colour of the network light at the player's own seat, and calls `show` with it. After trouble it takes
- * two good answers until the light is green.
+ * Chooses the colour of the network light at the player's own seat by the server's answers, and calls `show` with it.
+ * The first good answer after trouble does not change the colour yet.
  */
 export function createNetworkLight(scope: Pick<Scope, 'after'>, show: (colour: LightColour) => void) {
   /** True after trouble, until one good answer has come. */
