@@ -21,8 +21,8 @@ export interface Screen {
 }
 
 /**
- * Reads the table from the screen; undefined when it is not open, or the page is being reloaded. A match of ludo is
- * asked for by the number of the lobby's table at which it is played.
+ * Reads the table from the screen; undefined when it is not open, or the page is being reloaded. At ludo, `tableId` is
+ * the number of the arena's table, not that of the match.
  */
 export const readTable = (page: Page, tableId: Id) => page.evaluate(read, String(tableId)).catch(unlessReloading);
 

@@ -45,7 +45,7 @@ export interface Round<P extends Piece = Piece> {
   readonly hasChallenged: boolean;
   /** True when the result of the round has been told. */
   readonly isOver: boolean;
-  /** True when the server has told the state since the line was last lost. */
+  /** True when the server has told the state since the table last joined. */
   readonly isStateTold?: boolean;
   /** True when the state "RESET" has been told, until the number or the state of the next round is. */
   readonly isEnded?: boolean;
@@ -69,7 +69,7 @@ export interface RoundSeat<P extends Piece = Piece> {
   /** The cards or tiles that the viewer may see: his own, and those that were shown. */
   readonly cards: readonly P[];
   readonly rank?: HandRank | undefined;
-  /** The points of the hand, where hands without a rank are compared by them. */
+  /** The points of a hand that has no rank. */
   readonly score?: number | undefined;
   /** What the levels of the hand make, where hands are laid into two. */
   readonly levels?: Levels | undefined;
@@ -138,8 +138,8 @@ export const after = {
   gameInfo(round, { roundId }) {
     const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
     if (!isNew) return { ...round, roundId };
-    // Bets that were told since the line was last lost are this round's. Any other state but "JOIN" is left from the
-    // last round, whose end a player who comes back has missed.
+    // Bets that were told since the table last joined are this round's. Any other state but "JOIN" is left from the last
+    // round, whose end a player who comes back has missed.
     const isBetting = round.state === 'PLACEBET' && round.isStateTold;
     const isMissed = round.state !== 'JOIN' && !isBetting;
     return { ...cleared(round), roundId, state: isMissed ? 'RESET' : round.state };

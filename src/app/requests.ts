@@ -84,7 +84,7 @@ export function refusalOf(reply: ApiReply | undefined): string {
   return code === '0' ? '' : code;
 }
 
-/** Requests that the client sends by itself while the player plays. The service knows one with a leading slash. */
+/** Requests that go out in the background while the player plays. The service knows one with a leading slash. */
 const AUTOMATIC_REQUESTS: Endpoint[] = [
   'exception.php',
   'extendSession.php',

@@ -60,7 +60,7 @@ export class MasukView {
     this.scenes = createScenes(scope, () => this.draw());
     this.moving = scope.child();
     frmTable.addChild(this.userCards, this.btnArrange, ...this.hands, this.flying);
-    // Panel and timer lie above the seats, whatever plays there: no emoji hides a card.
+    // Panel and timer lie above the seats, and above the emojis that play there.
     frmPanels.addChild(this.panel, this.timer);
     this.draw();
   }
@@ -166,7 +166,8 @@ export class MasukView {
     const { round, game, gameId, selfSeatId = -1 } = table;
     const choice = isHeld(round) ? round.choice : undefined;
     const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
-    // The panel may open before the server ends the deal with "MAIN". Claims and changes have to wait for that.
+    // The panel may open before the server ends the deal with "MAIN". Only then the player can claim his hand, or open
+    // the panel again.
     const isDealOver = round.state === 'MAIN';
     panel.show(isOpen ? choice : undefined, isDealOver, table.collapsed);
     this.timer.giveWay(isOpen ? gameId : undefined);

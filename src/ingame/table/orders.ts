@@ -4,7 +4,7 @@ import type { Id } from '../../wire/basics';
 import type { PeerTableEvents } from '../../wire/peerTable';
 import type { SocketTable } from './SocketTable';
 
-/** The player's orders that a server may carry out only after the hand. */
+/** What a player may order about his seat and his chips. */
 type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw';
 
 /**
