@@ -1,5 +1,5 @@
 /**
- * How a hand is laid out at the arranging games: its tiers, the weakest above. Every language has the same pictures.
+ * Pictures of hands that are laid into tiers, with the weakest tier above. They are the same in every language.
  */
 import { assets } from '../assets';
 import type { Rank, Suit } from '../cards';

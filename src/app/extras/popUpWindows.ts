@@ -9,8 +9,8 @@ const widthAt = (height: number) => (height / 2732) * 2048;
 const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
 
 /**
- * Opens a table in a window of its own. Nothing reads `_aof`, nor `unused`, which goes into the address. The 0 at the
- * end of the address says that the table is none of ludo.
+ * Opens a table in a window of its own, which finds it in the record `gameTable`: the caller has to write that first.
+ * Nothing reads what the address says of the table, nor `_aof`.
  */
 export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unused: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
@@ -22,7 +22,10 @@ export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unused: Id = 0)
   if (opened && !$app.gameHtmlPath) opened.sessionStorage.setItem('gameTable', tables);
 }
 
-/** Opens ludo in a window of its own. The `id` only has to tell this window from others. */
+/**
+ * Opens the page of the tables in a window of its own, for ludo: the record `gameTable` has to name it. The `id` only
+ * has to tell this window from others.
+ */
 export function popUpLudo(id: Id = Date.now()): void {
   $app.popUpGameTable[id] = popUp(`#/gametable/${GameType.LudoKing}/${id}/0/1`, `table-${id}`);
 }

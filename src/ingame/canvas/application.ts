@@ -75,7 +75,8 @@ async function makeCanvas(): Promise<void> {
   };
   new ResizeObserver(resize).observe(page);
   resize();
-  // A phone may free the memory of the canvas. Pictures are restored by themselves; texts have to be drawn anew.
+  // A phone may free the memory of the canvas. Pictures are restored by themselves. Texts are drawn anew, and must not
+  // get the textures that were lost.
   renderer.canvas.addEventListener('webglcontextrestored', () => TexturePool.clear(true));
 
   frameLoop.draw = () => {

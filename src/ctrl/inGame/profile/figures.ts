@@ -5,8 +5,7 @@ import type { GameId } from '../../../wire/basics';
 import type { PlayerStatistics } from '../../../wire/http/inGame';
 
 /**
- * A line of the statistics: the text key of what it counts, and its per cent, which is left out where the service does
- * not tell it.
+ * A line of the statistics: the text key of what it counts, and its per cent. Some lines have no figure, only the text.
  */
 export type Figure = [label: string, perCent?: number];
 
