@@ -39,7 +39,7 @@ export async function createWeb(options: {
   });
   app.use(options.api);
   app.use(serviceFiles());
-  // No other page may read what follows: the client, or with Vite the whole project.
+  // No page of another site may read what follows: the client, or with Vite the whole project.
   app.use((_request, response, next) => {
     response.removeHeader('Access-Control-Allow-Origin');
     next();

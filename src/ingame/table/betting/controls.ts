@@ -65,7 +65,7 @@ export function createControls(
   betButtons.onRaise(
     (finger) => {
       const { choices, limit } = decisions;
-      // Without room for a raise, the same button goes all in.
+      // The same button may offer an all-in, which needs no panel.
       if (!limit || choices?.raise?.move !== 'raise') return;
       $app.playSound('menuTap');
       // The panel covers the whole table, icons included.

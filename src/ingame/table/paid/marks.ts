@@ -11,7 +11,7 @@ const MARKS = {
   showDown: { label: 'frmCSD', figure: 'csd', y: CENTER.y - 40, scale: 1.2 },
 };
 
-/** Marks a seat, so that everybody sees who has paid to look at cards. */
+/** Marks a seat, so that everybody sees who has bought the rabbit or the compulsory show-down. */
 export function markSeat({ frmUserTop }: SeatView, kind: keyof typeof MARKS): Container {
   const { label, figure, y, scale } = MARKS[kind];
   const mark = new Skeleton(`dist/images/game_spine/spine_${figure}.json`);
