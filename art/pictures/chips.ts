@@ -104,7 +104,7 @@ export const atlases: Atlases = {
     'misc-pkChip.png': () => chip(22, 22, 21, violet),
     ...Object.fromEntries(Object.entries(pots).map(([name, colour]) => [`misc-${name}ChipStack.png`, stack(colour)])),
     ...Object.fromEntries(stakes.map((stake, i) => [`misc-bankerBetChip${i + 1}.png`, stakeChip(stake)])),
-    // The shape that darkens a chip when it is laid over it.
+    // A dark shape to lay over a chip. Nothing in this edition shows it.
     'misc-bankerBetChipDark.png': (w, h) => outline(w, h, '#000'),
     'misc-dealerBtn.png': dealer,
     'misc-timechips-eng.png': timeChip(text('T', 25, 25, 26, '#fff', { weight: 700 })),

@@ -41,11 +41,11 @@ export interface Login {
   /** Goes on from the answer of a partner's login. */
   partnerLogin(launch: PartnerLaunch): Promise<boolean>;
   partnerLaunch?: PartnerLaunch;
-  /** True in an edition with tambola alone: the login leads to its lobby, or to its profile. */
+  /** True in an edition with tambola alone, which this one is not: the login leads to its lobby, or to its profile. */
   isOnlyTbl?: boolean;
-  /** True when the login to an edition with tambola alone leads to the profile, since there is none yet. */
+  /** True when the login to an edition with tambola alone leads to the profile, since the player has none yet. */
   firstLogin?: boolean;
-  /** The address to which the lobby of tambola leads back, outside the client. */
+  /** The address to which the lobby of tambola leads back, outside the client. Nothing in this edition sets it. */
   returnUrl?: string;
   /** The tables to open once the first profile is made. */
   returnTables?: GameTableEntry[] | undefined;
@@ -163,6 +163,7 @@ export interface GameEntry {
   nameUpp: string;
   /** The translated name, short enough for the felt. */
   gameLabel: string;
+  /** Tells by "card" or "domino" that the game is played with these. Nothing reads any other value. */
   cardType?: 'card' | 'domino' | 'scratchcard' | 'ticket' | '';
   /** The names of the modes, by the table's `mode`. */
   mode: Record<number, string>;

@@ -50,9 +50,8 @@ export class Tokens extends Container {
   }
 
   /**
-   * The player's own token that a tap means: the one under the finger, even if it may not move, since a move can't be
-   * taken back. A tap on another player's token means none. A tap beside all tokens means the nearest one that may
-   * move.
+   * The player's own token that a tap means: the one under the finger, even if it may not move and its neighbour may. A
+   * tap on another player's token means none. A tap beside all tokens means the nearest one that may move.
    */
   tokenAt(tap: PointData): LudoToken | undefined {
     const touched = [...this.tokens.keys()].filter((key) => this.tokenOf(key).distanceTo(tap) < 1);

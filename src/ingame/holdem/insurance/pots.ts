@@ -77,7 +77,7 @@ interface Circumstances {
   hits?: readonly ({ hit?: Flag } | null)[] | undefined;
 }
 
-/** The premiums that stand under the pots, by the number of the pot. */
+/** What the insurance of each pot has cost, by the number of the pot. The marks under the board tell it. */
 export function insuranceAmounts(pots: readonly ToldPot[], circumstances: Circumstances): Amount[] {
   return Array.from({ length: MOST_POTS }, (_, potId) => {
     const pot = pots.find((each) => Number(each.potId) === potId);

@@ -11,9 +11,9 @@ const COIN = {
   everySeconds: 0.03,
   /** The time for which a coin flies. */
   flightSeconds: 1.3,
-  /** The speed of the slowest coins at their start, in canvas units a second. */
+  /** The speed of the slowest coins at their start, in units of the fountain a second. */
   speed: 1250,
-  /** The acceleration of its fall, in canvas units a second each second. */
+  /** The acceleration of its fall, in units of the fountain a second each second. */
   gravity: 2000,
   /** The number of pictures that show it turning. */
   phases: 7,
