@@ -138,8 +138,8 @@ export const after = {
   gameInfo(round, { roundId }) {
     const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
     if (!isNew) return { ...round, roundId };
-    // Bets that were told since the table last joined are this round's. Any other state but "JOIN" is left from the last
-    // round, whose end a player who comes back has missed.
+    // Bets that were told since the table last joined are this round's. Any other state but "JOIN" is left from the
+    // last round, whose end a player who comes back has missed.
     const isBetting = round.state === 'PLACEBET' && round.isStateTold;
     const isMissed = round.state !== 'JOIN' && !isBetting;
     return { ...cleared(round), roundId, state: isMissed ? 'RESET' : round.state };
