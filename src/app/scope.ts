@@ -7,7 +7,7 @@ export type Stop = () => void;
 export interface Scope {
   after(ms: number, run: () => void): Stop;
   every(ms: number, run: () => void): Stop;
-  /** Runs on every frame, with the seconds since the last one. */
+  /** Runs on every frame of the canvas, with the seconds by which its picture goes on. */
   onFrame(run: (dt: number) => void): Stop;
   listen<E extends Event>(target: EventTarget, type: string, handler: (event: E) => void): Stop;
   /** Registers anything else, by the way to undo it. A scope that has ended already undoes it at once. */

@@ -13,7 +13,7 @@ export interface Play {
   gameId: PokerGameId;
   stakes: Stakes;
   state: HoldemState;
-  /** The last change of the state as it was told, for players who come back. */
+  /** The last change of the state as it was told, for those who come to the table later. */
   change?: HoldemStateChange;
   buttonSeat: SeatId;
   roundId: number;
@@ -33,7 +33,7 @@ export interface Round extends TurnRound {
   moves: Map<SeatId, PreviousControl>;
   /** True when the hands were opened before the show-down, since nobody could bet any more. */
   isRevealed: boolean;
-  /** The event with which the hands were opened, for players who come back. */
+  /** The event with which the hands were opened, for those who come to the table later. */
   reveal?: HoldemEvents['revealPrivateCards'][0];
   /** The cards to show at the end, by alias: their players want it, or somebody has paid to see them. */
   marked: Map<SeatId, Set<number>>;
