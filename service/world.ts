@@ -12,7 +12,7 @@ import { seal, unseal } from './seal';
 
 /** What the parts of the service share, in memory: who plays where, with how much. */
 export interface World {
-  /** How many times faster than usual all games but tambola play; each pause is divided by it. */
+  /** How many times faster than usual the games play: most of their pauses are divided by it. */
   speed: number;
   /** True when events and replies say no more than they have to, as `terse.ts` tells. */
   isTerse?: boolean;
@@ -31,7 +31,7 @@ export interface World {
 
   clubs: Club[];
   club(id: Id | undefined): Club | undefined;
-  /** All tables by id. */
+  /** All tables but those of tournaments, by id. */
   tables: Map<string, Table>;
   table(id: Id | undefined): Table | undefined;
 
@@ -122,11 +122,14 @@ export interface Rooms {
   seated(tableId: Id): number | undefined;
   /** The player's seat and chips at the table. */
   seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
-  /** The chips with which the player has left the table lately: he must bring them back if he returns. */
+  /**
+   * The chips with which the player has left the table lately: he must bring them back if he returns, unless the table
+   * has a bank.
+   */
   leftWith(tableId: Id, uid: Id): Amount | undefined;
   /** Puts a player who is off line on a free seat with the least buy-in, as if he had lost the connection. */
   seat(account: Account, tableId: Id): void;
-  /** The tables at which the player still sits, of which his next login tells him. */
+  /** The cash tables at which the player still sits, of which his next login tells him. */
   openTables(uid: Id): GameTableEntry[];
   /** The numbers of finished rounds, the latest last. */
   rounds(tableId: Id): Id[] | undefined;

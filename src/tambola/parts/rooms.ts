@@ -20,8 +20,7 @@ const getTambolaEventList = (silent: boolean) =>
   ajaxJsonp('/tambola/getTambolaTables.php', { cid: currentClub() }, { hidesProgress: true, hidesFailure: silent });
 
 /**
- * Shows the rooms of the club, every five seconds while the player looks, and opens the socket that tells of purchases
- * in them.
+ * Shows the rooms of the club, every five seconds while the player looks, and opens the socket of automatic purchase.
  */
 export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): void {
   page.whileSeen((scope, awayMs) => {
