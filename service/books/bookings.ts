@@ -29,7 +29,7 @@ export interface Place {
 export interface RoundPlayed {
   kind: 'round';
   place: Place;
-  /** The number of the round, which no other round of the same place has. */
+  /** The number of the round, unique at its place; 0 for a stay at a table in which no round was played. */
   roundId: Id;
   /** The finished round as this player may see it. */
   record?: RoundRecord | undefined;

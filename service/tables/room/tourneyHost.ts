@@ -1,8 +1,8 @@
 import type { Flag } from '../../../src/wire/basics';
 
 /**
- * What a tournament is to one of its tables. It seats the players and owns the chips; it writes the stakes of each
- * level into `table.item`, where the dealer reads them before each hand.
+ * What a tournament is to one of its tables. It seats the players and gives them their chips; it writes the stakes of
+ * each level into `table.item`, where the dealer reads them before each hand.
  */
 export interface TourneyHost<Person> {
   /**

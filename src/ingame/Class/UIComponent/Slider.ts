@@ -120,7 +120,7 @@ export class Slider extends Container {
   }
 
   /**
-   * The drag of this finger, if it is the one that moves the knob. When the slider has changed its place or size since
+   * The drag of this finger, if it is the one that moves the knob. When the slider has changed its place or scale since
    * the finger came down, the drag ends.
    */
   private dragOf(event: FederatedPointerEvent): Drag | undefined {
@@ -191,7 +191,7 @@ interface Drag {
   grip: number;
   /** True when the finger holds the knob itself, and not the track. */
   isHeld: boolean;
-  /** The place and size of the slider on the canvas when the finger came down. */
+  /** The place and scale of the slider on the canvas when the finger came down. */
   place: Matrix;
 }
 
