@@ -17,7 +17,7 @@ const tier = (words: string): Tier =>
 
 /** A laid out hand for each game, by the name in the picture's path. */
 const games: Record<string, Tier[]> = {
-  '8cards': [tier('9h 9s Kd'), tier('4c 5c 6c 7c 8c')],
+  '8cards': [tier('Kd 4h'), tier('9h 9s 2d'), tier('6c 7c 8c')],
   // 13 cards
   capsa: [tier('Js Jd 4c'), tier('5h 6c 7s 8d 9h'), tier('As Ad Ac Ks Kd')],
   // 4 treasures and banker 4KP
