@@ -254,7 +254,7 @@ it('without a camera nobody buys in at a VIP table, nor stays at a live one', as
   expect(notices()).toEqual(['Camera Access is required. Turn it on under Settings']);
 });
 
-/** A table of the other family of games, where nobody is told that a player no longer allows his camera. */
+/** A table of the other family of games, whose VIP tables tell nobody that a player no longer allows his camera. */
 class CardTable extends Table {}
 
 // Each case: the table, whether it is a tournament's, the moment of the check, whether the player has to stand up, and
