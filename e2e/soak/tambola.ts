@@ -21,7 +21,7 @@ export async function playTambola(night: Night): Promise<Comparison> {
   };
   const press = (name: string) => page.getByRole('button', { name }).dispatchEvent('click');
 
-  // Right after a round, there is the most time to buy a ticket for the next one.
+  // Right after a round, the whole pause is left to buy a ticket for the next one.
   room.skipTo('end');
   await go('#/tambola/lobby/1');
   await press('GO Sphinx');

@@ -28,7 +28,7 @@ test.each([
     const now = wealth(trial);
     before ??= now;
     if (now !== before) faults.push({ before, now });
-    // The first hand had begun before the watcher came, so its start is unknown.
+    // The watcher comes in the middle of the first hand, so its start is unknown.
     if (!ended++) return;
     for (const { seatId, updatedWallet, winAfterFee } of (said as Result).players) {
       const afterAnte = room.toChips(seats?.[seatId]?.wallet ?? 0);

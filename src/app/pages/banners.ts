@@ -39,7 +39,7 @@ async function getBanners(): Promise<void> {
 
 let isStreamAdded = false;
 
-/** Adds the live stream with its button, once. The button floats above the pages while the club offers a stream. */
+/** Adds the live stream with its button, once. The button floats above the pages while there is a stream. */
 function iniAppLiveStream(): void {
   if (isStreamAdded || !BUILD_SETTINGS.livePlayerUrl) return;
   isStreamAdded = true;

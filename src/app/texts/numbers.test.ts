@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 
 it.each([
-  ['a balance is never shown higher than it is', roundDownFixed(1.994, 2), '1.99'],
+  ['a balance is rounded down', roundDownFixed(1.994, 2), '1.99'],
   ['a balance is not shown lower by binary noise', roundDown(0.7 - 0.4, 2), 0.3],
   ['a value a hair below counts as reached', roundDownFixed(1.999999, 2), '2.00'],
   ['a loss is cut downwards', roundDownFixed(-1.234, 2), '-1.24'],

@@ -15,7 +15,7 @@ export class NamePlate {
   /** The strip below the box, with the worth of the chips in the viewer's currency. */
   readonly localCurrBox = g.group('localCurrBox');
   readonly localTxtAmount = g.localAmount('', 25);
-  /** The network light, which shows how quickly the server answers. */
+  /** The network light, which shows at the player's own seat how quickly the server answers. */
   readonly latency = Object.assign(g.sprite('misc-greenLight.png'), { label: 'networkLight' });
   /** The player's full name; a long one is written shortened. */
   private name = '';

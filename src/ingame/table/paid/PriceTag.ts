@@ -4,7 +4,10 @@ import { g } from '../../canvas/g';
 
 const HEIGHT = 44;
 
-/** The tag with the price of a button, in gems unless another icon is given. Its place is its upper middle. */
+/**
+ * The tag under a button that costs something: its price in gems or, with an icon for them, the number of time chips
+ * left. Its place is the middle of its upper edge.
+ */
 export class PriceTag extends Container {
   private readonly rect = new Graphics();
   private readonly gemIcon;
@@ -18,7 +21,7 @@ export class PriceTag extends Container {
     this.addChild(this.rect, this.gemIcon, this.amount);
   }
 
-  /** Writes the price. For 0 the tag is hidden. */
+  /** Writes the price, or the number of time chips. For 0 the tag is hidden. */
   setCost(cost: number): void {
     this.visible = cost > 0;
     this.amount.text = abbrNum(cost, 2);
