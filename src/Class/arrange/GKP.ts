@@ -21,7 +21,8 @@ export class GKP extends SEAGame {
     const result = ({ players }: ArrangeEvents['result'][0], atOnce: boolean) => {
       // `before` is the round as it was before this event.
       const { before, round } = this;
-      // What each player has won is shown only to those who see the hands open.
+      // What each player has won shows only if the result comes in the state "SHOWDOWN", and not when it is told again
+      // (`atOnce`).
       if (atOnce || round.state !== 'SHOWDOWN')
         this.round = { ...round, seats: round.seats.map((seat) => ({ ...seat, win: undefined })) };
       if (atOnce) return view.settle();

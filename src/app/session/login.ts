@@ -22,7 +22,7 @@ import { escapeHtml, translate } from '../texts/texts';
 import { loginNotice, receiveGem } from './loginNotice';
 import { keepSessionIds, sessionFields } from './sessionIds';
 
-/** The logins: with a password or a stored token, with Facebook, and by a partner who launched the client. */
+/** The ways to log in, what the player gets and reads after it, and the offer of a newer client. */
 const loginService: Login = {
   login,
   loginVXK,
@@ -196,7 +196,7 @@ function remember(reply: LoginReply): void {
   store.set('nickNameOwner', userID);
   store.set('canSetName', reply.canSetName);
   store.set('userExCode', reply.user.clubExCode);
-  // After a login, the greeting of the season and the rules of fair play count as unseen.
+  // These records say that the greeting of the season and the rules of fair play are unseen. The client never reads them.
   store.set('halloweenShow', 1);
   store.set('warningShow', 1);
 }

@@ -104,7 +104,7 @@ function forget(full: boolean): void {
 /** The seconds for which the player reads why he has to go. */
 const NOTICE_SECONDS = 5;
 
-/** Tells the player that another device has his session, and logs him out when he has read it. */
+/** Tells the player that another device has his session, and logs him out at his tap or after `NOTICE_SECONDS`. */
 async function forceLogoutNotice(): Promise<void> {
   if (knowsSessionIsOver) return;
   knowsSessionIsOver = true;

@@ -27,8 +27,8 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
   }
 
   /**
-   * Shows the seconds that are left while the players lay their cards. With `chooses`, the choice is made for the
-   * player just before they end; without it, none is made for him any more.
+   * Shows the seconds that are left while the players choose. With `chooses`, the choice is made for the player just
+   * before they end, except at 3 pic switch; without it, none is made for him any more.
    */
   function countDown(countDownSeconds: number, chooses: boolean): void {
     const seconds = Math.floor(Number(countDownSeconds));
@@ -78,13 +78,13 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       for (const { seatId, wallet } of wallets ?? []) {
         const player = players.find((one) => sameId(one.seatId, seatId));
         const uid = table.seats.list[seatId]?.player?.uid;
-        // A player who has sat down since the cards were dealt keeps what he brought, and one who has bought or
-        // withdrawn chips since the result keeps what he has.
+        // A player who has sat down since the cards were dealt keeps what he brought. The player himself keeps what he
+        // has if he has bought or withdrawn chips since the result.
         const isStillHere = !player || sameId(player.uid, uid);
         if (isStillHere && !table.hasMovedChips(uid))
           table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
       }
-      // For a player who comes back, the result only corrects the wallets that he has just been told.
+      // A result that is told again only corrects the wallets.
       if (table.checkGameSteps('result')) return;
       table.jackpot?.announce(players, noJackpot);
       moves.setCountDown();

@@ -25,7 +25,7 @@ const BANNERS = {
 /** How far the header moves up at most. */
 const HEADER_LIFT = 70;
 
-/** Loads what a ludo table shows. Resolves with its pictures: the table doesn't wait for the animations. */
+/** Loads what a ludo table shows. Resolves when the pictures are there: the table doesn't wait for the animations. */
 export function loadLudo(): Promise<void> {
   const figures = ['Dice', '-arrow', '-loading', '-reroll', '-threeSteps', '-rejoinBar'];
   const tokens = SEATS.map((seat) => `-${COLOURS[seat].name}Chess`);
