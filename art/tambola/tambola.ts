@@ -1,4 +1,4 @@
-/** Tambola: marks, cities and winning patterns of the rooms, and the pages that explain the game without words. */
+/** Tambola: marks, cities and winning patterns of the rooms, and the pictures of the tutorial. */
 import { actions, chip, type Draw, glow, type Images, icon, palette, panel, radial, text, vertical } from '../kit';
 import { emoji } from '../noto';
 import { patterns, ticket } from '../skeletons/games';

@@ -15,6 +15,7 @@ import {
   isGt0,
   md5,
   mySetInterval,
+  nl2br,
   pad,
   str_ireplace,
   trimText,
@@ -40,6 +41,7 @@ it.each([
   ['filled on both sides', pad('ab', 5, '-'), '-ab--'],
   // The second word has no partner, so it is removed.
   ['words replaced in pairs, whatever their case', str_ireplace(['A', '$'], ['x'], 'aAb$'), 'xxb'],
+  ['line breaks, except after markup', nl2br('a\r\n\n<p>\r\nb'), 'a<br/>\r\n<br/>\n<p>\r\nb'],
   ['digest', md5('abc'), '900150983cd24fb0d6963f7d28e17f72'],
   ['recordings', ArrayBufferToBase64(new Uint8Array([0, 255, 16])), 'AP8Q'],
 ])('%s', (_, result, expected) => expect(result).toEqual(expected));

@@ -96,7 +96,8 @@ export const lpad = (value: unknown, length: number, fill?: string) => pad(value
 export const rpad = (value: unknown, length: number, fill?: string) => pad(value, length, fill, 2);
 
 /** Adds a "<br/>" before each line break that doesn't follow a ">". */
-export const nl2br = (text: string) => text.replace(/(?<!>)(\r\n|\n\r|\r|\n)/g, '<br/>$1');
+export const nl2br = (text: string) =>
+  text.replace(/(>?)(\r\n|\n\r|\r|\n)/g, (found, mark) => (mark ? found : `<br/>${found}`));
 
 /** Joins the values of a list or record to a text; the separator may be left out. */
 export function implode(separator: string | object, list?: unknown): unknown {

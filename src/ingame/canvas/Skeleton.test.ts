@@ -28,7 +28,16 @@ const coin: SkeletonData = {
   },
 };
 
-vi.mock('./resources', () => ({ resources: {}, load: async () => {} }));
+/** Lets the files arrive that nobody waits for any more. */
+let arrive = () => {};
+vi.mock('./resources', () => ({
+  resources: {},
+  load: async () => {},
+  loadOne: () =>
+    new Promise<void>((resolve) => {
+      arrive = resolve;
+    }),
+}));
 resources['coin.json'] = { data: coin };
 resources['parts.json'] = { textures: { silver: Texture.WHITE } };
 
@@ -83,3 +92,17 @@ test.each(['coin.json', 'missing.json'])(
     expect(ends).toEqual(['gone']);
   },
 );
+
+test('a figure whose file comes late appears then, and plays its loop', async () => {
+  const skeleton = new Skeleton('late.json');
+  const ended = vi.fn();
+  skeleton.onComplete = ended;
+  skeleton.play('fly', true);
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledOnce());
+  expect(skeleton.children).toHaveLength(0);
+  resources['late.json'] = { data: coin };
+  arrive();
+  await vi.waitFor(() => expect(skeleton.children).toHaveLength(1));
+  skeleton.update(1);
+  expect(ended).toHaveBeenCalledTimes(2);
+});

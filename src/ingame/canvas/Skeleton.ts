@@ -1,6 +1,6 @@
 import { Container, Matrix, Sprite, type Texture } from 'pixi.js';
 import { UpdateListener } from '../UpdateListener';
-import { load, resources } from './resources';
+import { load, loadOne, resources } from './resources';
 import type { Animation, EventKey, SkeletonData } from './skeletonData';
 import { duration, eventsBetween, poseAt } from './skeletonPose';
 
@@ -39,7 +39,7 @@ export class Skeleton extends Container {
 
   private data?: SkeletonData;
   private textures: Record<string, Texture> = {};
-  /** True when the file and its pictures have been loaded, or are known to be missing. */
+  /** True when the file and its pictures have been loaded, or `load` has stopped waiting for them. */
   private opened = false;
   private skin = 'default';
   /** The animation that is shown; it stays when it has ended, and so does its last pose. */
@@ -116,10 +116,15 @@ export class Skeleton extends Container {
       if (!resources[atlas]) await load(atlas);
       this.textures = resources[atlas]?.textures ?? {};
     }
+    const isLate = this.opened;
     this.opened = true;
     if (this.destroyed) return;
-    if (this.track) this.begin(this.track);
+    this.stop();
+    // Whoever waited for an animation has gone on when the file comes late: then only one that loops begins.
+    if (this.track && (!isLate || this.track.loop)) this.begin(this.track);
     else this.draw();
+    const missing = this.data ? atlas : path;
+    if (missing && !resources[missing]) void loadOne(missing).then(() => resources[missing] && this.open(path));
   }
 
   /** Starts an animation, or ends it at once if the file doesn't have it. */
