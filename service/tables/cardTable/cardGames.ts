@@ -21,7 +21,7 @@ export interface CardGame<P extends Piece = Piece> extends Odds {
 
 /** What hands win from one another. */
 export interface Odds {
-  /** The number of bets that a player can lose at once. */
+  /** How many times his bet a player can lose at most. */
   maxMultiplier: number;
   /** How many times the player wins his bet; below 0, the banker does. */
   againstBanker(hand: Worth, banker: Worth): number;

@@ -130,7 +130,7 @@ test.each(['before', 'after'])('the hand of a player who has left %s the result 
   expect(worthBoxes(sitting)).toHaveLength(2);
 });
 
-// The server tells the points of the lower and the upper level; or, for a claim, null and its name. They are shown as
+// The server tells what the lower and the upper level make; or, for a claim, null and its name. That is shown as
 // told, whatever the cards are, only "poPo" as a pair on each level. The upper level comes first, and the cards stand
 // from the last one to the first. Where only four cards are dealt, those of any other claim are not laid into levels.
 test.each<[LaidHand['type'], dealt: number, ranks: string, types: unknown[]]>([

@@ -14,7 +14,7 @@ const say = (key: string, values: Values) => fillPlain(translate(key), values);
 
 /** The number of re-entries that stands for any number. */
 const NO_LIMIT = 999;
-/** What a tournament has in place of the last moment to unregister when its players never may. */
+/** The `stopUnregistrationTime` of a tournament whose players may not unregister. */
 export const NEVER = 999;
 
 /** The device's time zone, "+0530". */
@@ -139,7 +139,7 @@ const amount = (value: Numeric | undefined) => (Number(value) ? abbrNum(Number(v
 
 /** The columns for the stakes of a level, which depend on the game. */
 export function blindColumns(gameId: Numeric): BlindColumn[] {
-  // In games without blinds, `smallAmount` is the ante.
+  // In domino qq, 6+ and 5+, `smallAmount` is the ante.
   const ante: BlindColumn = ['ante', 'ante', ({ smallAmount }) => amount(smallAmount)];
   if (isGame(gameId, 'DominoQQ')) return [ante];
   if (isGame(gameId, 'Holdem6', 'Holdem10')) {
