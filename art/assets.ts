@@ -9,7 +9,10 @@ export interface Asset {
   kind: 'frame' | 'image' | 'skeleton' | 'sound';
   /** The path that the game asks for. */
   file: string;
-  /** The name of a frame in its atlas or of a sound; for a figure its animations, for a moving strip its cells. */
+  /**
+   * The name of a frame in its atlas or of a sound; for a figure its animations. For an image whose cells play one after
+   * the other, their number and size.
+   */
   name: string;
   /** The width in units of the canvas, or of the page. */
   w: number;

@@ -72,7 +72,7 @@ declare global {
   var nativeShell: NativeShell | undefined;
 }
 
-/** The time that the app needs before it can tell about the device. */
+/** The time from the launch until the app is asked which device this is. */
 const INFO_MS = 3000;
 
 /** Prepares the app around the client, and asks it which device this is. In a browser there is nothing to do. */
@@ -100,8 +100,8 @@ export function useNativeShell(): void {
 }
 
 /**
- * Asks for camera and microphone on iOS, now and not in the middle of a hand; elsewhere `requestPermissions` does. A
- * player who says no is told where he can change his mind. Tables that need a camera ask for it again.
+ * Asks for camera and microphone on iOS. A player who says no is told where he can change his mind, which
+ * `requestPermissions` doesn't do. Tables that need a camera ask for it again.
  */
 async function askForMedia(): Promise<void> {
   const { requestMicPermission, requestCameraPermission } = await import('./media/permissions');

@@ -4,7 +4,7 @@ import type { MyClubsInfo } from '../../wire/http/lobby';
 
 /** A mini-game while it runs, as its library hands it out. */
 export interface MiniGame {
-  /** The ball that floats above the page and opens the games. */
+  /** The ball that floats above the page and opens the mini-game. */
   ball: HTMLElement;
   /** The text above the game, which tells how to move it. */
   headerText: string;
