@@ -34,6 +34,7 @@ export interface Account {
   credits: Map<string, number>;
   gems: number;
   jackpotTickets: number;
+  /** The player's tickets for the lotteries of the web store. */
   lotteryTickets: number;
   settings: UserPreferences;
   /** Names that the player gave others, by uid. */

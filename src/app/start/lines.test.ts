@@ -19,7 +19,7 @@ function letHostsAnswer(answers: Record<string, [ms: number, reply: unknown] | n
 
 beforeEach(() => {
   vi.useFakeTimers();
-  // Lines race with a picture: it comes by the `fetch` above.
+  // The client takes the line whose picture comes first. Here the `fetch` above brings the pictures.
   const Picture = class {
     src = '';
     async decode() {
