@@ -65,9 +65,9 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
         // `isProgress` marks a figure that is no amount, but tells whether the table keeps up.
         { what: 'tokens in the base', drawn: String(drawnInBase.length), due: inBase.length, isProgress: true },
         ...game.players.map((player) => {
-          // The plates leave out the cents.
+          // The table shows wallets without their cents.
           const wallet = { what: `chips of ${player.seat}`, due: Math.floor(game.purse.walletOf(player)) };
-          // A name may stand in several places; on its plate the amount follows it.
+          // A name may stand in several places; in one of them the wallet follows it.
           const after = texts.filter((_, index) => texts[index - 1] === player.account.name);
           return { ...wallet, drawn: after.find((drawn) => agrees({ ...wallet, drawn })) ?? after.at(-1) };
         }),
