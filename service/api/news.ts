@@ -81,7 +81,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
   };
 }
 
-/** The hands of each game that have a board of jackpot winners. `HandRank` explains their names. */
+/** The hands of each game that have a board of jackpot winners. `HandRank` explains names such as "sixDewa". */
 const jackpotHands: Record<number, HandRank[]> = {
   [GameType.Holdem1]: ['royalFlush', 'straightFlush', 'fourOfAKind'],
   [GameType.Holdem3]: ['royalFlush', 'straightFlush'],

@@ -171,7 +171,7 @@ async function openCashTable({ tableId, clubId, gid }: CashEntry, isHere: () => 
   $app.getUserNetworkLatency(token.uid);
   $app.setUserPreferences();
 
-  // The felt names the mode of a game, except at the poker games. All-in-or-fold tables (`isAoF`) have their own modes.
+  // The felt names the mode of a game, except at the poker games.
   const { mode } = tableInfo;
   const isNamed = mode !== undefined && !$app.pokerGameIds.includes(gameId);
   const modeName = isNamed ? $app.GamesEnum[gameId]?.[token.isAoF]?.mode[mode] : undefined;
