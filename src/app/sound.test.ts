@@ -41,8 +41,8 @@ test('nothing sounds before the first tap', async () => {
 });
 
 // Each case: the circumstances, the sound, what brings them about, and whether the sound is heard. Emojis have a
-// setting of their own, which counts as off while the device has none; animated ones follow that of the game sounds,
-// which then counts as on.
+// setting of their own, which counts as off while the device has none. Thrown things follow the setting of the game
+// sounds, which then counts as on.
 test.each<[string, string, () => void, boolean]>([
   ['with the game sounds off', 'menuTap', () => store.set('preference', { gameSFX: false }), false],
   [
@@ -52,7 +52,7 @@ test.each<[string, string, () => void, boolean]>([
     true,
   ],
   ['an emoji while the device has no settings', 'emo-kiss', () => {}, false],
-  ['an animated emoji', 'spineEmo-kiss', () => {}, true],
+  ['a thrown thing while the device has no settings', 'spineEmo-kiss', () => {}, true],
   ['in a window behind others', 'menuTap', () => vi.spyOn(document, 'hasFocus').mockReturnValue(false), false],
   ['into a voice message', 'menuTap', () => Object.assign($app, { voiceRecording: true }), false],
   ['a name without a file', 'takeSeat', () => {}, false],

@@ -467,6 +467,6 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   setLiveProPic(_seatId: SeatId, _image: string): void {}
   /** Says how many players are missing until a round can begin. */
   updateWaitingFrame(_missing: number): void {}
-  /** Renews the player's credit at the club, above the tables. */
+  /** Asks anew how much credit the player has at the club. */
   setClubCredit(): void {}
 }
