@@ -18,7 +18,10 @@ export function gatheredPots(room: Room, hand: Hand): Pot[] {
   return potsOf(room, { ...hand, players });
 }
 
-/** The gathered pots as a turn tells them: none in the first betting round, when at most antes lie in the middle. */
+/**
+ * The pots that players are told of when a seat has to act: the gathered ones, but none in the first betting round, when
+ * at most antes lie in the middle.
+ */
 export const streetPots = (room: Room, hand: Hand) => (hand.round === 'PRE_FLOP' ? [] : gatheredPots(room, hand));
 
 /** What the seat to act may do, as players are told of it; undefined when nobody has to act. */

@@ -35,7 +35,7 @@ let isLooking = false;
 
 /**
  * Changes to the line that answers first, after a request that did not get through. Does nothing while a table is open:
- * tables with a socket of their own change the line themselves.
+ * then a socket that cannot connect changes the line.
  */
 export async function findOtherLine(): Promise<void> {
   if (isLooking || $app.lines.length < 2 || $app.gameTable?.length) return;
