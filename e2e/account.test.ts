@@ -75,7 +75,7 @@ test('a player registers by phone, forgets his password, gets in again and chang
   await page.close();
 });
 
-test('a deposit is filed once however often it is pressed, and withdrawals go to banks even after one of e-money', async () => {
+test('a deposit pressed twice is filed once, and withdrawals go to banks even after a deposit of e-money', async () => {
   const page = await enter(browser, address, 'dewi', LOBBY_NOTICES);
   const sentForms: (string | null)[] = [];
   page.on('request', (request) => request.url().endsWith('Form.php') && sentForms.push(request.postData()));
