@@ -142,8 +142,8 @@ export function prizes({ tourney, prize, prizePool }: EventDetail): Content[] {
 }
 
 /**
- * How many seats in the target tournament a satellite has to win, in sentences. Each is worth `satTicketAmt`, and the
- * guaranteed ones together `gtdPrizeAmt`.
+ * Tells in sentences how many seats in the target tournament can be won in a satellite. Each is worth `satTicketAmt`,
+ * and the guaranteed ones together `gtdPrizeAmt`.
  */
 function seatRules({ gtdPrizeAmt, satTicketAmt, targetTourneyName: target }: TourneyDetails): Content[] {
   const ticket = Number(satTicketAmt) > 0 ? wholeTimes(Number(gtdPrizeAmt), Number(satTicketAmt)) : '-';
