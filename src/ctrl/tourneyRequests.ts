@@ -109,7 +109,7 @@ export async function register(entry: Registration, options: { isReEntry?: boole
     return undefined;
   }
   if (reply && options.isReEntry) succeed('You have successfully re-entered this event!');
-  // Whoever fills the event gets no notice. `cloneTYID` is the further one that opens then.
+  // Whoever fills the tournament gets no notice. `cloneTYID` is the further one that opens then.
   else if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
   return reply;
 }

@@ -81,7 +81,7 @@ interface Events extends RoundEvents<Piece> {
 
 /** The milliseconds that each step of a round takes. */
 const paceMs = {
-  /** The time to deal all open cards, which come one after the other. */
+  /** The time to deal the players' own cards, and then the open ones. */
   common: 6500,
   /** The time to deal the players' own cards, where there are no open ones. */
   own: 2700,
