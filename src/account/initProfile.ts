@@ -54,7 +54,7 @@ function build(page: HTMLElement): void {
 /** The number by which the store knows the photos for profiles among its kinds of products. */
 const AVATARS = 2;
 
-/** Offers the photos of the store. With `status` 1 it names only those that the player may use. */
+/** Offers those photos of the store that the player may use: `status` 1 asks for them alone. */
 async function offerStorePhotos(page: HTMLElement): Promise<void> {
   const reply = await ajaxJsonp('store/getProductList.php', { pType: AVATARS, status: 1 }, { hidesProgress: true });
   if (!reply) return;

@@ -68,7 +68,7 @@ test.each([
   expect([await choose(4), notices()]).toEqual([sent, told]);
 });
 
-test('the first jackpot purchase of a round is shown, can be given up after a reload, and ends when the player stands up', async () => {
+test('the first jackpot purchase of a round is shown and marks its tier, until the player stands up', async () => {
   const { tell, words, choose, button } = await openWithJackpot();
   tell(['jackpotBought', { amount: 1 }], ['jackpotBought', { amount: 2 }]);
   expect(words().filter((text) => ['2,222', '33,333'].includes(text))).toEqual(['2,222']);
