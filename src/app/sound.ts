@@ -10,8 +10,8 @@ const sounds: Sounds = { playSound, playVoice, stopSound, stopAllSound };
 Object.assign($app, sounds);
 
 /**
- * Whether the player's settings let this sound play. The sounds of thrown things, "spineEmo-…", follow the setting for
- * the sounds of the game.
+ * Whether the player's settings let this sound play. Emojis, "emo-…", are silent until the device has a setting for
+ * them. Thrown things, "spineEmo-…", follow the setting for the sounds of the game.
  */
 function isWanted(name: string, { gameSFX = true, emojiSFX = false }: Preference): boolean {
   return name.startsWith('emo-') ? emojiSFX : gameSFX;

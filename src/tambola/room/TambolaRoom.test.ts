@@ -5,7 +5,7 @@ import { setPage } from '../../testing/page';
 import { openTambolaPage } from '../parts/page';
 import { TambolaRoom } from './TambolaRoom';
 
-/** The time of the service. The device's clock is a minute slow. */
+/** The time of the service, a minute later than that of `Date.now`. */
 const now = () => Date.now() + 60_000;
 
 /** A ball that falls in so many seconds, or fell before. */
