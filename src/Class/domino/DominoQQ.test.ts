@@ -330,7 +330,7 @@ test('in a quadrant side pots stand below one another, since open tiles reach in
   expect(new Set(places.slice(1)).size).toBe(1);
 });
 
-// An amount of more than four characters takes the place of the word.
+// A small amount stands behind the word, a large one in its place.
 test.each([
   [2400, 'Call 2,400', 'USD ≈ 4,800'],
   [10_000, '10,000', 'USD ≈ 20,000'],

@@ -155,7 +155,7 @@ export interface GameTableFunc {
 export interface TableSettings {
   gameId: GameId;
   tableId: Id;
-  /** The house's share of a buy-in in per cent. */
+  /** The tax on a buy-in in per cent: the player pays it besides the chips. */
   buyInTax: number;
   /** The house's share of a win in per cent. */
   winnerTax: number;
