@@ -91,7 +91,7 @@ export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
       });
     },
     illegalAction({ msg, errCode }) {
-      // The code for cards that may not be laid like this is also the key of its text. A move out of turn needs no notice.
+      // The code for cards that may not be laid so is also the key of its text. A move out of turn needs no notice.
       if (errCode === '02-00-003') showNotice({ msg: errCode, class: 'error' });
       else if (msg !== 'Not your call!') showNotice({ msg, class: 'warn' });
     },
