@@ -123,8 +123,8 @@ export interface Rooms {
   /** The player's seat and chips at the table. */
   seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
   /**
-   * The chips with which the player has left the table lately: he must bring them back if he returns, unless the table
-   * has a bank.
+   * The chips with which the player has left the table lately: he must bring them back if he returns, unless seat 0
+   * is always the banker's there.
    */
   leftWith(tableId: Id, uid: Id): Amount | undefined;
   /** Puts a player who is off line on a free seat with the least buy-in, as if he had lost the connection. */

@@ -10,7 +10,7 @@ import { dealers } from './dealers';
 import { createRoom, type Person, type Room } from './room/room';
 import type { Rounds } from './room/rounds';
 
-/** The time in which a player who comes back to a table without a bank must bring the chips with which he has left. */
+/** The time for which a table remembers with how many chips a player has left it. */
 const chipsRememberedMs = 30 * 60_000;
 
 /** The running tables, for tournaments and tests as well as for the endpoints. */

@@ -203,7 +203,7 @@ export function cashier(room: Room) {
     /** Moves all chips of a seat that is left to the player's club balance. */
     payBack(seat: Seat): void {
       const chips = seat.wallet + seat.topUp;
-      // A player who comes back soon has to bring these chips again, but not at a table with a bank.
+      // A player who comes back soon has to bring these chips again, unless seat 0 is always the banker's.
       if (chips) room.leftWith.set(String(seat.person.account.uid), { chips, at: room.clock.now() });
       seat.person.score.withdraw += chips;
       seat.wallet = 0;
