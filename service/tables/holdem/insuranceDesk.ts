@@ -66,7 +66,7 @@ export interface InsuranceDesk {
   reveal(card: Card): void;
   /** Pays what the insurances have won and takes the premiums due; returns what the result tells of them. */
   payOut(): HoldemResult['insurance'];
-  /** Whether an insurance pays for the turn card, and whether one does for the river card; both 0 after `payOut`. */
+  /** Whether the turn card has made an insurance pay, and whether the river card has; both 0 after `payOut`. */
   hits(): [turn: Flag, river: Flag];
   /** Shows the running offer, if there is one, to somebody who joins the table. */
   resume(person: Person): void;

@@ -114,7 +114,7 @@ test('a player who comes back in the middle of a hand sees cards, bets and the r
   expect(annAgain.last('playerInfo')).toContainEqual(expect.objectContaining({ uid: ann.account.uid, seatId }));
   expect(annAgain.last('cardInfo')).toEqual({
     common: ben.last('commonDeal').cards,
-    // No insurance has paid for the turn or the river.
+    // Neither the turn nor the river card has made an insurance pay.
     hits: [0, 0],
     private: ann.last('deal').cards,
   });
