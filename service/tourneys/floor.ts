@@ -65,7 +65,7 @@ export function createFloor(event: Event, house: House, director: Director) {
       mainStake,
       subMode: ante ? SubMode.antes : postAnte ? SubMode.oneAnte : SubMode.nothing,
       subStake: ante || postAnte,
-      // 0 stands for the button: in these tournaments nobody else pays a stake alone.
+      // With `SubMode.oneAnte`, this names the player who pays it: 0 is the button.
       position: 0,
     };
   }

@@ -134,7 +134,7 @@ export class GameStage extends Container {
     // Only one token goes forward in a move; if a server named more, the last one would count.
     const mover = changed.findLast((key) => now.positions[key] !== 'base');
     if (!mover) return;
-    // Nobody is captured on an entry cell. If a server does so all the same, the tokens are put back without a blow.
+    // A token that leaves its base captures nobody. If a server names captured ones, they are put back without a blow.
     const captured = before.positions[mover] === 'base' ? [] : changed.filter((key) => now.positions[key] === 'base');
     this.scenes.play(async (steps) => {
       await this.tokens.moveChess(steps, mover, now.positions[mover] ?? 'base');

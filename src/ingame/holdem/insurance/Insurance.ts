@@ -216,7 +216,7 @@ export class Insurance implements InsuranceControls {
   /**
    * Ends the offer when its card has come, or when `state` is past that street, even if the event that ends the offer
    * was never heard. After a lost line, earlier betting rounds may be told after the offer: they don't end it. If the
-   * card is an out, the insurance pays, and its premium isn't shown as a cost any more.
+   * card is one of a pot's outs, what the insurance of that pot has cost isn't shown any more.
    */
   follow(state?: HoldemState): void {
     const { lastOffer, table } = this;
