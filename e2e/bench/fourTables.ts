@@ -9,7 +9,7 @@ import { beginNight, everyGame, type Game, inFours, keepPlaying, openSet } from 
 /** The length of a measurement: at twice the usual speed, a whole round of most games. */
 const SECONDS = 20;
 
-/** The sets whose games share the fewest pictures: video poker and ludo, beside a game with cards and one with tiles. */
+/** The sets whose games share the fewest pictures: video poker, ludo, a game with cards and one with tiles. */
 const HEAVIEST = [
   [GameType.Holdem1, GameType.FixedBankerCeme, GameType.videoPoker, GameType.LudoKing],
   [GameType.Sakong, GameType.DominoQQ, GameType.videoPoker, GameType.LudoKing],
