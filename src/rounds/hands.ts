@@ -90,7 +90,10 @@ function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { kind: 'tiles', groups, worth: special || (isSet(detail.isFold) ? translate('Fold', 'capitalize') : '') };
 }
 
-/** The number of cards in each tier, the top one first, by game. */
+/**
+ * The number of cards in each tier, the top one first, by game. At 5KP and banker 5KP, one of the five cards is in no
+ * tier.
+ */
 const TIERS: Record<number, number[]> = {
   [GameType.Masuk2]: [1, 2, 3],
   [GameType.Masuk5]: [2, 3, 3],
@@ -149,7 +152,7 @@ function tierText(type: string | null | undefined): string {
  * whole hand, count in the lowest.
  */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
-  // The points of these two games are counted in two tiers, those of all others in three.
+  // These two games, 4 treasures and 3 pic switch, have no third tier.
   const sums = isGame(gameId, 'Masuk8', 'Masuk9') ? [0, 0] : [0, 0, 0];
   const whole = (points: unknown) => Math.trunc(Number(points)) || 0;
   return sums.map((_, tier) =>

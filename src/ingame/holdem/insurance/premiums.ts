@@ -90,7 +90,10 @@ export function maxPremium(pot: InsurancePot, choice: Choice): Amount {
   return !chopOuts ? takeLead : leadOuts ? all : chop;
 }
 
-/** What can be bought for a pot; nothing where the odds are unknown or, with one premium, too low. */
+/**
+ * What can be bought for a pot; nothing where its odds are unknown. Where a pot has only one premium, nothing is sold
+ * at too low odds either, nor for more outs than the table lists.
+ */
 export function coversOf(terms: Terms, pot: InsurancePot, choice: Choice): Cover[] {
   if (!pot.pot) return [];
   if (hasTwoPremiums(terms)) {
@@ -189,9 +192,8 @@ export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group:
 export const payoutOf = ({ decimal }: Terms, { odds }: Cover, premium: Amount) => roundDown(premium * odds, decimal);
 
 /**
- * The price of what has to be bought besides, so that the premium can be paid whichever card comes: insurance against
- * the outs that are left out and, on the river, what covers the premium of the turn. On the river, only the buyer
- * himself sees it.
+ * The price of what has to be bought with the premium: insurance against the outs that are left out and, on the river,
+ * what covers the premium of the turn. On the river, only the buyer himself sees it.
  */
 export function mandatoryOf(terms: Terms, pot: InsurancePot, choice: Choice, isOwn: boolean): Amount {
   const isRiver = terms.street === 'RIVER';
