@@ -112,7 +112,7 @@ async function dispatch(): Promise<void> {
   await opened;
 }
 
-/** The classes of sections that are removed together with the tables. This client makes none of them itself. */
+/** The classes of sections that are removed together with the tables, if there are any. */
 const TABLE_PANELS = ['leftArea', 'leftArea2', 'gameTable', 'myclub', 'buyin', 'player-profile'];
 
 /**

@@ -19,7 +19,7 @@ export interface AmountScale {
 export interface BuyInScale extends AmountScale {
   /** The position at which the slider stands at first. */
   start: number;
-  /** The club's share, paid on top of the amount. */
+  /** The tax on an amount: the player pays it besides the chips. */
   taxOf(amount: Amount): Amount;
   /** True when there is no amount for this player, since his balance doesn't pay for the least one. */
   isTooDear: boolean;
@@ -57,7 +57,7 @@ export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId;
   const [seatStart, bankerStart = seatStart] = ($app.velkarmode && STARTS[gameId]) || [0];
   const rate = Number(limits.buyInTaxRate) || 0;
 
-  // The tax on an amount. What the player brings back was taxed when he first bought it.
+  // There is no tax on the chips that the player brings back to the table.
   const taxOf = (amount: Amount) =>
     roundUp((Math.max(0, isTopUp ? amount : amount - (limits.leaveAmount ?? 0)) * rate) / 100, 2);
   const balance = balanceAtTable(limits);
