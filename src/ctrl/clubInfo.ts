@@ -98,8 +98,8 @@ function startClubInfoInterval(): void {
 function clearClubInfoInterval(): void {
   polling?.close();
   polling = undefined;
-  // Another player may log in, who must not see the clubs and balances of this one. The new number makes answers that
-  // are still on the way count as out of date.
+  // Another player may log in, who must not see the clubs and balances of this one. His login removes the stored ones.
+  // The new number makes answers that are still on the way count as out of date.
   lastInfo = undefined;
   lastAnswered = ++lastRequest;
 }

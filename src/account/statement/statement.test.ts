@@ -44,7 +44,7 @@ test('a period tells deposits, withdrawals and the result, and a missing amount 
   expect((await view('dates', { total: [] })).rows).toEqual([]);
 });
 
-// Of all rows only a jackpot's tells the tickets that were spent, here as "- 2".
+// Only the row of a jackpot tells the jackpot tickets that were spent, here as "- 2".
 test('the games of a period include gems, jackpots, and a game that this client does not know', async () => {
   const game = (gid: number, currAmt: number) => ({ gid, rounds: 4, tickets: 0, currAmt, usedJPTicket: 2 });
   const { rows, targets } = await view('games', { items: [game(GEMS, -9), game(JACKPOT, 0), game(UNKNOWN_GAME, 1)] });
@@ -173,7 +173,7 @@ test('the statement of a day has a row for each table, and for each entry of a t
   expect(read(tableRow({ ...table, gameID: GameType.Holdem1 }))).toBe(
     '07:04 Table ID #9 A 1H 5M 1k/2k WIN/LOSS +1,234,567.50',
   );
-  // 6+ is played for an ante, which is the first of the stakes.
+  // At 6+ only the first of the stakes is written.
   expect(read(tableRow({ ...table, gameID: GameType.Holdem6, gameLength: '' }))).toContain('A 0 1k WIN');
   const entryRow = (more: object) =>
     read(tourneyRow({ tyid: 8, tyName: 'The Very Long Autumn Cup', gameID: GameType.Holdem1, ...more } as never));

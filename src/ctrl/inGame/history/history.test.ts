@@ -42,7 +42,7 @@ test.each([
   ],
   [GameType.Holdem3, { selfCards: [210], cardType: 'strange', win: 0 }, 'Ann 10♣ ? ? ? 0'],
   [GameType.Holdem1, {}, 'Ann ? ? -'],
-  // At banker poker and ceme, the banker's whole result is his `sideWinAfTax`.
+  // At banker poker, ceme turn and ceme fixed, the banker's whole result is his `sideWinAfTax`.
   [
     GameType.BankerPoker,
     { isBanker: 1, cards: [{ alias: 2 }], sideWinAfTax: 9, bankerWinAfTax: 1 },
