@@ -2,7 +2,7 @@ import { canMove, HOME, isSafe, ownerOf, positionAfter, tokensOf } from '../../s
 import type { Amount } from '../../src/wire/basics';
 import type { LudoSeat, LudoToken } from '../../src/wire/ludo';
 
-/** The number of steps that each token in play has made from its base. */
+/** The number of steps that each token has made; 0 while it stands in its base. */
 export type Board = Map<LudoToken, number>;
 
 /** A move that a player may make with a token. */
@@ -49,7 +49,7 @@ export const DEATHMATCH_BONUS = 3;
  */
 export function movesOf(board: Board, seat: LudoSeat, dice: number, bonus = 0): Move[] {
   return tokensOf(seat).flatMap((token) => {
-    // A token that isn't in play can't move, as one that is home.
+    // A token that is missing in `board` can't move, like one that is home.
     const from = board.get(token) ?? HOME;
     if (!canMove(from, dice)) return [];
     const to = from === 0 ? 1 : Math.min(from + dice + bonus, HOME);

@@ -155,11 +155,11 @@ export interface NavMenu {
   hideTagById(id: string): void;
   /** Shows a page, or an element within one, by its id. */
   showMainAreaPage(id: string): void;
-  /** Shows the shade behind the sub-menus of a header, "#lobbyOverlay". */
+  /** Shows "#lobbyOverlay", the shade behind the sub-menus of a header. The header of this edition has neither. */
   showMenuOverlay(): void;
-  /** Hides the shade, and the sub-menus of "#royalMenuUL" with it. */
+  /** Hides "#lobbyOverlay", and the sub-menus of "#royalMenuUL" with it, where a header has them. */
   hideMenuOverlay(): void;
-  /** Lets a tap on the shade close the sub-menus. */
+  /** Lets a tap on "#lobbyOverlay" close the sub-menus of a header that has them. */
   setMenuOverlay(): void;
 
   /** Writes a plain title in the header; without one, it has the player's photo and balances. */

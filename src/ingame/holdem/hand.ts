@@ -49,7 +49,7 @@ export interface Hand extends TurnHand {
 
 /** A seat with what its player has, does and wins in this hand. */
 export interface HandSeat extends TurnSeat {
-  /** The cards that the player may see: his own, and those that were shown. */
+  /** The cards of this seat that the viewer sees: all of them at his own seat, at another those that were shown. */
   readonly cards: readonly Card[];
   /** What the cards are worth with the open cards of the board, as the server tells it. */
   readonly rank?: HandRank | undefined;
