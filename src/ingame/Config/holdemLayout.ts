@@ -69,7 +69,7 @@ export const phoneHoldem = {
     { x: 760, y: 215 },
     { x: 540, y: 215 },
   ],
-  /** The places of three quick bets in their row, for tables with more than seven seats. */
+  /** The places of the quick bets in their row at tables with more than seven seats: three, but four at domino qq. */
   raisePotButtonPosition2: [
     { x: 340, y: 0 },
     { x: 540, y: 0 },

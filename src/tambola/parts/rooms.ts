@@ -54,5 +54,5 @@ export const askCredit = () => void $app.clubInfo.getMyClubInfoApi();
  */
 const CITIES = ['New Delhi', 'Cairo', 'Rome', 'Paris', 'New York'];
 
-/** The name of a room; one without a name is called after the city of its price group. */
+/** The name of a room; one without a name is called after a city, but not the one in the heading of its price group. */
 export const getTambolaRoomName = (name: string | undefined, group: number) => name || (CITIES[group - 1] ?? '');

@@ -27,7 +27,7 @@ export function createControls(
   const controls = g.group('frmButtons');
   const decisions = createDecisions(table, send, draw, rules);
   const betButtons = controls.addChild(new BetButtons(table, layout, rules, decisions.press));
-  // Tables with more than seven seats have three quick bets, others four.
+  // Tables with more than seven seats have three quick bets, others four. At domino qq all have four.
   const places = table.seats.list.length > 7 ? layout.raisePotButtonPosition2 : layout.raisePotButtonPosition;
   const quickBets = controls.addChild(new QuickBetButtons(table, layout, places, decisions.raise));
   const sitInButton = controls.addChild(new SitInButton(table, layout));
