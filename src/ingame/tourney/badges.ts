@@ -31,7 +31,7 @@ export function makeBadges(table: SeatedTable): void {
     },
   });
 
-  // A badge can change with every frame: seats move around the table, players come and go, and a button may cover a photo.
+  // A badge can change with every frame: seats move around the table, players come and go, and buttons cover photos.
   table.scope.onFrame(() => {
     const stock =
       isTimeChips && (isTimeChipsTurn || !table.isBullet) ? 'balanceTimeChips' : table.isBullet && 'balanceBullets';
