@@ -19,8 +19,8 @@ export const ROW_WIDTH = 560;
 
 /**
  * The rows in which the pots stand, each with its upper edge and the greatest scale of its boxes. Pot 0 is the main
- * pot. `few` is for up to three side pots, `many` for more, and `column` for tables that are too narrow for a row. Only
- * `few` leaves room for amounts in the player's own currency.
+ * pot. `few` is for up to three side pots, and `many` for more. `column` replaces `few` at tables that are too narrow
+ * for it. Only `few` leaves room for amounts in the player's own currency.
  */
 export const potRows: Record<'few' | 'many' | 'column', { pots: number[]; y: number; scale?: number }[]> = {
   few: [
