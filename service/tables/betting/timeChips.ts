@@ -12,8 +12,8 @@ export function timeChipsOf(room: Room, seat: Seat | undefined) {
 }
 
 /**
- * Buys time for a seat with a time chip, and returns the seconds. Everybody sees how many chips are left. A player who
- * has none is told so, and 0 is returned.
+ * Buys time for a seat with a time chip, and returns the seconds. Everybody is told how many time chips the player has
+ * left. A player who has none is told so, and 0 is returned.
  */
 export function buyTimeWithChip(room: Room, seat: Seat): number {
   const say = room.voice<BettingEvents>();

@@ -8,7 +8,7 @@ const socket = { on: (event: string, hear: () => void) => Object.assign(heard, {
 vi.mock('socket.io-client', () => ({ default: () => socket }));
 await import('./infoService');
 
-test('a lost line is changed at every second attempt while only ludo is open, since other tables see to it', () => {
+test('while only ludo is open, every second attempt to connect again changes the server line', () => {
   storeUser({ userID: 5 });
   store.set('_sessid', 's');
   store.set('sid', 'u');

@@ -120,7 +120,7 @@ it.each<[title: string, change: Partial<MenuTable>, entries: object]>([
     { cancelWithdraw: 'enabled' },
   ],
   [
-    // At a cash table, only the table's own menu makes him wait for the end of the hand.
+    // At a cash table of domino qq, only the table's own menu makes a player wait for the end of the hand.
     'a player of domino qq may top up in the middle of a hand',
     { token: noTopUpInHand, gameId: GameType.DominoQQ },
     { topUp: 'enabled' },

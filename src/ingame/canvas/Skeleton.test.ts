@@ -28,7 +28,7 @@ const coin: SkeletonData = {
   },
 };
 
-/** Lets the files arrive that nobody waits for any more. */
+/** Lets a late file arrive: one for which `load` has stopped waiting. */
 let arrive = () => {};
 vi.mock('./resources', () => ({
   resources: {},

@@ -23,7 +23,7 @@ const faceIn = (head: string | undefined) => FACES.find((id) => head?.includes(`
 /** The face that the photo really is; undefined for "5f3a11.png", a player's own. */
 export const chosenFaceIn = (head: string) => FACES.find((id) => RegExp(`(^|/)(player_)?${id}\\.png`).test(head));
 
-/** The face that stands in for a photo that is none of the faces. */
+/** The face of a player without a photo, or with one whose name ends in no face's number. */
 const USUAL_FACE = 13;
 
 /** The name of the picture that shows a player, by the address of his photo. */
