@@ -115,7 +115,7 @@ function storeChange(change: PreferenceChange): void {
   if (isAutoRebuy !== undefined) store.set('autoReBuyParam', { isAutoRebuy, addChips, chipsLeft });
 }
 
-/** Chooses a style that the player has from the game store: `pid` is the product's number, `identify` its code. */
+/** Chooses a style that the player has from the web store: `pid` is the product's number, `identify` its code. */
 async function setStoreStyle(
   kind: 'cardStyle' | 'background',
   { gameId, pid, identify }: { gameId: number; pid: Id; identify: string },

@@ -58,7 +58,7 @@ export class HandView extends TurnView<Hand, HoldemSeat> {
     view.showHand(hand, this.ranks[view.seatId], bestCards(hand));
   }
 
-  protected override openPieces(): PieceView<unknown>[] {
-    return [...this.board.shown, ...super.openPieces()];
+  protected override piecesOnTable(): PieceView<unknown>[] {
+    return [...this.board.shown, ...super.piecesOnTable()];
   }
 }

@@ -21,7 +21,7 @@ import {
 } from './machine';
 import { isPayingHand, PAY_TABLE } from './payTable';
 import { Show } from './Show';
-import { SlotTable } from './SlotTable';
+import { SoloTable } from './SoloTable';
 
 /** The time until the dealt cards have turned over. */
 const DEALING_MS = 750;
@@ -33,7 +33,7 @@ const OUTCOMES = { fail: 'LB_03155', tie: 'tie', success: 'success!' };
 type Said<Name extends keyof VideoPokerEvents> = VideoPokerEvents[Name][0];
 
 /** A table of video poker: five cards, one draw, a pay table, and a gamble for twice the win. */
-export class VideoPoker extends SlotTable implements Controls {
+export class VideoPoker extends SoloTable implements Controls {
   declare readonly send: Send<VideoPokerActions>;
   /** The machine as it is now. */
   state = newMachine();

@@ -59,7 +59,7 @@ test('the odds of insurance stand in two columns, or by the number of players', 
   const [holdem, short] = gamesOf('Holdem1', 'Holdem6').map((gameId) => make('div', '', ...insuranceRules(gameId)));
   const rows = (page?: HTMLElement) => [...page!.querySelectorAll('tbody tr')].map(read);
   await vi.waitFor(() => expect(rows(holdem)).toEqual(['1 30 4 0.5', '2 15 5 0.4', '3 1']));
-  // Nothing is insured at odds below 1.
+  // Odds below 1 are dimmed.
   expect([...holdem!.querySelectorAll('.dark')].map(read)).toEqual(['0.5', '0.4']);
   // The third button is for four players.
   await vi.waitFor(() => short!.querySelectorAll('button')[2]!.click());

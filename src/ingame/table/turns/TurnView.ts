@@ -132,7 +132,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
 
   /** Clears the table for a new hand; the cards or tiles of the last one fly away. */
   reset(): void {
-    if (frameLoop.isRunning) collect(this.leaving, this.openPieces());
+    if (frameLoop.isRunning) collect(this.leaving, this.piecesOnTable());
     this.endTurn();
     this.youWin.stop();
     this.betting.reset();
@@ -209,7 +209,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   }
 
   /** The cards or tiles on the table, face up or face down, which fly away before the next hand. */
-  protected openPieces(): PieceView<unknown>[] {
+  protected piecesOnTable(): PieceView<unknown>[] {
     const seats: Seat[] = this.table.users;
     return seats.flatMap(({ frmShowCard, showCard }) =>
       frmShowCard.visible ? showCard.filter(({ visible }) => visible) : [],

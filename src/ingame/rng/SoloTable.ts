@@ -11,7 +11,7 @@ import { SocketTable } from '../table/SocketTable';
 import { makeAvatar, type SeatFrame } from './avatar';
 
 /** A table of a game for one player: a background, the game, and the way out. There are no seats. */
-export abstract class SlotTable extends SocketTable {
+export abstract class SoloTable extends SocketTable {
   /** The server's words for "joined" and "joined again". */
   protected override readonly joinCodes = ['31-04-000', '31-04-001'];
   override readonly hasHeartbeat = false;
@@ -19,7 +19,7 @@ export abstract class SlotTable extends SocketTable {
   collapsed = false;
   /** The player's own place, once `makeAvatar` has drawn it. */
   seatFrame?: SeatFrame;
-  private icons?: Icons<SlotTable>;
+  private icons?: Icons<SoloTable>;
   private readonly networkMenu = createNetworkMenu(this);
 
   /** The pictures without which the game can't be drawn; the first one is its background. */
@@ -45,7 +45,7 @@ export abstract class SlotTable extends SocketTable {
       tableImage.setSize($app.canvasWidth, bottom - top);
     });
     this.makeGame(frmTable);
-    this.icons = frmTable.addChild(new Icons<SlotTable>(this, commonIcons));
+    this.icons = frmTable.addChild(new Icons<SoloTable>(this, commonIcons));
     this.frmTable = g.tablePanel.addChild(frmTable);
     this.scope.add(followClubCredit(this));
   }
@@ -63,10 +63,7 @@ export abstract class SlotTable extends SocketTable {
     this.networkMenu.setSelected();
   }
 
-  /**
-   * Names the game, so far always video poker. Its server asks for no session: the table's token says who the player
-   * is.
-   */
+  /** Names the game, so far always video poker. Its server asks for no session: the player's pass says who he is. */
   protected override completeToken(): void {
     this.token.gameId = GameType.videoPoker;
   }
