@@ -65,7 +65,7 @@ export interface TourneySetup {
   tyid: Id;
   tourneyName: TourneyName;
   tourneyType: TourneyType;
-  /** The announced start of the tournament; absent when the event could not be read. */
+  /** The announced start of the tournament; absent when the request for its details has failed. */
   tourneyTime?: string;
   /** What players pay before the cards come, one of `StakesMode`. */
   tournamentBlindsMode: number;
@@ -74,7 +74,7 @@ export interface TourneySetup {
   /** The chips of one bullet. */
   tourneyChips: Amount;
   breakMode: BreakMode;
-  /** The devices that are barred from the tournament; absent when the event could not be read. */
+  /** The devices that are barred from the tournament; absent when the request for its details has failed. */
   blockedDevice?: BarredDevices;
   /** The move that brought the player here; it is kept to open the table again. */
   playerMoved: PlayerMoved;
@@ -145,7 +145,7 @@ export interface ServedTable extends OpenTable, TableSetup {
 
 /** A table where players sit down and buy chips: all but ludo and video poker. `hasSeats` tells it from the others. */
 export interface TableWithSeats extends ServedTable {
-  /** The state of the round, "JOIN" to "RESET", in the words of the game. */
+  /** The state of the round, such as "SHOWDOWN", as the server names it. */
   status?: string | undefined;
   gameInfo?: (GameInfo & Partial<Pick<HoldemGameInfo, 'minReserveCredit' | 'buyOutCreditUnits'>>) | undefined;
   seats: SeatStore;

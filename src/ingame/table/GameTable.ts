@@ -57,7 +57,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   declare readonly send: Send<PeerTableActions>;
 
   seats: SeatStore = createSeatStore(0);
-  /** The state of the round in the server's word, "JOIN" to "RESET". */
+  /** The state of the round, such as "SHOWDOWN", as the server names it. */
   status?: string | undefined;
   /** The running round, as the server has last told it. */
   gameInfo?: (GameInfo & { forcedBet?: unknown }) | undefined;
