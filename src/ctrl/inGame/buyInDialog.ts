@@ -18,7 +18,7 @@ import { modeText, stakesLabel, stakesText } from './stakesText';
 
 /**
  * Why chips are bought: "takeSeat" for a new seat, "reBuyIn" because the player wants more, "insufficient" because he
- * has too few to play on and loses the seat without more, "banker" because the banker has too few.
+ * has too few to play on and loses the seat without more, "banker" because he is the banker and the bank has too few.
  */
 export type Occasion = 'takeSeat' | 'reBuyIn' | 'insufficient' | 'banker';
 
