@@ -166,7 +166,7 @@ export class MasukView {
     const { round, game, gameId, selfSeatId = -1 } = table;
     const choice = isHeld(round) ? round.choice : undefined;
     const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
-    // The panel may open before the deal is over. The player can claim his hand, or open the panel again, only after it.
+    // The panel may open before the deal is over. Claiming the hand and reopening the panel have to wait.
     const isDealOver = round.state === 'MAIN';
     panel.show(isOpen ? choice : undefined, isDealOver, table.collapsed);
     this.timer.giveWay(isOpen ? gameId : undefined);
