@@ -37,10 +37,10 @@ const stack =
   };
 
 /**
- * The colours of the chips for the five stakes at a banker's table, lowest first. The table writes the value on the
- * face.
+ * The colours of the five chips with which players bet against a banker, the lowest value first. The table writes the
+ * value on the face.
  */
-const stakes: [face: string, mark: string][] = [
+const bankerBetChips: [face: string, mark: string][] = [
   ['#6d7b8a', '#ffffff'],
   ['#d3333f', '#ffffff'],
   ['#219653', '#ffffff'],
@@ -48,8 +48,8 @@ const stakes: [face: string, mark: string][] = [
   ['#1b2430', '#e5b94f'],
 ];
 
-/** A chip of the banker's table as it lies there, with its rim showing below the face. */
-const stakeChip =
+/** A chip for bets against a banker, with its rim showing below the face. */
+const bankerBetChip =
   ([face, mark]: [string, string]): Draw =>
   (w, h) => {
     const r = w / 2;
@@ -103,7 +103,9 @@ export const atlases: Atlases = {
     // The chip of a side bet.
     'misc-pkChip.png': () => chip(22, 22, 21, violet),
     ...Object.fromEntries(Object.entries(pots).map(([name, colour]) => [`misc-${name}ChipStack.png`, stack(colour)])),
-    ...Object.fromEntries(stakes.map((stake, i) => [`misc-bankerBetChip${i + 1}.png`, stakeChip(stake)])),
+    ...Object.fromEntries(
+      bankerBetChips.map((colours, i) => [`misc-bankerBetChip${i + 1}.png`, bankerBetChip(colours)]),
+    ),
     // A dark shape to lay over a chip. Nothing in this edition shows it.
     'misc-bankerBetChipDark.png': (w, h) => outline(w, h, '#000'),
     'misc-dealerBtn.png': dealer,

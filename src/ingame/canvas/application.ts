@@ -104,7 +104,7 @@ function freeOldTexts(renderer: WebGLRenderer): void {
 
 const sizeOf = ({ clientWidth: width, clientHeight: height }: HTMLElement) => ({ width, height });
 
-/** The edges of the screen that the page leaves free, which its styles give as `scroll-padding`. */
+/** The edges of the screen with its camera and its home bar, which the page's styles give as `scroll-padding`. */
 function insetsOf(page: HTMLElement): Insets {
   const { scrollPaddingTop, scrollPaddingBottom } = getComputedStyle(page);
   return { top: Number.parseFloat(scrollPaddingTop) || 0, bottom: Number.parseFloat(scrollPaddingBottom) || 0 };
