@@ -23,10 +23,7 @@ const foil: Draw = (w, h) => {
   return `<rect width="${w}" height="${h}" fill="${vertical('#dfe5ea', '#9aa6b1', '#c7cfd6')}"/><rect width="${w}" height="${h}" fill="${grain}"/>${emoji('coin', w / 2, h / 2, 84)}`;
 };
 
-/**
- * The picture that the client loads to measure how fast a line is. What it shows doesn't matter: fields in colours of
- * no order make it large enough.
- */
+/** The picture that the client loads to measure how fast a line is. What it shows doesn't matter. */
 const busy: Draw = (w, h) =>
   Array.from({ length: 64 }, (_, i) => {
     const size = w / 8;

@@ -23,8 +23,8 @@ export function shownLevels({ cardLevels, cards = [], type = [null, null] }: Lai
   if (lower !== null && upper !== null) return { cards: laid, levels: { types: [upper, lower], isClaim: false } };
   // The claim "po po" is a pair on each level.
   if (upper === 'poPo') return { cards: laid, levels: { types: ['pair', 'pair'], isClaim: true } };
-  // Four cards that make another claim are not laid into levels: they are shown from the last one to the first. Of more
-  // cards, the levels say which four make the claim.
+  // Where only four cards are dealt, those of another claim are shown from the last one to the first, however they were
+  // laid. Of more cards, the levels say which four make the claim.
   return {
     cards: cards.length > 4 ? laid : cards.toReversed(),
     levels: { types: upper === null ? [] : [upper], isClaim: true },

@@ -23,7 +23,10 @@ export function ArrayBufferToBase64(buffer: ArrayBuffer | Uint8Array): string {
   return btoa(text);
 }
 
-/** Makes a file from the data address of a picture, whose type is "png" or "jpg", or from Base64 alone. */
+/**
+ * Makes a file of the MIME type `type` from Base64. The text may begin with "data:image/png;base64," or
+ * "data:image/jpg;base64,".
+ */
 export function base64ToBlob(data: string, type = ''): Blob {
   const text = atob(data.replace(/^data:image\/(png|jpg);base64,/, ''));
   return new Blob([Uint8Array.from(text, (sign) => sign.charCodeAt(0))], { type });
