@@ -181,7 +181,7 @@ export function createTourneys(
     // The player may have been seated or moved while he was away.
     for (const { event } of directedById.values()) {
       const entrant = event.entrants.get(Number(uid));
-      // Only a terse service marks a re-entry as one again: it sends the message as it was.
+      // This tells him his last move again. Only a terse service still calls it a re-entry if it was one.
       if (entrant?.sitsAt && entrant.move)
         tellMove(socket, { ...entrant.move, ...(!world.isTerse && { isReEntry: 0 }) });
     }
