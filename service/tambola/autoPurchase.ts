@@ -88,8 +88,8 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const [tickets = 0, rounds = 0] = [wholeNumberOf(fields.tickets), wholeNumberOf(fields.rounds)];
       const running = find(account, room);
       if (fields.rounds === undefined) {
-        // A client that is back asks, without `rounds`, how an order stands. Only a missing one needs an answer: a running
-        // one is reported unasked.
+        // A client that is back asks, without `rounds`, how an order stands. Only a missing one needs an answer: a
+        // running one is reported unasked.
         if (!running) socket.emit('housieTicketPlaced', { tid, tickets, leftRounds: 0 });
         return;
       }
