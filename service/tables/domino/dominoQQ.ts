@@ -20,7 +20,7 @@ const paceMs = {
   start: 3000,
   /** The time to deal the tiles. */
   deal: 1400,
-  /** The time in which the bets of a round move into the pots. */
+  /** The time in which the bets move into the pots after a betting round. */
   gather: 1100,
   /** The time to read the hands that are opened because nobody can bet any more. */
   reveal: 2800,

@@ -42,7 +42,7 @@ const phone = {
   lobby: [0, 0] as Spot,
   board: [0, 406] as Spot,
   scoreBoard: [43, 376] as Spot,
-  /** The bar in the lobby that brings back the player's running matches that have no table. */
+  /** The bar in the lobby that brings back the player's running matches. */
   rejoin: [900, 290, 0.85] as Spot,
   /** The wheel that turns while a match is sought for the player; the words stand below it. */
   matching: [540, 850] as Spot,

@@ -48,7 +48,7 @@ export class Jackpot extends Container implements TableJackpot {
   private currentSetJackpot: Subscription | undefined;
   /** True when the server has confirmed a choice. Until then, the subscription is taken from the purchases. */
   private isConfirmed = false;
-  /** The number of the player's jackpot tickets; undefined until the store has told it. */
+  /** The number of the player's jackpot tickets; undefined until the service has told it. */
   private ownTickets: number | undefined;
   /** The player's choices, of which only one at a time waits for its answer. */
   private readonly orders = oneAtATime(PATIENCE_MS);
@@ -165,7 +165,7 @@ export class Jackpot extends Container implements TableJackpot {
     });
   }
 
-  /** Shows the prices at once, and the player's tickets when the store has told them. */
+  /** Shows the prices at once, and the player's tickets when the service has told them. */
   private async setJackpotPanel(): Promise<void> {
     this.draw();
     if (!this.ticketPrice) return;
