@@ -12,7 +12,7 @@ export interface Measure {
 /** The function that a file in "bench/" exports as `measure`. The pages that it opens are closed after it. */
 export type Bench = (browser: Browser, address: string) => Promise<Measure[]>;
 
-/** The median of some values, rounded to one decimal: a slow moment of the machine hardly changes it. */
+/** The median of some values, rounded to one decimal: a single outlier hardly changes it. */
 export const median = (values: number[]) =>
   Math.round(10 * (values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)) / 10;
 

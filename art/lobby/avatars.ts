@@ -1,4 +1,4 @@
-/** The portraits of players who show no photo of their own. All are round, since a photo's border hides no corners. */
+/** The portraits of players who show no photo of their own; all are round. */
 
 import { openPeeps } from '@dicebear/collection';
 import { createAvatar } from '@dicebear/core';
