@@ -79,7 +79,7 @@ test.each<[title: string, OfferedPot, premiums: number[]]>([
 test.each<[OfferedPot, premium: number, payout: number]>([
   [offered(), 37, 148],
   [offered({}, { pot: 1000 }), 30, 120],
-  // Near 37 the slider has steps of 1, also where chips have cents: 37.1 becomes 38.
+  // Near 37 the slider has steps of 1, also where chips have cents: what is just above 37 becomes 38.
   [offered({ decimal: 2, smallBlind: 0.05 }, { pot: 1234.5 }), 38, 152],
   [offered({}, maxima(20), [8, 0]), 20, 70],
   [offered({}, { maxPremiumMap: undefined as never }), 0, 0],
