@@ -9,7 +9,7 @@ import { type Figure, figures, type Key, type Motion, type Part } from './rig';
 
 // ---- The clock
 
-/** The time of one round of the clock: it rings for 0.7 of it, and then rests. */
+/** The time that the clock's animation takes: the clock rings for 0.7 of it, and then rests. */
 const RING_SECONDS = 2 / 3;
 const gold = vertical('#ffe08a', '#e39a12');
 /** A bell of the clock: the left one for -1, the right one for 1. */

@@ -29,7 +29,10 @@ export interface Room {
   leftWith: Map<string, { chips: number; at: number }>;
   /** The seats, with an empty entry for each free place. */
   seats: (Seat | undefined)[];
-  /** Cards that come off the deck first in the next hand, so that a certain one can be tried. */
+  /**
+   * Cards that are dealt first in the next hand, so that a certain one can be tried. At a staged table they follow the
+   * cards that it deals in every hand.
+   */
   stacked: Card[];
   /** Like `stacked`, but tiles of a domino game. */
   stackedTiles: TileId[];

@@ -22,8 +22,8 @@ import { after, type Hand, newHand } from './hand';
 import { tileAtlas } from './tiles';
 
 /**
- * Domino qq: three tiles and a betting round, then the fourth tile and another round. The events make the hand, and the
- * view draws it.
+ * Domino qq: three tiles and a betting round, then the fourth tile and a second betting round. The events make the
+ * hand, and the view draws it.
  */
 export class DominoQQ extends Table {
   declare readonly send: Send<DominoQQActions>;

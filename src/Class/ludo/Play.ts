@@ -250,7 +250,7 @@ export class Play {
 
   toggleEmojiPanel(sets: GameSetting['EmojiList']): void {
     this.frmEmoji ??= new EmojiPanel(sets, ({ set, idx }) => {
-      // With `throw` 0 the emoji shows at the player's own photo, and with `all` 1 everybody sees it.
+      // With `throw` 0 the emoji isn't thrown: everybody sees it at the player's own photo.
       const data = { toUid: this.table.selfUid, throw: 0, idx, set } as const;
       this.send({ cmd: 'throwEmoji', rid: this.match.rid, idx, all: 1, data });
     });
