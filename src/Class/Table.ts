@@ -21,7 +21,7 @@ type Stakes = { name?: Numeric } & { minBet?: Amount; maxBet?: Amount; minBanker
 export abstract class Table extends SeatedTable {
   override readonly rules = cardRules;
 
-  /** The chips that the player may withdraw: undefined, since the servers of these tables answer no withdrawal. */
+  /** The chips that the player may withdraw: undefined at these tables, where he can't. */
   override get mostUpdatedWallet(): undefined {
     return undefined;
   }

@@ -13,9 +13,9 @@ const addLudoTable: GameTableFunc['addLudoTable'] = async (entry, isHere) => {
     const { openLudoTable } = await import('../Class/ludo/open');
     isOpen = await openLudoTable(entry, isHere);
   } finally {
-    // A match that could not be opened no longer waits for a table: the bar for rejoining in the next ludo lobby offers
-    // it again. While the player has as many tables open as he can have, it goes on waiting. The `idx` of a match and
-    // the `id` of the entry for its table are the same number: the one with which the player asked for the match.
+    // A match that could not be opened no longer waits for a table: the player can rejoin it from the next ludo table
+    // that he opens. While he has as many tables open as he can have, the match goes on waiting. The `idx` of a match
+    // and the `id` of the entry for its table are the same number: the one with which the player asked for the match.
     if (!isOpen && !$app.gameTableFunc.isTableFull()) keepQueued(({ idx }) => idx !== entry.id);
   }
   // The waiting matches look for their tables anew: after a failure, only once `entry` has left the queue of tables,

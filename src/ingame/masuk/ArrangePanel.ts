@@ -14,7 +14,7 @@ import type { Moves } from './moves';
 /** The panel that covers the table while the player lays his cards into tiers. */
 export class ArrangePanel extends Container {
   private readonly board: ArrangeBoard;
-  /** The bar that tells which of three hints lies on the panel. */
+  /** The bar for the server's three hints, each a way to lay the whole hand; it marks the one that is laid. */
   private readonly frmHintBar = g.group('frmHintBar');
   /** The numbers of the hints on the bar. */
   private readonly badges = [1, 2, 3].map((number) => g.sprite(`misc-num${number}.png`));
