@@ -133,13 +133,13 @@ test('a whole round of banker poker: bets, side bets, peeled cards, wins and fee
   until(trial, ann, 'ANIMATION');
   expect(ann.last('deal')).toMatchObject({ seatId: 2, type: 'onePair', cards: readCards('AS AH') });
   refused(ann, 1000, '13-00-03');
-  const dealt = trial.room.clock.now();
+  const dealStart = trial.room.clock.now();
   for (const guest of [bank, ann, ben]) guest.send('cardPeeked');
   until(trial, ann, 'SHOWDOWN');
-  // Dealing the open cards takes 6.5 seconds, and the show-down comes 1 later, however quick the players are.
-  expect(trial.room.clock.now() - dealt).toBeGreaterThan(7000);
-  // A side bet is as high as the least bet, 1000. Ann's list of side bets begins with what she won from the banker, at
-  // seat 0.
+  // The deal takes 6.5 seconds, and the show-down comes 1 later, however quick the players are.
+  expect(trial.room.clock.now() - dealStart).toBeGreaterThan(7000);
+  // A side bet is 1000, the least that can be bet here. Ann's list of side bets begins with what she won from the
+  // banker, at seat 0.
   expect(ann.last('result').players).toMatchObject([
     { isBanker: 1, wallet: 961_000, bankerWinFinal: -39_000, sideBetList: [] },
     { wallet: 97_000 + 950, bankerWinFinal: 47_000, sideBetWinFinal: 950, sideBetList: [{ seatId: 0 }, { seatId: 4 }] },

@@ -60,7 +60,7 @@ export function createDecisions(
       const highestBet = limit.lastBet ?? Math.max(...(hand?.seats ?? []).map(({ bet }) => bet));
       return rules.ahead(highestBet - ownSeat.bet, player.selfSeat?.wallet ?? 0);
     }
-    // On his own turn `isPlaying` doesn't count: the server has given him the turn, whatever its last list says.
+    // On his own turn `isPlaying` doesn't count: the server has given him the turn, whatever its list of seats says.
     if (closedTurn?.limit === limit) return undefined;
     return player.isAOF ? choicesAllInOrFold : rules.now(limit);
   }
