@@ -17,7 +17,7 @@ export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unused: Id = 0)
   const opened = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${unused}/0`, `table-${tableId}`);
   $app.popUpGameTable[tableId] = opened;
   // A window that was open before has older records of the open tables, so it is given those of this one. With a
-  // `gameHtmlPath` it is on the site of a server line, whose records are out of reach.
+  // `gameHtmlPath` it may be on another site, whose records are out of reach: there it doesn't learn of the table.
   const tables = JSON.stringify(store.get('gameTable'));
   if (opened && !$app.gameHtmlPath) opened.sessionStorage.setItem('gameTable', tables);
 }

@@ -120,7 +120,7 @@ export class Skeleton extends Container {
     this.opened = true;
     if (this.destroyed) return;
     this.stop();
-    // Whoever waited for an animation has gone on when the file comes late: then only one that loops begins.
+    // When the file or its pictures come late, only an animation that loops begins.
     if (this.track && (!isLate || this.track.loop)) this.begin(this.track);
     else this.draw();
     const missing = this.data ? atlas : path;
