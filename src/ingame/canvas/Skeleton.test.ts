@@ -93,6 +93,21 @@ test.each(['coin.json', 'missing.json'])(
   },
 );
 
+test('an animation that plays when the pictures of its figure come late goes on to its end', async () => {
+  resources['slow.json'] = { data: { ...coin, skeleton: { images: 'slowParts.json' } } };
+  const skeleton = new Skeleton('slow.json');
+  const ended = vi.fn();
+  skeleton.onComplete = ended;
+  skeleton.play('fly');
+  await new Promise((done) => setTimeout(done));
+  UpdateListener.instance.broadcast(0.5);
+  resources['slowParts.json'] = { textures: { silver: Texture.WHITE } };
+  arrive();
+  await new Promise((done) => setTimeout(done));
+  UpdateListener.instance.broadcast(0.6);
+  expect(ended).toHaveBeenCalledOnce();
+});
+
 test('a figure whose file comes late appears then, and plays its loop', async () => {
   const skeleton = new Skeleton('late.json');
   const ended = vi.fn();

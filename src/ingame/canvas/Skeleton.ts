@@ -119,9 +119,9 @@ export class Skeleton extends Container {
     const isLate = this.opened;
     this.opened = true;
     if (this.destroyed) return;
-    this.stop();
-    // When the file or its pictures come late, only an animation that loops begins.
-    if (this.track && (!isLate || this.track.loop)) this.begin(this.track);
+    const { track } = this;
+    // When the file comes late, only an animation that loops begins. One that runs goes on when its pictures come.
+    if (track && (!isLate || (track.loop && !track.animation))) this.begin(track);
     else this.draw();
     const missing = this.data ? atlas : path;
     if (missing && !resources[missing]) void loadOne(missing).then(() => resources[missing] && this.open(path));
