@@ -1,7 +1,10 @@
 /** The file of a sound below "dist/sfx/", without ".mp3"; undefined when no sound has this name. */
 export const soundFile = (name: string) => FILES[name] ?? voiceOf(name);
 
-/** The files by the names of the sounds. Some names are misspelt and stay so, as "vollapse" for "collapse". */
+/**
+ * The files by the names of the sounds. Some names are misspelt and stay so, as "vollapse" for "collapse". "spineEmo-…"
+ * are the sounds of thrown things, "emo-…" older ones of emojis, which nothing plays in this edition.
+ */
 const FILES: Record<string, string> = {
   menuTap: '03Menu-Tap-Button',
   gameTap: '04Game-Tap-Button',
@@ -75,6 +78,7 @@ const FILES: Record<string, string> = {
     'moneyFly photo poop bomb kiss beer cigar punch fishing sniper tombStone sashimi squeaky jaws thugLife',
   ),
   'spineEmo-chicken': 'spineEmo-Chicken',
+  // "killChessExtreme" is "killChess" in a match of four players.
   ...sameName(
     'ludo-',
     'click tap rollDice chessJump chessToStartPos chessReachHome killChess killChessExtreme selfTurnAlert loseTurn ' +
