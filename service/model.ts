@@ -96,7 +96,7 @@ export interface Table {
   bots: number;
   /** True where bots keep no seat free once a person sits there. */
   fillsUp?: boolean;
-  /** The tax on the chips that are bought here, in per cent, paid on top of their price. */
+  /** The tax of the table's club on the chips that are bought here, in per cent, paid on top of their price. */
   buyInTax?: number | undefined;
   /**
    * The situation to which the cards and the bots lead every hand of this table, so that it can be tried in the client:

@@ -12,10 +12,7 @@ import { translate } from '../../app/texts/texts';
 import type { Handlers, Id } from '../../wire/basics';
 import type { HousieAutoEntry, HousieEvents } from '../../wire/housieSocket';
 
-/**
- * Automatic purchase, which buys a player's tickets for several rounds of a room: its socket and its orders. The server
- * calls tambola "housie".
- */
+/** Automatic purchase, which buys a player's tickets for several rounds of a room: its socket and its orders. */
 export const tambolaService = {
   connect,
   disconnect,
