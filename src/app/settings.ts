@@ -51,6 +51,7 @@ declare module './app' {
     bankerGames: readonly LobbyGameTile[];
     /** The tiles of 13 cards and of the games for one pot, which players know as "round robin". */
     roundRobinGames: readonly LobbyGameTile[];
+    /** The tiles of ludo, and of the tournaments of domino qq. */
     specialGames: readonly LobbyGameTile[];
     /** The code of the flag that stands for a currency. */
     currencyFlag: Readonly<Record<string, string>>;

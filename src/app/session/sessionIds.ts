@@ -6,7 +6,7 @@ export const getSessid = () => store.get('_sessid') ?? null;
 /** The id of the player's login; empty without one. */
 export const getSid = () => store.get('sid') ?? '';
 
-/** The fields of the session, as requests send them. */
+/** The ids that requests send: `_sessid` is that of the session, `sid` that of the player's login. */
 export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() });
 
 /** Stores the ids that an answer brings. */

@@ -9,6 +9,7 @@ import { LEAST_REBUY, MOST_REBUY, rebuyMistake } from './rebuyRules';
 import { tickBox } from './switches';
 import './settings.css';
 
+/** The note below the switch. A table with auto top-up adds chips by a rule of its own, not by the player's. */
 const NOTE =
   '* Auto ReBuy is not applicable to <strong>AoF Poker Games</strong> and tables with <strong>Auto Top-Up</strong>';
 

@@ -166,13 +166,14 @@ export class MasukView {
     const { round, game, gameId, selfSeatId = -1 } = table;
     const choice = isHeld(round) ? round.choice : undefined;
     const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
-    // The panel may open before the deal is over. Claiming the hand and reopening the panel have to wait.
-    const isDealOver = round.state === 'MAIN';
-    panel.show(isOpen ? choice : undefined, isDealOver, table.collapsed);
+    // The panel opens once the cards have flown, even if the state is still "ANIMATION". Claiming the hand and reopening
+    // the panel have to wait for "MAIN".
+    const isMain = round.state === 'MAIN';
+    panel.show(isOpen ? choice : undefined, isMain, table.collapsed);
     this.timer.giveWay(isOpen ? gameId : undefined);
 
     // The button goes (`isChangeHidden`) as soon as any player announces that he will stand up.
-    const mayChange = isDealOver && !round.isChangeHidden && table.getSelfCurrentStatus() === 'player';
+    const mayChange = isMain && !round.isChangeHidden && table.getSelfCurrentStatus() === 'player';
     this.btnArrange.show(choice !== undefined && !isOpen && mayChange);
     this.userCards.visible = choice !== undefined && !isOpen && !this.switching.has(selfSeatId);
     if (!choice) return;
