@@ -130,7 +130,7 @@ interface Fan extends Placing {
   step: number;
 }
 
-/** Things side by side. `turn` is the angle between two neighbours; with one, the outer things lie a little lower. */
+/** Things side by side. `turn` is the angle between neighbours: where they are turned, the outer ones lie lower. */
 export function fan(things: string[], { x, y = 142, step, turn = 0, size = 1 }: Fan): string {
   return things
     .map((thing, i) => {

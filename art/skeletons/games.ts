@@ -311,7 +311,7 @@ const arrow: Figure = {
   animations: { ani: { seconds: 0.8, parts: { arrow: bob(0.8, 10) } } },
 };
 
-/** The sign of a player who throws the die again instead of moving a token. */
+/** The sign of a player who has chosen to throw the die again. */
 const reroll: Figure = {
   parts: {
     all: {},

@@ -114,7 +114,7 @@ export const hand: Said[] = [
       players: PLAYERS.map(({ seatId, uid }) => ({ seatId, uid, isFold: seatId ? 0 : 1, privateCards: CARDS[seatId] })),
       currentPots: [...finalPots, { pot: 400, fromSeatId: [3] }],
       previousControl: allIn,
-      // With `show`, what stays of the bet is shown at the seat.
+      // `show` asks the client to show what stays of the bet at the seat.
       refund: { rid: 5001, seatId: 3, wallet: 400, stake: 940, refundAmount: 400, show: 1 },
     },
   ],

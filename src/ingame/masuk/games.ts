@@ -4,7 +4,10 @@ import type { Shape } from '../arrange/arrangement';
 
 /** What is particular to a game of the masuk family. */
 export interface MasukGame extends Shape {
-  /** True when the server sends three hints, not one, and a bar on the panel tells which of them lies there. */
+  /**
+   * True when the server sends three hints, each a way to lay the whole hand, and not one. A bar on the panel marks the
+   * one that is laid.
+   */
   hasHintBar?: boolean;
   /** True when the panel has a button that sorts the cards: there are many. */
   hasSort?: boolean;
