@@ -16,7 +16,7 @@ export interface Special
   bots?: number;
   /** The number of decimals in amounts; 2 for cents. */
   decimal?: number;
-  /** The least chips that a banker needs, as a multiple of the highest bet. */
+  /** The least chips that a banker needs, as a multiple of the highest bet. At ggniu he needs the least bid instead. */
   betsInBank?: number;
   /** True where bots leave the banker's seat to people. */
   isBankForPeople?: boolean;
@@ -29,7 +29,7 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
   ' ',
 );
 
-/** Games whose cash tables have blinds in this service. On other servers, those of 6+ and 5+ may have antes. */
+/** Games whose cash tables have blinds in this service. On other servers they may have antes. */
 const blindGames = new Set(gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10'));
 /** Games against a banker. */
 const bankerGames = new Set(

@@ -61,7 +61,7 @@ export function reset(hand: Arrangement): Arrangement {
 /** Sorts the cards that are still in the row, and closes the gaps between them. */
 export function sort(hand: Arrangement, key: SortKey): Arrangement {
   const rank = (index: number) => Number(hand.cards[index]?.rank);
-  // Servers write suits in more than one way, so the suit is taken from the alias, which has it in its hundreds.
+  // The alias of a card has its suit in the hundreds, from 0 for spades to 3 for diamonds.
   const suit = (index: number) => Math.floor(Number(hand.cards[index]?.alias) / 100);
   const order = hand.order.toSorted((a, b) => rank(a) - rank(b));
   const row = key === 'rank' ? order : order.toSorted((a, b) => suit(a) - suit(b));
