@@ -11,7 +11,7 @@ const gameClass = {
   ggniu: async () => (await import('./ggniu/Ggniu')).Ggniu,
 } satisfies Record<string, FetchClass>;
 
-/** The classes of machines, at which one player plays alone. */
+/** The classes of slot games, which one player plays alone. */
 const slotGameClass = {
   videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
 } satisfies Record<string, FetchClass>;
