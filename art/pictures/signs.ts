@@ -30,10 +30,12 @@ const face =
   (w) =>
     emoji(name, w / 2, w / 2, w - 8);
 
+/** The shield on buttons and marks for insurance; the table information has a mark of its own. */
 const shield: Draw = () =>
   `<path d="M28 2L53 11V28C53 44 42 54 28 59C14 54 3 44 3 28V11Z" fill="${vertical(...actions.check)}" stroke="#eafff1" stroke-width="3" stroke-linejoin="round"/>` +
   '<path d="M16 30L25 39L41 20" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>';
 
+/** The lock on a set of emojis that the player has not bought. */
 const padlock: Draw = () =>
   '<path d="M34 66V42A26 26 0 0 1 86 42V66" fill="none" stroke="#dfe6ec" stroke-width="14"/>' +
   `<rect x="12" y="62" width="96" height="74" rx="14" fill="${vertical(...palette.gold)}" stroke="#5a3b00" stroke-width="3"/>` +

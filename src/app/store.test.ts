@@ -24,7 +24,7 @@ async function open(records: Records = new Map()) {
 }
 
 const logIn = (sid: string, cid: number) => (store: Awaited<typeof import('./store')>['store']) => {
-  store.startSession(sid);
+  store.startLogin(sid);
   store.set('cid', cid);
   store.set('gameUser', { userID: sid } as unknown as GameUser);
   store.set('gameTable', []);

@@ -2,8 +2,8 @@ import type { StoredRecords } from '../wire/records';
 
 type Key = keyof StoredRecords;
 
-/** The records of a session, of what the server has told of the player, and of notices that he has yet to see. */
-const SESSION: Key[] = [
+/** The records of a login, of what the server has told of the player, and of notices that he has yet to see. */
+const LOGIN: Key[] = [
   '_sessid',
   'sid',
   'headersParam',
@@ -38,7 +38,7 @@ const PLACE: Key[] = [
  * All others belong to the device. The device keeps a copy for a window that has none yet: a new tab, or the app
  * on the home screen.
  */
-const OF_WINDOW = new Set([...SESSION, ...ACCOUNT, ...PLACE]);
+const OF_WINDOW = new Set([...LOGIN, ...ACCOUNT, ...PLACE]);
 
 /** What a window stores in place of a removed record. Only a window without any `sid` takes the device's copies. */
 const GONE = 'null';
@@ -81,7 +81,7 @@ if (ofWindow.read('sid') === null) {
   }
 }
 
-/** Whether the device's copy is of the session that this window is in. */
+/** Whether the device's copy is of the same login as this window's records. */
 const isOwnCopy = () => parse(ofWindow.read('sid')) === parse(ofDevice.read('sid'));
 
 // The local service shares code with the client, but has no window to listen to.
@@ -116,12 +116,12 @@ export const store = {
     for (const key of keys) store.set(key, undefined);
   },
 
-  /** Begins another session in this window. The device's copy stays as it is until `copyToDevice`. */
-  startSession(sid: string): void {
+  /** Stores the id of a new login in this window. The device's copy stays as it is until `copyToDevice`. */
+  startLogin(sid: string): void {
     ofWindow.write('sid', JSON.stringify(sid));
   },
 
-  /** Copies this window's session to the device, so that new windows begin with it. */
+  /** Copies this window's records to the device, so that new windows begin with them. */
   copyToDevice(): void {
     for (const key of OF_WINDOW) {
       const text = ofWindow.read(key);

@@ -13,7 +13,7 @@ export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() 
 export function keepSessionIds({ _sessid, sid }: { _sessid?: string | undefined; sid?: string }): void {
   // `sid` goes first, since the store compares it: `_sessid` is copied from this window to the device only if the
   // device holds the same login.
-  if (sid) store.startSession(sid);
+  if (sid) store.startLogin(sid);
   if (_sessid) store.set('_sessid', _sessid);
 }
 
