@@ -294,7 +294,7 @@ const recipes: Record<string, Recipe> = {
   consolidate: [0.5, () => mix([0, chips(16, 0.4, 13)], [0, noise(1000, 0.4, { peak: 0.6 }), 0.4])],
   troot: [0.04, () => tick(1150)],
 
-  // Turn, warning and win
+  // Turn, warning and win. A turn begins with "onTurnBell"; nothing plays "yourTurn" and "yourTurnBeep2".
   onTurnBell: [1.2, () => bell(7, 1.2)],
   hurryBell: [0.7, () => mix([0, bell(10, 0.5)], [0.17, bell(10, 0.6)])],
   eggTimer: [
@@ -334,6 +334,7 @@ const recipes: Record<string, Recipe> = {
         }),
       ),
   ],
+  // Nothing plays "win"; "win2" is heard when the player claims a special hand at masuk.
   win: [
     1.1,
     () => melody([-9, -5, -2, 3], 0.13, (note, ring) => mix([0, woodNote(note, ring)], [0, bell(note + 12, 0.8), 0.2])),
@@ -346,6 +347,7 @@ const recipes: Record<string, Recipe> = {
     0.7,
     () => melody([-5, -5, 2], 0.12, (note) => tone(pitch(note), 0.4, { decay: 0.2, attack: 0.012, partials: STRING })),
   ],
+  // Video poker plays "bigWinFrameSound" while it counts up a win; nothing plays "winFrameSound".
   winFrameSound: [1.5, () => melody([-9, -5, -2, 3, 7, 10, 15], 0.13)],
   bigWinFrameSound: [3, () => melody([-9, -5, -2, 3, -7, -4, 0, 5, -5, -2, 3, 7, 10, 7, 10, 15], 0.16, woodNote, 0.9)],
 
@@ -576,7 +578,7 @@ async function encode([seconds, sound]: Recipe): Promise<Buffer> {
   return encodeMp3(level(sound(), seconds), RATE, seconds > 10 ? 64 : 80);
 }
 
-/** The recipe of the sounds that `art/assets.tsv` lists, but nothing plays. */
+/** The recipe of the sounds that `art/assets.tsv` lists as played by nothing. */
 const silence: Recipe = [0.05, () => new Float32Array(1)];
 
 export const files: Files = Object.fromEntries(

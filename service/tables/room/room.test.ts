@@ -165,7 +165,7 @@ test('chips that are bought automatically save the seat of a player who was aske
   if (cy.person.seat) cy.person.seat.wallet = 0;
   trial.room.clock.skip(() => cy.last('insufficientFunds') !== undefined);
   const asked = trial.room.clock.now();
-  // With 0 in both fields, chips that are too few for another hand are filled up to the least buy-in.
+  // With 0 in both fields, a player who has no chips left buys the least buy-in.
   cy.account.settings = { isAutoRebuy: 1, chipsLeft: 0, addChips: 0 };
   trial.room.clock.skip(() => cy.last('autoRebuy') !== undefined);
   // Without chips, the seat would be lost after 30 seconds.
