@@ -23,7 +23,7 @@ export interface ServiceOptions {
   secondPort?: number;
   /** The names by which players reach the two lines when a proxy with https stands before them: "api1.example.com". */
   hosts?: readonly string[] | undefined;
-  /** How many times faster than usual everything plays. */
+  /** How many times faster than usual the games play. */
   speed?: number;
   /** The number from which cards and bots take their luck; the same seed makes the same world. */
   seed?: number;

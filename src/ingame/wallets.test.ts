@@ -67,7 +67,8 @@ const games: Record<string, Game> = {
   masuk: {
     open: () => openTable(Masuk, GameType.Masuk2, setup),
     list: (wallets) => ['newPlayer', { seatInfo: seatsOf(wallets) }],
-    // The first list has the hands, the second one the wallets. A result that is told again shows no jackpots.
+    // The first list has the hands, the second one the wallets. The last value is `noJackpot`: a result that is told
+    // again shows no jackpots.
     result: (wallets, atOnce = false) => ['result', seatsOf(wallets), seatsOf(wallets), atOnce],
   },
 };

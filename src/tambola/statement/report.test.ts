@@ -16,7 +16,7 @@ it('a day of the statement begins at half past two in the morning, and rounds co
 const lost = { stake: '2', win: 0 };
 
 // A round without prizes, or without a second chance, may have an empty list there. What a second chance has won is
-// told with the number of its balls.
+// told with the number of its balls. "Housie" is here the prize for a full house.
 it.each([
   ['nothing', {}, [], [['No Prizes Won']], 0],
   [
