@@ -159,7 +159,9 @@ export interface TableWithSeats extends ServedTable {
   isSitOut: boolean;
   /** True when the player sits out after this hand. */
   willSitOut: boolean;
+  /** True while the player waits to stand up after this hand, in the games and editions whose menu shows it. */
   willStandUp: boolean;
+  /** True while the player waits to leave: for the end of his hand or, in a tournament, for an answer. */
   willLeaveTable: boolean;
   /** The banker by bid, who leaves only after the round. */
   bankerSelected?: { uid: Id } | undefined;
