@@ -109,7 +109,7 @@ const TIERS: Record<number, number[]> = {
 /** The games whose records tell a tier's worth by a key or in points; the others bring the text. */
 const WITH_TIER_KEYS: number[] = gamesOf('Masuk8', 'Masuk9', 'BankerSKP', 'GKP', 'BankerGKP');
 
-/** The hand of a game of the family "masuk", with or without tiers. Records have the lowest tier first. */
+/** The hand of a game of the family "masuk", with or without tiers. Records have the bottom tier first. */
 function masukHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   if (!TIERS[gameId] && !detail.levelCards) return plainHand(detail);
   const cards = listOf(detail.levelCards).toReversed();

@@ -3,7 +3,7 @@ import { fieldsOf, wholeNumberOf } from '../../fields';
 import type { TierGame } from './tierGames';
 import type { TierWorth } from './worth';
 
-/** The cards of each tier, the lowest tier first. */
+/** The cards of each tier, the bottom tier first. */
 export type Tiers = Card[][];
 
 /**

@@ -63,7 +63,7 @@ export function settlePoints(room: Room, game: TierGame, hands: ReadonlyMap<Seat
 const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Kind', '3Picture': 'Three Pictures' };
 
 /**
- * The fields that tell in a finished round how a hand was laid, the lowest tier first. The cards of each tier come from
+ * The fields that tell in a finished round how a hand was laid, the bottom tier first. The cards of each tier come from
  * the last to the first.
  */
 export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {

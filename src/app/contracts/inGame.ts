@@ -101,12 +101,14 @@ export interface GameTableFunc {
   showPlayerProfile(uid: Id, table: TableWithPlayers): void;
   /** Shows a clip, and resolves when it is closed. */
   showVideoPlayer(clip: VideoClip, title: string): Promise<void>;
+  /** Shows the player's settings for the game of a table, such as its sounds and styles. */
   showGameSettings(table: OpenTable): void;
   /**
    * Explains a game, and resolves when the dialog is closed. `tab` 0 has the hand ranks, 1 the rules, 2 insurance or
    * modes.
    */
   showGameInfo(gameId: GameId, tab: number): Promise<void>;
+  /** Tells the player the taxes of a table, and its rules for withdrawals. */
   showTableSettings(settings: TableSettings): void;
   /** Asks what each hand wins of a game's jackpot. */
   fetchJackpotPayout(gid: GameId): Promise<ReplyOf<'getJackpotPayout.php'>['item'] | undefined>;

@@ -14,7 +14,7 @@ const claim = { cardCombo: readCards('AS') };
 const nothing = undefined;
 
 /**
- * `own` and `other` are what the server tells of user 100 and of user 101, with the lowest tier first; the `detail` of
+ * `own` and `other` are what the server tells of user 100 and of user 101, with the bottom tier first; the `detail` of
  * `own` is what user 101 has won from user 100. The `viewer` is user 100, or user 7, who only watches. `shown` has for
  * each hand the points beside its rows, from the top one, and then the total. The points of a claim stand beside the
  * lowest row. At 4 treasures an opponent's rows have 1, 0 or -1 for won, tied or lost. Some hands have the total alone,
