@@ -34,7 +34,7 @@ interface Selection {
   key: number;
   /** The text key of the board's name. */
   name: string;
-  /** The number of the board for `getLeaderBoardApi`; 5 asks for the newest board of each family, and 6 for none. */
+  /** The number of the board for `getLeaderBoardApi`; 5 asks for the newest board of each family, and 6 is no board. */
   type: number;
   /** The games that count for the board. */
   games?: GameForm[];
