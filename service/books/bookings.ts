@@ -49,8 +49,7 @@ export interface JackpotBet {
 /** What a tournament costs or brings. */
 export interface TourneyMove {
   kind: 'tourney';
-  /** What has happened; "fxFee" is the price of changing money. */
-  move: 'registration' | 'result' | 'refund' | 'unregistration' | 'fxFee';
+  move: 'registration' | 'result' | 'unregistration';
   tourney: BookedTourney;
   /** 1 when a ticket was won in a satellite, -1 when such a ticket paid for the registration. */
   tickets?: number;

@@ -52,8 +52,8 @@ export function timeOf(ms: number): string {
 /** The day of a moment by the clock of the service, "2024-03-05". */
 export const dayOf = (ms: number) => timeOf(ms).slice(0, 10);
 
-/** The numbers by which statements name what was booked for a tournament; "fxFee" is the price of changing money. */
-const BET_TYPES = { registration: 0, result: 1, refund: 3, unregistration: 4, fxFee: 9 };
+/** The numbers by which statements name what was booked for a tournament. */
+const BET_TYPES = { registration: 0, result: 1, unregistration: 4 };
 
 /**
  * What a statement tells of a single line that was booked for a tournament. With the result of a satellite, `other` is

@@ -17,6 +17,7 @@ const DEVICE = {
 
 /** The switches that the account keeps: their text keys, the fields of their settings, and how they stand at first. */
 const ACCOUNT = {
+  /** This switch shows amounts in the player's own currency as well. */
   multiCurrency: { text: 'multi currency', field: 'showCurrency', atFirst: 1 },
   raiseAutoRelease: { text: 'raise bar auto-confirm', field: 'autoConfirm', atFirst: 0 },
 } as const;

@@ -28,7 +28,7 @@ export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>)
   const masukLines: Figure[] = [['win rate'], ['windfall hands']];
   if (isGame(gameId, 'Masuk2')) return [...masukLines, ['jinx hands'], ['claim']];
   if (isGame(gameId, 'Masuk5', 'Masuk7', 'Masuk11')) return [...masukLines, ['jinx hands']];
-  // Premium hands are those that were claimed. The line "claim" of masuk has no figure.
+  // The number of premium hands comes as `claim`. The line "claim" of masuk has no figure.
   const { claim, rounds } = statistics;
   const premium = Number(rounds) > 0 ? perCent(Number(claim) / Number(rounds), 1) : 0;
   return isGame(gameId, 'Masuk8', 'Masuk9') ? [...masukLines, ['premium hands', premium]] : [];
