@@ -19,7 +19,7 @@ export function handOf(cards: Card[]): VideoPokerHand | '' {
   return cards.some((card) => height(card) >= 11 && hasTwin(card, cards)) ? 'jacksOrBetter' : '';
 }
 
-/** The cards that the machine holds for the player: a straight or a flush whole, else the cards of a kind. */
+/** The cards that are held for the player after the deal: a straight or a flush whole, else the cards of a kind. */
 export function worthHolding(cards: Card[]): CardIndex[] {
   const twins = PLACES.filter((place) => hasTwin(cards[place] as Card, cards));
   return !twins.length && handOf(cards) ? PLACES : twins;

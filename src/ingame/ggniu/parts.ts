@@ -42,7 +42,7 @@ export const makeChips = (amount: Amount | undefined, type: BetType | undefined)
 
 /**
  * Whether a picture of the chat may be loaded. Whoever sends one makes all others load it: it has to come over https,
- * unless the service is on this machine.
+ * unless the client plays with a local service.
  */
 export function isSafePicture(address: unknown): address is string {
   const scheme = typeof address === 'string' ? /^(https?:)\/\//i.exec(address)?.[1]?.toLowerCase() : undefined;
