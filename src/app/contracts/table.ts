@@ -32,6 +32,7 @@ import type { GameSetting } from './styles';
 /** What every table has before `ini`. */
 export interface SlotSetup {
   tableId: Id;
+  /** The club under which the player is at the table; `token.ucid` is the same. */
   clubId: Id;
   selfUid: Id;
   /** The rules of the table. Those of a cash table stand here; a tournament has hardly any, and ludo only the club. */

@@ -55,7 +55,7 @@ const PHOTO = { x: 60, y: 20, size: 120 };
 export const OWN_CHIPS = { x: 120, y: 180 };
 /** The middle of the photo, in the seat's units. */
 export const CENTER = { x: 120, y: 80 };
-/** The distance from the middle of the photo to things beside the seat: a little more than half the seat's width. */
+/** The distance from the middle of the photo to things beside the seat, which clear the box with the player's name. */
 export const HALF_SEAT = 112;
 
 /** The place of the small photo that stands in while the raise button covers the large one, by game. */

@@ -40,7 +40,7 @@ const WITHOUT_ALL_IN: readonly GameId[] = gamesOf('Holdem3', 'DominoQQ');
 
 /**
  * The quick bets on the buttons of a game: those that the player has chosen in his settings, or else the usual ones.
- * `buttons` is their number: 3 at tables with more than seven seats, else 4.
+ * `buttons` is their number, 3 or 4.
  */
 export function quickBetsOf(gameId: GameId, chosen: RaiseBtn[string] | undefined, buttons: number): QuickBet[] {
   // Once the player has chosen any quick bet, the usual fourth is three quarters of the pot, as the settings show it.
