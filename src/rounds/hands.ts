@@ -17,7 +17,7 @@ export interface RoundPlayer {
 /** What a player held in a finished round, whatever the game. */
 export interface Hand {
   kind: 'cards' | 'tiles';
-  /** The tiers, the top one first, or pairs of tiles, each with what it is worth. Any other cards are one group. */
+  /** The tiers, the top one first, or domino qq's pairs of tiles, each with its worth. Any other hand is one group. */
   groups: { pieces: Piece[]; label: string }[];
   /** The words for what the whole hand is worth: "Full House", "9 Pts". */
   worth: string;
@@ -149,10 +149,10 @@ function tierText(type: string | null | undefined): string {
 
 /**
  * A player's points against all opponents in each tier, the top one first. The points of a claim, which is for the
- * whole hand, count in the lowest.
+ * whole hand, count in the last number.
  */
 export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
-  // These two games, 4 treasures and 3 pic switch, have no third tier.
+  // 4 treasures has two tiers. 3 pic switch has one: its second number is for claims alone.
   const sums = isGame(gameId, 'Masuk8', 'Masuk9') ? [0, 0] : [0, 0, 0];
   const whole = (points: unknown) => Math.trunc(Number(points)) || 0;
   return sums.map((_, tier) =>

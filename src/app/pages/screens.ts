@@ -53,7 +53,7 @@ export const currentClub = () => store.get('cid') ?? MAIN_CLUB;
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
 
 /**
- * The address of the page with the stakes and tournaments of the game that the player looked at last. `otherwise` takes
+ * The address of the page with the stakes or tournaments of the game that the player looked at last. `otherwise` takes
  * the place of ludo, which has no such page, and counts for a player who has not looked at any game yet.
  */
 export function gameRoute(otherwise: GameId = GameType.Holdem1): string {

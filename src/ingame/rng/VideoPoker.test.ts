@@ -239,7 +239,7 @@ test('wherever the line is lost, the player finds the same cards, bet and win', 
     round,
     // Each state follows the answer that has led to it.
     inOrder: ['dealRes', 'drawRes', 'dealFirstCard', 'dealSecondCard'],
-    // The server tells the running round again by the last two events that showed cards, and by its state.
+    // A server tells the running round again by the latest events that showed cards, here two, and by its state.
     rejoin(happened) {
       const reset = happened.findLastIndex(([, said]) => (said as { newState?: string }).newState === 'RESET');
       const told = happened.slice(Math.max(0, reset));

@@ -19,7 +19,7 @@ export async function showVideoPlayer(clip: VideoClip, title: string): Promise<v
       { title: 'Video Player' },
       {
         before: ({ body }) => body.replaceChildren(videoContainer),
-        // The title is a player's name. It is put in here, since a title in the options would be translated.
+        // The title is a player's name. The element `modal-title` gets it here: in the options it would be translated.
         after: ({ title: header }) => title && header.querySelector('modal-title')?.replaceChildren(title),
         onClose: closed,
         onClosedByApp: closed,
