@@ -1,7 +1,7 @@
 import type { SeatId } from '../../../src/wire/basics';
 import type { BettingRound, Move, PreviousControl } from '../../../src/wire/betting';
 
-/* Betting in turn, at poker and domino qq: who acts, what is allowed, and the pots. Plain state in, new state out. */
+/* Betting in turn, at hold'em and domino qq: who acts, what is allowed, and the pots. Plain state in, new state out. */
 
 /** The betting of one hand. All amounts are whole numbers of the table's smallest chip. */
 export interface Hand {

@@ -17,7 +17,7 @@ test('while only ludo is open, every second attempt to connect again changes the
   $app.infoService.connect();
   for (let attempt = 0; attempt < 4; attempt++) heard.reconnecting?.();
   expect(reconnectWSNetwork.mock.calls).toEqual([[true], [true]]);
-  // Tables with a socket of their own know whether it has a heartbeat.
+  // Nothing changes without a table, or beside one with a socket of its own: only such a table has `hasHeartbeat`.
   for (const gameTable of [[], [{}, { hasHeartbeat: false }]]) {
     Object.assign($app, { gameTable });
     for (let attempt = 0; attempt < 4; attempt++) heard.reconnecting?.();
