@@ -130,7 +130,10 @@ export interface GameTableFunc {
    * is open for as long as the server waits for more chips: a player who closes the dialog then stands up.
    */
   reBuyin(table: TableWithSeats, seatId: SeatId, demand?: Scope): Promise<BuyInRequest | undefined>;
-  /** Asks for the banker's chips. The server waits for so many `seconds`; undefined when the player gave no answer. */
+  /**
+   * Asks the banker how many chips he adds to the bank. The server waits for so many `seconds`; undefined when he gave
+   * no answer.
+   */
   bankerBuyIn(table: TableWithSeats, limits: BuyInLimits, seconds: number): Promise<BankerTopUp | undefined>;
   /**
    * Asks how many chips the player takes off the table. Resolves with the order to send, or with undefined when he
@@ -153,7 +156,7 @@ export interface GameTableFunc {
   addLudoTable(entry: LudoEntry, isHere: () => boolean): Promise<void>;
 }
 
-/** The taxes and withdrawal rules of a table. In the `anonymous` edition the player reads them when he comes to it. */
+/** The taxes and withdrawal rules of a table. */
 export interface TableSettings {
   gameId: GameId;
   tableId: Id;
