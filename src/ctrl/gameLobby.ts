@@ -109,8 +109,7 @@ const EMPTY = 999;
 
 /**
  * Sorts tables: first those with players, the least full ones before the others, and then those without players. Among
- * equals a higher `mode` (at poker, the kind of stakes) comes first, and then higher stakes, if both tables
- * tell theirs.
+ * equals a higher `mode` comes first, and then higher stakes, if both tables tell theirs.
  */
 function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
   const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : EMPTY);

@@ -156,7 +156,7 @@ export function dealGgniu(room: Room): Dealer {
     begin({
       name: 'scratch',
       tell(person, countDown) {
-        // Whoever has no card is told 0, and his client shows none.
+        // Whoever has not bet is told 0. His client knows that he has no bet, and shows no card.
         const card = (person.seat && cards.get(person.seat)) ?? 0;
         say.to(person, person.seat === banker.seat ? 'bankerScratchCard' : 'scratchCard', { card, ...countDown });
       },
