@@ -35,7 +35,8 @@ const combos: [name: string, points: number, fits: (a: number, b: number, c: num
 ];
 
 /**
- * What a card is worth: the last digit of the sum of its three digits, where 0 counts 10; a combination counts more.
+ * What a card is worth: the last digit of the sum of its three digits, where 0 counts 10. In most modes a combination
+ * counts more.
  */
 export function scoreOf(card: number, { hasCombos }: Mode): { points: number; name: string } {
   const [a, b, c] = [Math.floor(card / 100), Math.floor(card / 10) % 10, card % 10];

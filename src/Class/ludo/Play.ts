@@ -187,7 +187,6 @@ export class Play {
   }
 
   private setGameScoreBoard(results: LudoResult[]): void {
-    // `rangeType` is the number of the arena, from 1.
     const matchInfo = { rid: this.match.rid, rangeType: this.arena?.rangeType };
     this.scoreBoard?.destroy({ children: true });
     this.scoreBoard = new ScoreBoard(scoresOf(results, this.match.players), matchInfo, () => this.table.close());

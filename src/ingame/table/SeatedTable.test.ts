@@ -13,7 +13,7 @@ test('the felt follows a choice that the player makes in another window, kept by
     await comeToRest();
     return /table\d\.jpg/.exec(picture().join())?.[0];
   };
-  // The records have a style for each game: `g1` is hold'em. The device's record, `tableBg`, outranks the other.
+  // The records have a style for each game: `g1` is hold'em. Where both have numbers, the device's (`tableBg`) counts.
   store.set('userPreferences', { background: { g1: 3 } });
   expect(await feltAfter('userPreferences')).toBe('table3.jpg');
   store.set('tableBg', { g1: 4 });
