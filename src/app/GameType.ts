@@ -85,8 +85,8 @@ export const isGame = (gameId: Numeric | undefined, ...games: (keyof typeof Game
   games.some((game) => GameType[game] === Number(gameId));
 
 /**
- * Whether a game is ceme turn, ceme fixed or banker poker: the banker's games whose rounds tell of the banker and of
- * side bets, and whose buy-in names the chips that a banker needs. No other banker's game belongs here.
+ * Whether a game is ceme turn, ceme fixed or banker poker. Only these games show side bets in histories and statements,
+ * and the chips that a banker needs in the buy-in dialog.
  */
 export const tellsOfBanker = (gameId: Numeric | undefined) =>
   isGame(gameId, 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker');
