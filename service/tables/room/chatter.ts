@@ -75,7 +75,8 @@ export function chatter(room: Room): Dealer['hears'] {
       say.all('receiveLiveProPic', { seatId: person.seat.seatId }, file);
     },
 
-    // The player's camera is off ("cam"), or his club bars his kind of device: everybody at the table reads that.
+    // The player doesn't allow camera and microphone ("cam"), or his club bars his kind of device: everybody at the
+    // table reads that.
     camDenied(person, sent) {
       const { type } = fieldsOf(sent);
       if (!person.seat || (type !== 'cam' && type !== 'invalidDevice')) return;

@@ -18,7 +18,8 @@ import { modeText, stakesLabel, stakesText } from './stakesText';
 
 /**
  * Why chips are bought: "takeSeat" for a new seat, "reBuyIn" because the player wants more, "insufficient" because he
- * has too few to play on and loses the seat without more, "banker" because he is the banker and the bank has too few.
+ * has too few to play on and loses the seat without more, "banker" because he is the banker at ggniu and the bank has
+ * too few.
  */
 export type Occasion = 'takeSeat' | 'reBuyIn' | 'insufficient' | 'banker';
 
@@ -101,7 +102,7 @@ const TOP_UP: DlgOptions = {
   btnLeftText: 'cancel',
   btnRightText: 'Top-Up',
 };
-/** What is different in the dialog for the chips of the banker. */
+/** What is different in the dialog for the banker at ggniu. */
 const BANKER: DlgOptions = { title: 'ggniu banker top-up' };
 
 /**
