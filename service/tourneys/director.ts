@@ -184,7 +184,7 @@ export function direct(event: Event, house: House) {
 
   const isBeaten = ({ sitsAt, bullets }: Entrant) => !sitsAt?.seat.wallet && !bullets;
 
-  /** Whether the tournament is decided: a satellite is when all who are left have a seat. */
+  /** Whether the tournament is decided: a satellite is once all who are left win a seat in the next tournament. */
   function isDecided(): boolean {
     return remaining(event).length <= Math.max(1, prizesIn(event).filter(({ isTicket }) => isTicket).length);
   }

@@ -59,6 +59,7 @@ export interface Routes {
   terms_service(): void;
   privacy_policy(): void;
   version_info(): void;
+  /** The page with the web store. */
   store(): void;
   lb_cashier(): void;
   /** The statement of a club by days and games. Nothing reads its `week`. */
@@ -189,6 +190,7 @@ export interface QuickSeat {
   setQuickSeatPlayer(stake: string): void;
   /** Takes the chosen number of players, and offers its speeds. */
   setQuickSeatSpeed(players: string): void;
+  /** The stakes to choose from, each with its numbers of players and their speeds. */
   currentQSTables?: ReplyOf<'getQSTables.php'>['tables'];
   /** The name of the chosen stake. */
   currentQSName?: string;
