@@ -3,7 +3,7 @@ import { GameType } from '../../../src/app/GameType';
 import { openTrial } from '../trial';
 import { statisticsOf } from './statistics';
 
-/** Lets Ann and Ben sit at a hold'em table: one with live video where `isVIP` is 1. */
+/** Lets Ann and Ben sit at a hold'em table: a VIP table, which also has live photos, where `isVIP` is 1. */
 function twoAt(isVIP: 0 | 1) {
   const trial = openTrial(({ item, gameId }) => gameId === GameType.Holdem1 && item.isVIP === isVIP);
   const [ann, ben] = [trial.enter('ann'), trial.enter('ben')];
@@ -20,7 +20,7 @@ test('a throw costs a gem for each player who is hit, and without gems nothing f
   expect([ann.account.gems, ben.last('throwEmojiRes').data.idx, ann.last('throwEmojiRes').code]).toEqual([0, 3, -13]);
 });
 
-test.each([0, 1] as const)('faces are passed on at live-video tables only: %i', (isVIP) => {
+test.each([0, 1] as const)('requests for video clips and live photos are passed on at VIP tables only: %i', (isVIP) => {
   const { ann, ben, enter } = twoAt(isVIP);
   ann.account.livePhoto = { file: 'ann.jpg', jpeg: Buffer.of() };
   ann.send('requestPlayerVideo', { uid: ben.account.uid });
