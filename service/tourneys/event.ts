@@ -72,6 +72,7 @@ export interface Entrant {
   timeChips: number;
   /** What the player has paid, in his own currency; a seat that was won is not paid for, and can't be given back. */
   paid: Amount;
+  /** True when the player has won his seat here in a satellite. */
   hasWonSeat: boolean;
   /** The player's table and seat, while he has one. */
   sitsAt?: { table: EventTable; seat: Seat };

@@ -16,7 +16,7 @@ export interface Choice {
   isOff?: boolean;
   /** True when the button is dim, but can be pressed: the server decides what comes of it. */
   isDim?: boolean;
-  /** True for a call with all chips, chosen ahead of the turn, that holds however high the others raise. */
+  /** True at domino qq for a call with all chips, chosen ahead of the turn: it holds however high the others raise. */
   isAllIn?: boolean;
 }
 
@@ -82,7 +82,7 @@ export const choicesAllInOrFold: Choices = { fold: { move: 'fold' }, raise: { mo
 export function choicesAhead(toCall: Amount, wallet: Amount): Choices {
   const amount = roundTo(toCall, 2);
   if (amount <= 0) return { fold: { move: 'foldOrCheck' }, call: { move: 'check' } };
-  // A player who can't pay the call has to decide about all his chips, which he can only do on his turn.
+  // At hold'em, a player who can't pay the call can go all in only on his turn.
   const call: Choice = amount > wallet ? { move: 'call', isOff: true } : { move: 'call', amount };
   return { fold: { move: 'foldOrCheck' }, call };
 }
