@@ -42,7 +42,7 @@ export interface MatchTurn {
   until: number;
   /** The die; 0 while it has not been thrown. */
   dice: number;
-  /** True when no token can move: the player may only throw again or pass. */
+  /** True when no token can move: the player may only pay for another throw, or pass. */
   onlyReroll: boolean;
   /** True when the player may pay for another throw. */
   canReroll: boolean;
