@@ -75,6 +75,7 @@ export const atlases: Atlases = {
     'misc-redLight.png': lamp('#ff9a8a', '#e01f1f'),
     'misc-headFrame0.png': photoBorder,
     'misc-headFrameGray.png': emptySeat,
+    // It lies behind the photo of a player who has folded.
     'misc-headFrame-overlay.png': () => '<circle cx="60" cy="60" r="59.5" fill="#0a0e14"/>',
     'misc-sitOutBar.png': (w, h) => panel(w, h, { radius: 8, fill: vertical('#ffffff', '#d5dee6'), opacity: 0.95 }),
     'misc-videoIcon.png': camera,
@@ -96,6 +97,7 @@ export const atlases: Atlases = {
     'misc-eyeIcon.png': eye,
     'misc-pk-frame.png': sideBetFrame('#51647a', '#131b26'),
     'misc-pk-frame-marked.png': sideBetFrame(palette.main, '#0d3a56'),
+    // The sign of a challenge to a side bet is red at a rival who has challenged the player.
     'misc-pk-icon-white.png': () => icon('crossed-swords', 60, 60, 116),
     'misc-pk-icon-red.png': () => icon('crossed-swords', 60, 60, 116, '#ff4a4a'),
     'misc-bulletframe.png': (w, h) => panel(w, h, { radius: 23, fill: '#10161f', opacity: 0.92, line: '#f5cf6a' }),

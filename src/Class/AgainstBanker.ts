@@ -24,7 +24,7 @@ export interface BankRules {
    * could pay so many times.
    */
   multiplies?: boolean;
-  /** What a lost hand may cost on top of the bet, as a multiple of it. These chips can't be staked in side bets. */
+  /** How many times his bet a player has to keep in his wallet when he makes side bets, to pay for a lost hand. */
   reserve?: number;
 }
 

@@ -3,8 +3,8 @@ import { bookedTableOf } from '../../model';
 import type { Person, Room, Score } from './contract';
 
 /**
- * Writes each round of a cash table into its players' books. What they have won or lost shows in their chips, so no
- * dealer has to tell.
+ * Writes each round of a cash table with seats into its players' books. What they have won or lost shows in their
+ * chips, so the dealer doesn't have to tell.
  */
 export function bookkeeper(room: Room) {
   const { books } = room.world;

@@ -18,7 +18,7 @@ export interface Bettor {
   readonly hasSideBets: boolean;
   isBankerSeat(seatId: SeatId): boolean;
   limits(): BetLimits;
-  /** Returns the chips that a lost bet may cost on top of itself. They can't be staked in side bets. */
+  /** Returns the chips that are kept for a lost bet, and can't be staked in side bets. */
   reserve(bet: Amount): Amount;
   /** Sends a bet; false when there is no line. */
   placeBet(amount: Amount): boolean;

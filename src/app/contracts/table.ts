@@ -225,7 +225,7 @@ export interface Seat extends StoreItems {
   walletDue?: Amount | undefined;
   /** The chips in front of the seat. */
   amount: Amount;
-  /** The chips of the seat that stand against the banker. */
+  /** What the player has bet against the banker in this hand. */
   bankerAmount: Amount;
   isBanker: boolean;
   isFold: boolean;
