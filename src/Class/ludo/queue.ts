@@ -159,7 +159,7 @@ const LIMIT = {
   zh: '您有一桌 LudoKing 正在进行。最多只能同时开 4 桌，请先离开其中一桌。',
 };
 
-/** Tells the player that no slot is free, in the line along the upper edge: within a minute, or not at all. */
+/** Tells the player by a notice along the upper edge that no slot is free: within a minute, or not at all. */
 function tellOfLimit(): void {
   const text = isChinese() ? LIMIT.zh : LIMIT.en;
   MarqueeManager.instance.addTopMarquee(text, $app.getCurrentTime() + 60_000);

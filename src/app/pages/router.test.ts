@@ -50,7 +50,7 @@ beforeEach(async () => {
 
 test('each kind of page has its canvas, its notices and its socket', async () => {
   expect(await go('#/gamelist/1')).toBe('gamelist canvas-rests news socket');
-  // The tables leave the socket as it was, and the entry of the PIN leaves the canvas.
+  // At the tables the socket stays as it was, and at the entry of the PIN the canvas does.
   expect(await go('#/gametable')).toBe('gametable canvas news');
   expect(await go('#/lb_verifypin')).toBe('pin no-news socket');
   // Home has no notices, and also ends the services of the session, which hides them once more.
