@@ -1,4 +1,4 @@
-/** The pages behind the settings tab, with the store, the guide to the installation and the PIN pad. */
+/** The pages behind the settings tab, and some others that are fetched with them. */
 export { updatepwd } from './changePassword';
 export { display_photo } from './displayPhoto';
 export { privacy_policy, terms_service } from './legal';

@@ -9,7 +9,7 @@ import { reloadOffer } from '../../lobby/parts/reloadOffer';
 import type { ReplyOf } from '../../wire/http';
 import { dayAmount, tableRow, tourneyRow } from './dayRows';
 import { noStatement } from './sheet';
-import { GEMS, TourneyEntry, timeText } from './words';
+import { BookingType, GEMS, timeText } from './words';
 import './day.css';
 
 /** The page of one day at a glance. `week` is only a part of the address that the arrow leads back to. */
@@ -65,9 +65,9 @@ const PANELS: [gameId: number, title: string][] = [
 function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HTMLElement[] {
   const itemsOfGame = <Item extends { gameID: number }>(gameId: number, list: Item[]) =>
     listOf(list).filter((item) => Number(item?.gameID) === gameId);
-  const entries = listOf(tourneys).filter((entry) => entry && Number(entry.betType) !== TourneyEntry.unlisted);
+  const bookings = listOf(tourneys).filter((booking) => booking && Number(booking.betType) !== BookingType.unlisted);
   const panels = PANELS.flatMap(([gameId, title]) => {
-    const rows = gameId === TOURNAMENTS ? entries.map(tourneyRow) : itemsOfGame(gameId, items).map(tableRow);
+    const rows = gameId === TOURNAMENTS ? bookings.map(tourneyRow) : itemsOfGame(gameId, items).map(tableRow);
     if (!rows.length) return [];
     const heading = make('summary', '', translate(title, 'upper'), dayAmount(itemsOfGame(gameId, games)[0]?.result));
     const panel = make('details', 'day-panel', heading, make('ul', '', ...rows));

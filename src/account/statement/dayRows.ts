@@ -7,11 +7,11 @@ import { cap, isChinese, translate, upper } from '../../app/texts/texts';
 import { colouredBy, type Figure, medalOf } from '../../rounds/figures';
 import { getGameName, getPrize, getSpeed, getTypeName } from '../../tourney/words/format';
 import type { ReplyOf } from '../../wire/http';
-import { GEMS, nameOf, readTime, shortened, smallText, TourneyEntry } from './words';
+import { BookingType, GEMS, nameOf, readTime, shortened, smallText } from './words';
 
 type Report = ReplyOf<'getReportItems.php'>;
 /** What happened to the player at a tournament: a registration, a result, a refund. */
-type Entry = Report['tourneys'][number];
+type Booking = Report['tourneys'][number];
 
 /** Writes an amount. The edition in the app stores has no decimals. */
 const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === AppType.store ? 0 : 2));
@@ -63,11 +63,11 @@ function stakeText(gameId: number, forcedBet: string | undefined): string {
 }
 
 /** The row of what happened to the player at a tournament, such as a registration or a result. */
-export function tourneyRow(entry: Entry): HTMLElement {
-  const { tyid, tyName, tyType, gameID, speed, actionTime, tyTime } = entry;
+export function tourneyRow(booking: Booking): HTMLElement {
+  const { tyid, tyName, tyType, gameID, speed, actionTime, tyTime } = booking;
   const game = getGameName(gameID);
   // Only the prize's name is wanted, which is the same at any exchange rate.
-  const prizeName = getPrize({ ...entry, tbExRate: 1, userExRate: 1 }).name;
+  const prizeName = getPrize({ ...booking, tbExRate: 1, userExRate: 1 }).name;
   const tags = [
     // This row marks a tournament whose prize is drawn as "MTT", too.
     make('span', 'pill', upper(getTypeName(tyType) === 'sng' ? 'sng' : 'mtt')),
@@ -82,8 +82,8 @@ export function tourneyRow(entry: Entry): HTMLElement {
     smallText(`${cap('start time')} ${startText(tyTime)}`),
   ];
   const time = readTime(actionTime);
-  const element = row(time ? format_date(time, 'HH:mm') : '--:--', about, ...outcomeOf(entry));
-  element.classList.toggle('results', Number(entry.betType) === TourneyEntry.result);
+  const element = row(time ? format_date(time, 'HH:mm') : '--:--', about, ...outcomeOf(booking));
+  element.classList.toggle('results', Number(booking.betType) === BookingType.result);
   return element;
 }
 
@@ -95,24 +95,24 @@ function startText(tyTime: string): string {
   return `${date} ${setYearByLang(year)} ${hour}:${min}`;
 }
 
-/** What an entry has cost or brought the player, and the text key of the title above it. */
-function outcomeOf(entry: Entry): [title: string, result: (Node | string)[]] {
-  const { tickets, prize, tyName, satelliteID, targetName, targetID } = entry;
-  switch (Number(entry.betType)) {
-    case TourneyEntry.registration:
+/** What a booking has cost or brought the player, and the text key of the title above it. */
+function outcomeOf(booking: Booking): [title: string, result: (Node | string)[]] {
+  const { tickets, prize, tyName, satelliteID, targetName, targetID } = booking;
+  switch (Number(booking.betType)) {
+    case BookingType.registration:
       // With -1 tickets the player has paid with a ticket that he won at another tournament.
       if (Number(tickets) !== -1) return ['register tournament', [Number(prize) ? dayAmount(prize) : cap('freeroll')]];
       // A name of more than 20 letters is cut to 19.
       return ['prize ticket registration', [`${shortened(nameOf(tyName), 20, 19)} (#${satelliteID} ${cap('prize')})`]];
-    case TourneyEntry.result: {
+    case BookingType.result: {
       // A ticket that was won is a seat at another tournament, whose name is shown only if it came in both languages.
       const target = targetName?.Zh && targetName.En ? shortened(nameOf(targetName), 12, 11) : '';
       const won = tickets > 0 ? `${target} (#${targetID} ${cap('seat')})` : dayAmount(prize);
-      return ['rank & prize', [medal(Number(entry.myRank)), won]];
+      return ['rank & prize', [medal(Number(booking.myRank)), won]];
     }
     default:
       return [
-        { [TourneyEntry.refund]: 'refund', [TourneyEntry.unregistration]: 'unregistration' }[Number(entry.betType)] ??
+        { [BookingType.refund]: 'refund', [BookingType.unregistration]: 'unregistration' }[Number(booking.betType)] ??
           '',
         [dayAmount(prize)],
       ];

@@ -17,13 +17,13 @@ import type { Transfer } from '../../wire/http/statement';
 import { statementRoundRows } from './roundRows';
 import { noData, sheet } from './sheet';
 import {
+  BookingType,
   CARD_STYLE,
   LONG_TIME,
   nameOf,
   shortened,
   smallText,
   statementAmount,
-  TourneyEntry,
   ticket,
   timeText,
   tourneyKindText,
@@ -59,7 +59,7 @@ export async function loadExpansion(expansion: Expansion): Promise<HTMLElement |
         tyid: expansion.tyid,
         date: expansion.date,
       });
-      return reply && entryTable(itemsOf(reply));
+      return reply && bookingTable(itemsOf(reply));
     }
     case 'jackpot': {
       const reply = await ajaxJsonp('web/getJackpotDetails.php', { cid, rid: expansion.rid });
@@ -106,40 +106,40 @@ function transferTable(items: Transfer[]): HTMLElement {
 }
 
 /** What happened to the player at a tournament: a registration, a result, a refund. */
-type Entry = ReplyOf<'web/getTournamentDetails.php'>['items'][number];
+type Booking = ReplyOf<'web/getTournamentDetails.php'>['items'][number];
 
-const ENTRY_TEXTS: Record<number, string> = {
-  [TourneyEntry.registration]: 'registration',
-  [TourneyEntry.result]: 'result',
-  [TourneyEntry.refund]: 'refund',
-  [TourneyEntry.unregistration]: 'unregistration',
+const BOOKING_TEXTS: Record<number, string> = {
+  [BookingType.registration]: 'registration',
+  [BookingType.result]: 'result',
+  [BookingType.refund]: 'refund',
+  [BookingType.unregistration]: 'unregistration',
 };
 
 /**
- * The text key of each entry of a tournament, from the numbers of `TourneyEntry` in their order. A player who registers
- * while he is registered enters the tournament once more. After any other entry but a result he counts as not
- * registered.
+ * The text key of each booking of a tournament, from the numbers of `BookingType` in their order. A player who
+ * registers while he is registered enters the tournament once more. After any other booking but a result he counts as
+ * not registered.
  */
 export function resultTypes(betTypes: number[]): string[] {
   let isRegistered = false;
   return betTypes.map((betType) => {
-    const isReEntry = isRegistered && betType === TourneyEntry.registration;
-    if (betType !== TourneyEntry.result) isRegistered = betType === TourneyEntry.registration;
-    return isReEntry ? 're-entry' : betType === TourneyEntry.currencyFee ? 'FX Fee' : (ENTRY_TEXTS[betType] ?? '');
+    const isReEntry = isRegistered && betType === BookingType.registration;
+    if (betType !== BookingType.result) isRegistered = betType === BookingType.registration;
+    return isReEntry ? 're-entry' : betType === BookingType.currencyFee ? 'FX Fee' : (BOOKING_TEXTS[betType] ?? '');
   });
 }
 
 /** The table of what happened to the player at a tournament. */
-function entryTable(items: Entry[]): HTMLElement {
+function bookingTable(items: Booking[]): HTMLElement {
   // `cap` would write "Fx" for the fee of a foreign currency.
   const types = resultTypes(items.map(({ betType }) => Number(betType))).map((key) => cap(key).replace('Fx', 'FX'));
-  function event({ tyName, betType, tyid, tyTime }: Entry) {
-    const fee = Number(betType) === TourneyEntry.currencyFee ? `\u00a0FX\u00a0${cap('fee')}` : '';
+  function event({ tyName, betType, tyid, tyTime }: Booking) {
+    const fee = Number(betType) === BookingType.currencyFee ? `\u00a0FX\u00a0${cap('fee')}` : '';
     return [nameOf(tyName) + fee, smallText(`#${tyid}/${timeText(tyTime, LONG_TIME)}`)];
   }
-  function outcome({ tickets, betType, targetName, currAmt }: Entry) {
+  function outcome({ tickets, betType, targetName, currAmt }: Booking) {
     if (!Number(tickets)) return statementAmount(currAmt);
-    const target = tickets > 0 && Number(betType) === TourneyEntry.result ? nameOf(targetName) : '';
+    const target = tickets > 0 && Number(betType) === BookingType.result ? nameOf(targetName) : '';
     // A target longer than 25 letters is cut to 22.
     return [ticket(tickets), ...(target ? [smallText(`(${shortened(target, 25, 22)})`)] : [])];
   }

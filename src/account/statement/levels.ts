@@ -175,9 +175,9 @@ function tableColumns(): Columns<'TableData'> {
     return isTicket ? ticket(tickets) : winLoss(item);
   }
 
-  /** What a row opens: the entries of a tournament, or the rounds of a table. */
+  /** What a row opens: the bookings of a tournament, or the rounds of a table. */
   function targetOf(item: Item): Target {
-    // `payupDate` is the day by which the entries or rounds of the row are asked for.
+    // `payupDate` is the day by which the bookings or rounds of the row are asked for.
     const { payupDate: date, gid, aof } = item;
     if (isTourney(item) && !isJackpot(item)) return { view: 'tourney', tyid: idOf(item), date };
     const name = nameOf(item.name);

@@ -7,7 +7,7 @@ import { loadExpansion, resultTypes } from './expansions';
 import { type Level, loadLevel, type Target } from './levels';
 import { miniGameResultBlock } from './miniGames';
 import { statementRoundRows } from './roundRows';
-import { GEMS, JACKPOT, TourneyEntry } from './words';
+import { BookingType, GEMS, JACKPOT } from './words';
 
 /** The number of a game that this client does not know. */
 const UNKNOWN_GAME = 777;
@@ -53,7 +53,7 @@ test('the games of a period include gems, jackpots, and a game that this client 
   expect((await view('games', { items: null, total: { currAmt: 0 } })).rows).toEqual(['No Data Available']);
 });
 
-test('a tournament opens its entries, a table its rounds', async () => {
+test('a tournament opens its bookings, a table its rounds', async () => {
   const common = { gid: GameType.Holdem1, datetime: '2024-03-05 07:04', payupDate: 'D', currAmt: 5 };
   const items = [
     { ...common, type: TourneyKind.mtt, tyid: 8, name: { En: 'Cup' }, tickets: 1 },
@@ -71,7 +71,7 @@ test('a tournament opens its entries, a table its rounds', async () => {
 });
 
 test('a further registration for a tournament is a re-entry, unless the last one was refunded', () => {
-  const { registration, result, refund } = TourneyEntry;
+  const { registration, result, refund } = BookingType;
   expect(resultTypes([registration, registration, result, registration, refund, registration])).toEqual([
     'registration',
     're-entry',
@@ -161,7 +161,7 @@ test.each([
   expect(read(miniGameResultBlock(gameId, detail))).toBe(text);
 });
 
-test('the statement of a day has a row for each table, and for each entry of a tournament', () => {
+test('the statement of a day has a row for each table, and for each booking of a tournament', () => {
   const table = {
     startTime: '07:04',
     tableID: 9,
@@ -175,11 +175,11 @@ test('the statement of a day has a row for each table, and for each entry of a t
   );
   // At 6+ only the first of the stakes is written.
   expect(read(tableRow({ ...table, gameID: GameType.Holdem6, gameLength: '' }))).toContain('A 0 1k WIN');
-  const entryRow = (more: object) =>
+  const bookingRow = (more: object) =>
     read(tourneyRow({ tyid: 8, tyName: 'The Very Long Autumn Cup', gameID: GameType.Holdem1, ...more } as never));
   // With -1 tickets the player has paid with one that he won at the tournament `satelliteID`.
-  expect(entryRow({ betType: TourneyEntry.registration, tickets: -1, satelliteID: 3 })).toMatch(
+  expect(bookingRow({ betType: BookingType.registration, tickets: -1, satelliteID: 3 })).toMatch(
     /^--:--.* The Very Long Autum\.\. \(#3 Prize\)$/,
   );
-  expect(entryRow({ betType: TourneyEntry.result, myRank: 112, prize: 5 })).toMatch(/RANK & PRIZE 112 th \+5\.00$/);
+  expect(bookingRow({ betType: BookingType.result, myRank: 112, prize: 5 })).toMatch(/RANK & PRIZE 112 th \+5\.00$/);
 });

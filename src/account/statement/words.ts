@@ -15,10 +15,10 @@ export const GEMS = 99;
 export const CARD_STYLE = 1;
 
 /**
- * The kinds of entries that a tournament has in a statement, by the numbers of their `betType`. The page of a day
- * leaves out the `unlisted` ones.
+ * What a statement books for a tournament, by the numbers of `betType`. The page of a day leaves out the `unlisted`
+ * bookings.
  */
-export const TourneyEntry = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
+export const BookingType = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
 
 /** A text in a smaller size, below or beside another one. */
 export const smallText = (text: string) => make('small', '', text);
