@@ -79,9 +79,9 @@ export interface World {
 
 /** The login of a player on one device. */
 export interface Session {
-  /** The value of "_sessid". */
+  /** The value of "_sessid", by which the service knows the player. */
   id: string;
-  /** The value of "sid", the id of this login. */
+  /** The value of "sid", which clients send along and the service never reads. */
   sid: string;
   uid: number;
   /** The gems of the day, while they are not collected yet. */

@@ -20,7 +20,7 @@ export interface Backend {
 
 /**
  * The fields of a form, which all come as texts. Where an endpoint takes several forms, it has the fields of each.
- * `_sessid` is the id of the session, and `sid` that of the player's login.
+ * The service knows the player by `_sessid`, the id of the session. It never reads `sid`, the id of his login.
  */
 type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { _sessid?: string; sid?: string };
 

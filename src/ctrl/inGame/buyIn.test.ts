@@ -8,10 +8,7 @@ import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import type { BuyInLimits } from '../../wire/http/inGame';
 import type { LgParamSetting } from '../../wire/settings';
-
-// The clock of the progress overlay would go on after the last test, when there is no page any more.
-vi.mock('../../app/dialogs/progress', () => ({ showProgress() {}, withProgress: (work: Promise<unknown>) => work }));
-await import('./buyIn');
+import './buyIn';
 
 /** The limits that the server tells in most tests. Numbers may come as texts. */
 const usualLimits = { token: 'pass', minChips: 40, maxChips: '400', units: '4', balance: 5000 };
