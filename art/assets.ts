@@ -10,8 +10,8 @@ export interface Asset {
   /** The path that the game asks for. */
   file: string;
   /**
-   * The name of a frame in its atlas or of a sound; for a figure its animations. For an image whose cells play one after
-   * the other, their number and size.
+   * The name of a frame in its atlas or of a sound; for a figure its animations. For an image whose cells play one
+   * after the other, their number and size.
    */
   name: string;
   /** The width in units of the canvas, or of the page. */

@@ -19,8 +19,8 @@ export function gatheredPots(room: Room, hand: Hand): Pot[] {
 }
 
 /**
- * The pots that players are told of when a seat has to act: the gathered ones, but none in the first betting round, when
- * at most antes lie in the middle.
+ * The pots that players are told of when a seat has to act: the gathered ones, but none in the first betting round,
+ * when at most antes lie in the middle.
  */
 export const streetPots = (room: Room, hand: Hand) => (hand.round === 'PRE_FLOP' ? [] : gatheredPots(room, hand));
 

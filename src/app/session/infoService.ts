@@ -56,8 +56,8 @@ function connect(): void {
   let attempts = 0;
   socket.on('reconnecting', () => {
     attempts++;
-    // Ludo has no other socket. While only ludo is open, every second attempt changes the server line, as the sockets of
-    // other tables do.
+    // Ludo has no other socket. While only ludo is open, every second attempt changes the server line, as the sockets
+    // of other tables do.
     const isOnlyLudo = $app.gameTable?.length && $app.gameTable.every(({ hasHeartbeat }) => hasHeartbeat === undefined);
     if (isOnlyLudo && attempts % 2 === 0) $app.reconnectWSNetwork(true);
   });

@@ -6,8 +6,9 @@ const DIGITS = '0123456789';
 const AMOUNTS = `${DIGITS},.+-`;
 
 /**
- * The fonts and styles in which `g.amount` writes, each with the digits and signs of its amounts: bold countdowns end in
- * "s", and amounts in the player's own currency have a "≈". Other letters are drawn with the first text that has them.
+ * The fonts and styles in which `g.amount` writes, each with the digits and signs of its amounts: bold countdowns end
+ * in "s", and amounts in the player's own currency have a "≈". Other letters are drawn with the first text that has
+ * them.
  */
 const FONT_STYLES = [
   [AMOUNTS, { fontFamily: FONT }],

@@ -166,8 +166,8 @@ export class MasukView {
     const { round, game, gameId, selfSeatId = -1 } = table;
     const choice = isHeld(round) ? round.choice : undefined;
     const isOpen = Boolean(choice?.isOpen) && isChoosing(round);
-    // The panel opens once the cards have flown, even if the state is still "ANIMATION". Claiming the hand and reopening
-    // the panel have to wait for "MAIN".
+    // The panel opens once the cards have flown, even if the state is still "ANIMATION". Claiming the hand and
+    // reopening the panel have to wait for "MAIN".
     const isMain = round.state === 'MAIN';
     panel.show(isOpen ? choice : undefined, isMain, table.collapsed);
     this.timer.giveWay(isOpen ? gameId : undefined);
