@@ -14,7 +14,7 @@ import { type Levels, shownLevels } from './arrange/levels';
 
 /** The server's answer to a bet with the banker: it has been placed. */
 export const BET_PLACED = '13-00-00';
-/** The server's answer to a bet that it shows without taking chips for it. */
+/** The answer of some servers to a bet: it is shown, and no chips were taken for it. */
 export const BET_SHOWN = '13-01-00';
 /**
  * The server's answer to side bets: the challenges have been sent, or given up. `BET_SHOWN` is the same code in another
@@ -138,8 +138,8 @@ export const after = {
   gameInfo(round, { roundId }) {
     const isNew = round.roundId !== undefined && !sameId(roundId, round.roundId);
     if (!isNew) return { ...round, roundId };
-    // Bets that were told since the table last joined are this round's. Any other state but "JOIN" is left from the
-    // last round, whose end a player who comes back has missed.
+    // The state "PLACEBET", if it was told since the table last joined, is already that of the new round. Any other but
+    // "JOIN" is left from the last round, whose end a player who comes back has missed.
     const isBetting = round.state === 'PLACEBET' && round.isStateTold;
     const isMissed = round.state !== 'JOIN' && !isBetting;
     return { ...cleared(round), roundId, state: isMissed ? 'RESET' : round.state };

@@ -212,6 +212,7 @@ const asDealt = [readCards('5D 9S QH'), readCards('AH 5C'), cards[0]];
 /** Tiers with cards that the player doesn't have. */
 const foreign = [readCards('2C 2D 2S'), ...hint.slice(1)];
 
+// Servers may send `canClaim` as a text: any but "false" and "0" says yes.
 test.each<[title: string, deal: object, taps: number[], meanwhile: Said[], commands: unknown[]]>([
   ['the hint, also for a hand that is laid', { autoCardLevels: hint }, byHand, [], [choice(hint)]],
   ['a claim before a hint', { autoCardLevels: hint, canClaim: 'fourOfAKind' }, [], [], [claim]],
