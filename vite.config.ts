@@ -24,6 +24,7 @@ export default defineConfig({
   test: {
     environment: 'happy-dom',
     include: ['{src,service,art}/**/*.test.ts'],
+    setupFiles: 'scripts/testPage.ts',
     // Whole rounds are played, on slow machines too.
     testTimeout: 90_000,
   },
