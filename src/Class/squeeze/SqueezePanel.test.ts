@@ -7,7 +7,11 @@ import { UpdateListener } from '../../ingame/UpdateListener';
 import type { Card } from '../../wire/basics';
 import { SqueezePanel } from './SqueezePanel';
 
-vi.mock('../../ingame/canvas/resources', async (original) => ({ ...(await original<object>()), load: async () => {} }));
+vi.mock('../../ingame/canvas/resources', async (original) => ({
+  ...(await original<object>()),
+  load: async () => {},
+  loadOne: async () => {},
+}));
 vi.mock('../../ingame/table/styles', () => ({ cardStyle: () => 1 }));
 vi.useFakeTimers();
 Object.assign($app, { isIpad: 0, canvasWidth: 1080, canvasHeight: 1920, cardAlias: {}, normalCardAlias: {} });
