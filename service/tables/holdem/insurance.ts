@@ -25,7 +25,7 @@ export const insuranceModes = {
 export const noInsuranceReasons = {
   oddsTooLow: '01-00-000',
   severalLeaders: '01-00-001',
-  /** More than three players have a share in the pot. */
+  /** The odds have no entry for so many players; they usually go up to three. */
   moreThanThree: '01-00-002',
   /** More than five players have a share in the pot, at 6+ and 5+. */
   moreThanFive: '01-00-003',

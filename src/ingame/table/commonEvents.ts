@@ -138,7 +138,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
     },
 
     removePreviousSession() {
-      // The table of a player who has just come back to the page stays open; he reads the notice in any case.
+      // The table of a player who has just come back to the page stays open behind the notice, which logs him out.
       if (table.rules.closesWithSession && !$app.hasResumed) table.setTableClosed();
       $app.forceLogoutNotice();
     },

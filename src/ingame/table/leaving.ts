@@ -37,7 +37,7 @@ export interface Leaving {
   answer(status: string): void;
   /** Ends the wish. `mayClose` tells that the server lets the player go: then the connection is closed. */
   end(mayClose: boolean): void;
-  /** Forgets what was said about leaving, since the player has joined again: he has to ask anew. */
+  /** Forgets that the player was warned, and that he leaves after the round, since he has joined again. */
   forget(): void;
 }
 
