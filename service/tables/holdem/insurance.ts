@@ -27,7 +27,7 @@ export const noInsuranceReasons = {
   severalLeaders: '01-00-001',
   /** The odds have no entry for so many players; they usually go up to three. */
   moreThanThree: '01-00-002',
-  /** More than five players have a share in the pot, at 6+ and 5+. */
+  /** At 6+ and 5+, the odds have no entry for so many players; they usually go up to five. */
   moreThanFive: '01-00-003',
   potTooSmall: '01-00-004',
   /** No card can cost the leader the pot. */

@@ -7,7 +7,7 @@ import type { BarredDevices } from '../../wire/basics';
 /** The kinds of devices that a club can bar, in lower case. */
 const DEVICE_KINDS = ['ios', 'android', 'other'];
 
-/** Whether the club bars the player's device from its tournaments. If so, he reads which kinds he may use. */
+/** Whether the club bars the player's device from this tournament. If so, he reads which kinds he may use. */
 export function isDeviceBarred(barred?: Partial<BarredDevices> | null): boolean {
   const isBarred = (kind: string) =>
     Object.entries(barred ?? {}).some(([name, on]) => isSet(on) && name.toLowerCase() === kind);
