@@ -22,7 +22,7 @@ export const AppType = {
 export interface App {
   /** The version of the client. */
   version: string;
-  /** A second version number, which goes with every login: the service can demand a newer one. */
+  /** A second version number: the service can demand a newer one. */
   forceUpdateVersion: string;
   /** The client's name, as players read it. */
   appModelName: string;
@@ -37,8 +37,8 @@ export interface App {
   /** True when the tutorials are those that come with the client, not those of the tutorial site. */
   internalTutorial?: boolean;
   /**
-   * The number of decimals with which the lobby writes whole credits, and to which it cuts stakes. With 0, stakes keep
-   * the decimals that they have.
+   * The number of decimals with which the lobby writes credits, and to which it cuts stakes. With 0, stakes keep the
+   * decimals that they have.
    */
   lobbyDecimal: number;
 

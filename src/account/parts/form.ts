@@ -74,7 +74,7 @@ export function formOf(root: HTMLElement) {
       return false;
     },
 
-    /** The options for the form's request: a refusal is told in the form too. */
+    /** The options for a request: its refusal is told in the form too. */
     requestOptions: (noticeClass: NoticeClass = 'error') =>
       ({
         refused(_code, { errMsg }) {

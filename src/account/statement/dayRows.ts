@@ -16,7 +16,7 @@ type Booking = Report['tourneys'][number];
 /** Writes an amount. The edition in the app stores has no decimals. */
 const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === AppType.store ? 0 : 2));
 
-/** Writes an amount that was won or lost, in its colour. The service may send it with thousands separators. */
+/** Writes an amount in the colour of its sign. The service may send it with thousands separators. */
 export function dayAmount(value: Figure): HTMLElement {
   const amount = Number(commasToNumber(value ?? '-'));
   if (!Number.isFinite(amount)) return colouredBy(0, '-');

@@ -20,10 +20,10 @@ export const CARD_STYLE = 1;
  */
 export const BookingType = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
 
-/** A text in a smaller size, below or beside another one. */
+/** A text in a smaller size. */
 export const smallText = (text: string) => make('small', '', text);
 
-/** An amount that was won or lost, in its colour. */
+/** An amount of a statement, in the colour of its sign. */
 export const statementAmount = (value: Figure) => figure(value, inStatement);
 
 /** A ticket that was won or used: "+ 1 x Ticket", or the same with a minus. Of `count` only the sign matters. */

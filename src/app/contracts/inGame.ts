@@ -13,7 +13,7 @@ import type { OpenTable, ServedTable, TableSetup, TableWithPlayers, TableWithSea
 export interface TableSlots {
   /** The open tables by slot, four at most, without gaps. */
   gameTable: OpenTable[];
-  /** The table from which the player opens a further one. */
+  /** The table from which the player has last opened the menu or the add-game panel. */
   thisTable?: OpenTable | undefined;
   /** The slot of the enlarged table; absent while all stand in their quadrants. */
   activeTableIdx?: number | undefined;
@@ -113,11 +113,11 @@ export interface GameTableFunc {
   /** Asks what each hand wins of a game's jackpot. */
   fetchJackpotPayout(gid: GameId): Promise<ReplyOf<'getJackpotPayout.php'>['item'] | undefined>;
 
-  /** Leaves a table, as its menu asks. */
+  /** Leaves a table, as the player asks. */
   doLeaveRoomBtn(table: OpenTable): void;
-  /** Gives up the player's seat, as the menu of the table asks. */
+  /** Gives up the player's seat, as he asks. */
   doStandUpBtn(table: OpenTable): void;
-  /** Lets the player keep his seat and play no hands, as the menu of the table asks. */
+  /** Lets the player keep his seat and play no hands, as he asks. */
   doSitOutBtn(table: OpenTable): void;
 
   /**
