@@ -20,7 +20,7 @@ export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {
   pause: number;
 }
 
-/** The player who pays for a ticket, and the club (`ucid`) from which he pays. */
+/** The player who pays for a ticket or a ball, and the club (`ucid`) from which he pays. */
 export interface Buyer {
   account: Account;
   ucid: string;
@@ -43,7 +43,7 @@ export interface Chance {
   ticket: Ticket;
   /** The number that the ticket still lacks. */
   leftNum: number;
-  /** The prize for drawing that number, in cents of a dollar. */
+  /** The prize for drawing the number that the ticket lacks, in cents of a dollar. */
   cents: number;
   /** The balls that the player has drawn, and what each has won. */
   reveals: { ball: number; cents: number }[];
@@ -54,12 +54,12 @@ export interface Chance {
 
 /** One round of a room, from the sale of its tickets to the second chance. */
 export interface Round {
-  /** The round's number, which no other round of the room has. */
+  /** The round's number, by which clients know it. */
   rid: number;
   /** The moment at which the sale ends; soon after it the first ball falls. */
   startsAt: number;
   tickets: Ticket[];
-  /** The balls in the order in which they fall; empty until the round starts. */
+  /** All balls in their order; they fall until the full house is won. Empty until the round starts. */
   order: number[];
   /** All wins of the round, the first ones first; empty until the round starts. */
   wins: Win<Ticket>[];
@@ -138,7 +138,10 @@ export class Room {
     }
   }
 
-  /** Leaps to the start of the next round, to a ball of the running one (from 1), or to its end. */
+  /**
+   * Leaps to the start of the next round, or to a ball (from 1) or the end of the running one. If none is running, the
+   * next one begins first.
+   */
   skipTo(moment: 'start' | 'end' | number): void {
     this.catchUp();
     if (moment === 'start' || !this.running) this.leap(this.onSale.startsAt);

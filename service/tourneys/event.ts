@@ -16,7 +16,7 @@ export interface Event {
   clubId: number;
   plan: Plan;
   world: World;
-  /** The clock of levels and breaks; each table has one of its own. */
+  /** The tournament's clock; each table has one of its own. */
   clock: Clock;
   random: () => number;
   /** How far the tournament is. In "seating" the players are at their tables and wait for the start. */
@@ -61,7 +61,7 @@ export interface Entrant {
   account: Account;
   /** How often the player has registered. */
   entries: number;
-  /** The player's chips while he has no seat: those with which he begins, or those with which he has ended. */
+  /** The player's chips while he has no seat; at a table, his seat has them. */
   chips: number;
   /** The stacks of chips that the player may still take. */
   bullets: number;

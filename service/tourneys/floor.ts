@@ -162,7 +162,7 @@ export function createFloor(event: Event, house: House, director: Director) {
     closeTable,
     isGatheringForFinal,
 
-    /** Seats all players at the start. */
+    /** Seats all players before the start. */
     seatAll(): void {
       const entrants = remaining(event);
       while (event.tables.length * plan.seats < entrants.length) openTable();

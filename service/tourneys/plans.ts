@@ -42,21 +42,21 @@ export interface Plan {
   target?: Plan;
   /** The real minutes between two starts, however fast the service runs; without it, each starts when it is full. */
   startsEvery?: number;
-  /** True when the service begins with tournaments of this kind that are over already. */
+  /** True when a club's programme begins with tournaments of this kind that are over already. */
   hasPast?: boolean;
 }
 
 /** The time chips that players get in a tournament. */
 const timeChips = {
-  /** The number with which a player begins. */
+  /** The time chips with which a player begins. */
   first: 2,
-  /** The seconds that a chip buys. */
+  /** The seconds that a time chip buys. */
   seconds: 15,
-  /** The number of levels after which everybody gets one more. */
+  /** The number of levels after which everybody gets one more time chip. */
   everyLevels: 3,
-  /** The number that each player gets at the final table. */
+  /** The time chips that each player gets at the final table. */
   finalTable: 1,
-  /** The most that a player can have. */
+  /** The most time chips that a player can have. */
   most: 5,
 };
 

@@ -63,7 +63,7 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     return frmShowCard.visible ? Math.min(frmUserTop.y, frmShowCard.y - HALF_LABEL) : frmUserTop.y;
   }
 
-  /** Makes room for the own cards, and keeps the labels above photo and cards. */
+  /** Moves the photo up for the player's own cards, or back, and keeps the labels above photo and cards. */
   protected override lift(isLifted: boolean): void {
     super.lift(isLifted);
     this.bankerLabel.position.set(CENTER.x, this.top + 2);

@@ -75,8 +75,9 @@ export class RoundView<P extends Piece = Piece> {
     this.table.coverEmblem(this.table.round.board.length > 0);
   }
 
-  /** True when the game is played with tiles. None of these games has an all-in-or-fold form. */
+  /** True when the game is played with tiles. */
   get isDomino(): boolean {
+    // None of these games has an all-in-or-fold form.
     return $app.isDomino(this.table.gameId, USUAL_FORM);
   }
 
