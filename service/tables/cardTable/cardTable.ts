@@ -19,7 +19,7 @@ import type { CardGame, Hand, Worth } from './cardGames';
 import { type CardRounds, createCardHistory } from './cardHistory';
 import type { Round, Share } from './round';
 
-/** A table where all look at their cards, or lay them, at the same time, and then all hands are compared at once. */
+/** A table where all look at or lay their cards or tiles at the same time, and then all hands are compared. */
 export interface CardTable {
   room: Room;
   cards: CardGame;
@@ -29,7 +29,7 @@ export interface CardTable {
 
 /** What players do with their hands before these are compared. */
 export interface Looking {
-  /** The seconds that players have to look. */
+  /** The seconds that players have to look at their hands, or to lay them. */
   seconds: number;
   /** Called when the hands are dealt. */
   begin?(round: Round): void;
@@ -58,7 +58,7 @@ export interface Betting {
   lacksBanker?(ready: Seat[]): boolean;
   /** The chips without which a seat can't take part. */
   needs(seatId: SeatId): number;
-  /** Called at the beginning of a round, before players place their bets. */
+  /** Called at the beginning of a round, before `open`. */
   begin?(round: Round): void;
   /** Clears what belongs to the round, when it is over. */
   end?(): void;
@@ -66,7 +66,7 @@ export interface Betting {
   open(round: Round, done: () => void): void;
   /** Called when a player will place no more bets: ends the time to bet if all others are done. */
   endIfDone?(): void;
-  /** Tells somebody who comes in while a round is on how far the bets are. */
+  /** Tells somebody who comes in during a round how far the bets are. */
   greet(person: Person, round: Round): void;
   /** Moves the chips, and returns what the round brought each seat. */
   settle(round: Round): Map<SeatId, Share>;
@@ -103,7 +103,7 @@ export const seconds = {
   grace: 1,
 };
 
-/** Makes the dealer of a game in which all look at their cards, or lay them, at the same time. */
+/** Makes the dealer of a game in which all look at or lay their cards or tiles at the same time. */
 export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Betting, openLooking: OpenLooking) {
   return (room: Room): Dealer => {
     const { clock, table } = room;

@@ -21,7 +21,7 @@ export interface Round extends TurnRound {
   dealtCount: 3 | 4;
   /** The seats that folded before the fourth tile, and never get it. */
   foldedEarly: Set<SeatId>;
-  /** True when the hands are open, and nobody bets any more. */
+  /** True when the hands were opened before the show-down, since nobody could bet any more. */
   isRevealed: boolean;
   /** The seats that have paid to see the tile that they never got. */
   rabbits: Set<SeatId>;
@@ -33,7 +33,7 @@ export function handOf({ tiles, dealtCount, foldedEarly }: Round, seatId: SeatId
   return arrange((tiles.get(seatId) ?? []).slice(0, foldedEarly.has(seatId) ? 3 : dealtCount));
 }
 
-/** Moves the pots to the best hands, and tells what became of every player. */
+/** Moves the pots to the best hands, and returns what became of every player. */
 export function settle(room: Room, round: Round, jackpot: Jackpot): Result {
   const { hand, seats } = round;
   const isContested = contenders(hand).length > 1;

@@ -34,7 +34,7 @@ export interface Hand {
   jackpot?: JackpotWin | undefined;
 }
 
-/** How a player has chosen to lay his cards. */
+/** What a player has chosen to do with his cards. */
 export interface Chosen extends Laid {
   /** The card that is given away at 3 pic switch. */
   gives?: Card | undefined;

@@ -27,8 +27,8 @@ export function deck(lowest = 2): Card[] {
 }
 
 /**
- * Shuffles the cards for one round. First come the `staged` ones, which a table deals in every hand to show something,
- * and those that were stacked in the room to try something in this hand.
+ * Shuffles a pack of these cards. First come the `staged` ones, which a table deals in every hand to show something,
+ * and those that were stacked in the room to try something.
  */
 export function packCards(room: Room, cards: readonly Card[], staged: readonly Card[] = []): Card[] {
   const first = [...staged, ...room.stacked.splice(0)];

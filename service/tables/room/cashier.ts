@@ -200,7 +200,7 @@ export function cashier(room: Room) {
       say.all('insufficientFunds', { uidList, countDownSeconds: buyingSeconds });
     },
 
-    /** Moves all chips of a seat that is left to the player's club balance. */
+    /** Moves all chips of a seat that becomes free to its player's club balance. */
     payBack(seat: Seat): void {
       const chips = seat.wallet + seat.topUp;
       // A player who comes back soon has to bring these chips again, unless seat 0 is always the banker's.

@@ -9,7 +9,7 @@ import type { Rounds } from './rounds';
 import type { TourneyHost } from './tourneyHost';
 
 /**
- * An open table: who watches, who sits with how many chips, and what they say to one another. The game itself is the
+ * An open table: who is there, who sits with how many chips, and what they say to one another. The game itself is the
  * dealer's. Chips are whole numbers of the smallest chip: units, or cents where the table counts cents.
  */
 export interface Room {
@@ -25,13 +25,13 @@ export interface Room {
   people: Map<string, Person>;
   /** Players who had a seat here and are gone, by uid. */
   gone: Map<string, Person>;
-  /** The chips that players took along when they left, by uid; `at` is the time by the table's clock. */
+  /** The chips with which players have left their seats, by uid; `at` is the time by the table's clock. */
   leftWith: Map<string, { chips: number; at: number }>;
   /** The seats, with an empty entry for each free place. */
   seats: (Seat | undefined)[];
   /**
-   * Cards that are dealt first in the next hand, so that a certain one can be tried. At a staged table they follow the
-   * cards that it deals in every hand.
+   * The first cards of the next pack that is shuffled, so that something can be tried. At a staged table they follow
+   * the cards that it deals in every hand.
    */
   stacked: Card[];
   /** Like `stacked`, but tiles of a domino game. */
@@ -64,12 +64,12 @@ export interface Room {
   unseat(seat: Seat): void;
   /** Does what had to wait for the end of a hand, such as moving chips that were bought and freeing seats. */
   settle(): void;
-  /** Takes an event that a player's client has sent. */
+  /** Takes an event as a player's client sends it. */
   hear(person: Person, event: string, args: unknown[]): void;
   close(): void;
 }
 
-/** Somebody at a table, who has a seat or only watches. */
+/** Somebody at a table, with or without a seat. */
 export interface Person {
   account: Account;
   /** The club under which the player is here. */

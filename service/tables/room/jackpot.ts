@@ -8,7 +8,7 @@ import type { Dealer, Room, Seat } from './room';
 
 /** The jackpot of a table, as its dealer uses it. */
 export interface Jackpot {
-  /** Charges those who take part, at the beginning of a hand. The subscription of a player who can't pay ends. */
+  /** Charges those of the players who have subscribed to the jackpot. The subscription of one who can't pay ends. */
   charge(seats: Iterable<Seat>): void;
   /** Pays what a hand has won from the jackpot, and returns it; an empty record when that is nothing. */
   win(seat: Seat, type: HandRank): JackpotWin;

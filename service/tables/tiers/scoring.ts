@@ -5,7 +5,7 @@ import type { Room, Seat } from '../room/room';
 import type { Tiers } from './laying';
 import { type Claim, mostPoints, type TierGame } from './tierGames';
 
-/** A hand that is laid into tiers, with its claim if it makes one. */
+/** A hand that is laid into tiers, with the claim that counts in their place, if there is one. */
 export interface Laid {
   tiers: Tiers;
   claim?: Claim | undefined;
