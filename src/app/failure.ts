@@ -7,7 +7,7 @@ import { showNotice } from './dialogs/notices';
 export const isNetworkFailure = (error: unknown) =>
   /dynamically imported module|Importing a module|JavaScript MIME type|Unable to preload/i.test(String(error));
 
-/** Tells the player that something can't be shown. Only a failure of the network is blamed on his line. */
+/** Tells the player that something has failed. Only a failure of the network is blamed on his line. */
 export function tellFailure(error: unknown): undefined {
   if (isNetworkFailure(error)) {
     showNotice({ msg: 'Network unstable', class: 'warn' });

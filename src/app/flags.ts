@@ -1,6 +1,6 @@
 /**
- * Whether a flag of a server says yes. It may come as a truth value, a number or a text: "0", "false" and numbers below
- * 0 say no.
+ * Whether a flag is on, or a limit is set. Servers and stored records tell it by a truth value, a number or a text:
+ * "0", "false" and numbers below 0 mean no.
  */
 export const isSet = (flag: unknown) => Boolean(flag) && flag !== 'false' && !(Number(flag) <= 0);
 

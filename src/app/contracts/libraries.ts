@@ -1,7 +1,10 @@
 import type { ApiReply } from '../../wire/basics';
 
 export interface RequestOptions {
-  /** True for a request without the progress overlay. */
+  /**
+   * True for a request without the progress overlay. At the login page it also keeps quiet about a session that has
+   * expired.
+   */
   hidesProgress?: boolean;
   /** Called with the error code of a reply that failed. When it returns true, no notice shows. */
   refused?(code: string, reply: ApiReply): boolean;
@@ -14,7 +17,7 @@ export interface DlgOptions {
   title?: string;
   /** The content, as markup of our own. When it is left out, the dialog keeps what it had. */
   content?: string;
-  /** The number of buttons; there are none when this is left out. */
+  /** The number of buttons. When it is left out, `showDlgModal` shows none. */
   btnClass?: 'noButtons' | 'oneButtons' | 'twoButtons';
   btnOneText?: string;
   btnLeftText?: string;
@@ -25,8 +28,8 @@ export interface DlgOptions {
    */
   overlayClose?: boolean;
   /**
-   * The animation with which the dialog goes when the player closes it, such as "zoomOut" or "slideOutUp". With its
-   * cross it goes at once.
+   * The animation with which the dialog goes when the player closes it, such as "zoomOut" or "slideOutUp"; with its
+   * cross it goes at once. What the dialog showed before also goes by this animation.
    */
   aniClass?: string;
   /** True for a dialog without the bar of the header. */
@@ -56,7 +59,10 @@ export interface DlgCallbacks {
    * button.
    */
   onClose?(): void;
-  /** Called when the dialog went without the player: another showing took its place, or the page closed it. */
+  /**
+   * Called when the dialog goes without the player, because another showing takes its place or the page closes it, and
+   * when it never shows.
+   */
   onClosedByApp?(): void;
   /** Called by the back arrow. */
   addGameMenu?(): void;

@@ -95,8 +95,8 @@ export interface Session {
   timeKnown(): Promise<void>;
 
   /**
-   * The address of a player's photo. For an empty `head`, and for one on the API host that leads out of `folder`, such
-   * as "/images/", it is that of the picture for players without a photo.
+   * The address of a photo or of a club's emblem. For an empty `head`, and for one on the API host that leads out of
+   * `folder`, such as "/images/", it is that of the picture for players without a photo.
    */
   getHeadUrl(head: string | undefined, folder?: string): string;
   /** The address of a photo for the canvas, which never comes from the cache. */
@@ -181,7 +181,7 @@ export interface Catalogue {
   isDomino(gid: Id, aof: Id): boolean;
   /** The text key of a hand's rank. */
   getHandRankText(rank: HandRank | string): string;
-  /** The news that somebody has won a jackpot, in the player's words. */
+  /** The translated news that somebody has won a jackpot. */
   getJackpotWinMessage(win: {
     winnerName: string;
     winAmt: string;
@@ -239,7 +239,7 @@ export interface Media {
 
 /** The operator's notices, banners and live stream. */
 export interface News {
-  /** Shows a text in the lobby's notice line. `hasMarkup` is for the operator's own notices, which may have colours. */
+  /** Shows a text in the lobby's notice line. With `hasMarkup` it may have colours, as the operator's notices do. */
   showMarquee(text: string, hasMarkup?: boolean): void;
   hideMarquee(): void;
   /** Asks for the notices now, and then every minute. */
@@ -254,7 +254,7 @@ export interface News {
 export interface InfoService {
   connect(): void;
   disconnect(): void;
-  /** Connects again when the connection is gone. */
+  /** Connects, unless there is a connection already. */
   checkConnection(): void;
   /** Runs something now, if there is a connection, and after each new one: the place for subscriptions. */
   onConnect(run: () => void): Stop;

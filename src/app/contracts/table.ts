@@ -127,7 +127,7 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   stopRecord?(send: boolean): void;
   /** Tells the table that another server line is in use. */
   setNetworkSelected?(): void;
-  /** True when the table's server answers at short intervals, so that silence means a dead line. */
+  /** True when the table's server answers at short intervals, so that silence means a dead line. Absent at ludo. */
   readonly hasHeartbeat?: boolean;
 
   /** All that is drawn of the table; absent until then. */
@@ -164,7 +164,7 @@ export interface TableWithSeats extends ServedTable {
   willStandUp: boolean;
   /** True while the player waits to leave: for the end of his hand or, in a tournament, for an answer. */
   willLeaveTable: boolean;
-  /** The banker by bid, who leaves only after the round. */
+  /** The player who is the banker at ggniu. */
   bankerSelected?: { uid: Id } | undefined;
 
   /** The player's own chips, at tables where they may be withdrawn. */
@@ -237,7 +237,7 @@ export interface Seat extends StoreItems {
   balanceBullets?: number;
   /** The last voice message of the player. */
   lastVoice?: VoiceClip | undefined;
-  /** The clip that its player has sent, until it is watched. */
+  /** The player's video clip that waits to be watched. */
   video?: VideoClip | undefined;
 }
 
@@ -263,7 +263,7 @@ export interface SeatStore {
    * those who play are only noted as due: they would tell how it ends. One that the result has told stays due as it is.
    */
   set(entries: readonly SeatEntry[], time?: ListTime): void;
-  /** Takes what a single event changes: a bet, a fold, a new wallet. */
+  /** Changes some values of a seat, such as its bet or its wallet. */
   update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
 
   /** Notes the wallet that the player will have. He sees it when it is paid. */

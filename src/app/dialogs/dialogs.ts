@@ -57,7 +57,7 @@ export function confirmBox(text: string, title = 'confirm', scope?: Scope): Prom
 
 /**
  * Asks as `confirmBox` does, with markup of our own in place of a text. Its fields can still be read when the answer is
- * there; Enter in one of them is "ok".
+ * there; Enter in one of them presses the button on the right.
  */
 export function promptBox(options: DlgOptions): Promise<boolean | undefined> {
   const content = `<div class="jsContent">${options.content ?? ''}</div>`;

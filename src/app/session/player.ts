@@ -18,9 +18,9 @@ const player: Partial<Session> = {
 Object.assign($app, player);
 
 /**
- * The address of a player's photo. Players choose theirs, and every device at the table asks for it: so on the API host
- * it has to lead to a file in `folder`, or the picture for players without a photo takes its place. A photo on another
- * host keeps its address.
+ * The address of a photo or of a club's emblem. Players choose their photos, and every device at the table asks for
+ * them: so on the API host it has to lead to a file in `folder`, or the picture for players without a photo takes its
+ * place. A picture on another host keeps its address.
  */
 function getHeadUrl(head: string | undefined, folder = '/'): string {
   if (!head) return noPhoto();
