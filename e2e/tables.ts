@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { GameType } from '../src/app/GameType';
 
-/** The address of the page with the stakes of hold'em. With 1 at its end it would be those of all-in or fold. */
+/** The route to the page with the stakes of hold'em. With 1 at its end it would lead to those of all-in or fold. */
 export const HOLDEM_STAKES = `#/gamepage/${GameType.Holdem1}/0`;
 
 /** A table that the player has chosen in the lobby. */

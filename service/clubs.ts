@@ -6,9 +6,9 @@ import { insuranceModes } from './tables/holdem/insurance';
 import type { World } from './world';
 
 /**
- * The clubs with their tables: what there is to play before anybody has logged in. `pop` is the notice for those who
- * enter a club, `welcomeCredit` a new player's credit there, in dollars, and `buyInTax` what players pay the club on
- * top of the chips that they buy, in per cent.
+ * Adds the clubs that are there from the start, with their tables. `pop` is the notice for those who enter a club,
+ * `welcomeCredit` a new player's credit there, in dollars, and `buyInTax` what players pay the club on top of the chips
+ * that they buy, in per cent.
  */
 export function addClubs(world: World): void {
   world.clubs.push(

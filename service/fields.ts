@@ -14,7 +14,7 @@ export function textsOf(value: unknown): Record<string, string> {
   return Object.fromEntries(Object.entries(fieldsOf(value)).filter(isText));
 }
 
-/** Reads an amount that came as a number or as text; undefined for anything else, and below 0. */
+/** Reads an amount or another number, from 0 on, that came as a number or as text; undefined for anything else. */
 export function amountOf(value: unknown): number | undefined {
   const amount = typeof value === 'string' && /^\d{1,15}(\.\d+)?$/.test(value) ? Number(value) : value;
   return typeof amount === 'number' && Number.isFinite(amount) && amount >= 0 ? amount : undefined;

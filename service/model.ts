@@ -81,7 +81,7 @@ export interface Table {
   id: number;
   clubId: number;
   gameId: GameId;
-  /** The table as the lobby's lists show it. */
+  /** What the lobby's lists tell of a table, such as its stakes and seats. */
   item: ClubTableItem;
   /** The rules, as every player gets them with the token; `tbExCode` is the table's currency. */
   rules: Omit<TableToken, 'uid' | 'token' | 'userExCode' | 'userExRate' | 'isResit'> & { tbExCode: string };

@@ -40,5 +40,5 @@ export interface Call<E extends Endpoint> {
 /** One module's endpoints. They answer with the reply, or throw a `Refusal`. */
 export type Endpoints = { [E in Endpoint]?: (call: Call<E>) => ReplyOf<E> | Promise<ReplyOf<E>> };
 
-/** The reply to a request that asks for nothing but to be carried out. */
+/** The empty reply, which says no more than that the request is not refused. */
 export const done: Done = {};

@@ -7,14 +7,14 @@ export type Booking = Cause & {
   /** The time of the booking, in ms. */
   at: number;
   clubId: Id;
-  /** The change in cents of the player's currency; below 0 it cost him. */
+  /** The amount in cents of the player's currency; below 0 for a loss, a price or a withdrawal. */
   cents: number;
 };
 
-/** Why a balance changes. */
+/** Why a line stands in a player's books. */
 export type Cause = RoundPlayed | JackpotBet | TourneyMove | GemsBought | Transferred;
 
-/** Where something is played: a table, a ludo arena, a tambola room. */
+/** Where something is played, such as a table, a ludo arena or a tambola room. */
 export interface Place {
   gameId: number;
   /** 1 for a table where players go all in or fold. */
@@ -25,11 +25,14 @@ export interface Place {
   stake: string;
 }
 
-/** A round that was played. Its stakes and wins come to one line, in however many steps they are paid. */
+/**
+ * A round that was played, or a stay at a table without one. The stakes and wins of a round come to one line, in
+ * however many steps they are paid.
+ */
 export interface RoundPlayed {
   kind: 'round';
   place: Place;
-  /** The number of the round, unique at its place; 0 for a stay at a table in which no round was played. */
+  /** The number of the round; 0 for a stay at a table in which no round was played. */
   roundId: Id;
   /** The finished round as this player may see it. */
   record?: RoundRecord | undefined;

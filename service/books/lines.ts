@@ -31,14 +31,14 @@ export function gameOf(line: BookLine<'round' | 'jackpot' | 'tourney' | 'gems'>)
   return { gid: line.kind === 'tourney' ? line.tourney.gameId : line.kind === 'gems' ? GEMS : JACKPOT, aof: 0 };
 }
 
-/** Groups of the lines that have the same key, in the order of their first lines. */
-export function grouped<T>(lines: T[], keyOf: (line: T) => unknown): [T, ...T[]][] {
+/** Groups of the items that have the same key, in the order of their first items. */
+export function grouped<T>(items: T[], keyOf: (item: T) => unknown): [T, ...T[]][] {
   const groups = new Map<string, [T, ...T[]]>();
-  for (const line of lines) {
-    const key = JSON.stringify(keyOf(line));
+  for (const item of items) {
+    const key = JSON.stringify(keyOf(item));
     const group = groups.get(key);
-    if (group) group.push(line);
-    else groups.set(key, [line]);
+    if (group) group.push(item);
+    else groups.set(key, [item]);
   }
   return [...groups.values()];
 }

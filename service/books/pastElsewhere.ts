@@ -6,7 +6,7 @@ import type { BookedTourney, Cause, Place } from './bookings';
 
 /* The mini-games, ludo, video poker, tambola and tournaments of a made-up past. */
 
-/** An amount, in dollars unless a currency is given, and why it was paid. */
+/** An amount, in dollars unless a currency is given, and why it stands in the player's books. */
 export type Happening = [amount: Amount, cause: Cause, currency?: string];
 
 /** What a round's record says of one player. */

@@ -16,13 +16,11 @@ export interface Move {
   captured: LudoToken[];
 }
 
-/**
- * The codes with which clients know the refusals of ludo, by the request that was refused. With "select" a player moves
- * a token, or buys another throw: `isRerolled` and `hasNoGems` refuse the latter.
- */
+/** The codes with which clients know the refusals of ludo, by the request that was refused. */
 export const REFUSALS = {
   join: { isTooPoor: '00-04', hasNoArena: '00-10' },
   roll: { isOthersTurn: '01-01', hasNoMatch: '01-02', hasThrown: '01-04', isOnAutoPlay: '01-05' },
+  /** With "select" a player moves a token, or buys another throw: `isRerolled` and `hasNoGems` refuse the latter. */
   select: {
     isOthersTurn: '02-01',
     hasNoMatch: '02-02',

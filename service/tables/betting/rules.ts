@@ -11,13 +11,16 @@ export interface Hand {
   round: BettingRound;
   /** The players in the order of their seats. */
   players: HandPlayer[];
-  /** The seat that has to act; there is none when the round is over. */
+  /** The seat that has to act; there is none when the betting round is over. */
   toAct?: SeatId;
-  /** The highest bet of this round: before the flop at least the full blind, even if its player had fewer chips. */
+  /**
+   * The highest bet of this betting round: before the flop at least the full blind, even if its player had fewer
+   * chips.
+   */
   highest: number;
   /** The least by which a bet can be raised now: the last full raise, or at first the smallest bet. */
   raise: number;
-  /** The number of bets and raises in this round; the blinds count as one. */
+  /** The number of bets and raises in this betting round; the blinds count as one. */
   raises: number;
   /**
    * The chips of an ante that the big blind has paid for the whole table. They go into the main pot, nobody has to
@@ -36,9 +39,9 @@ export interface HandPlayer {
   seatId: SeatId;
   /** The chips that the player can still bet. */
   wallet: number;
-  /** The chips in front of the seat in this round. */
+  /** The player's bet in this betting round. */
   bet: number;
-  /** The chips that the player has paid in this hand, with the bet of this round. */
+  /** The chips that the player has paid in this hand, with the bet of this betting round. */
   paid: number;
   isFold: boolean;
   /** The highest bet when the player acted last. Without a full raise since then he may not raise again. */
@@ -64,16 +67,16 @@ export interface Choices {
   canCheck: boolean;
   canCall: boolean;
   canBet: boolean;
-  /** True also for the first bet of a round, which is made by the move "raise". */
+  /** True also for the first bet of a betting round, which is made by the move "raise". */
   canRaise: boolean;
   canAllIn: boolean;
   /** True when the player can only go all in or fold. */
   mustAllIn: boolean;
   /** The chips that a call adds to the bet. */
   call: number;
-  /** The lowest raise, as the whole bet of the round. */
+  /** The lowest raise, as the whole bet of the betting round. */
   minRaise: number;
-  /** The highest raise, as the whole bet of the round. */
+  /** The highest raise, as the whole bet of the betting round. */
   max: number;
 }
 
@@ -158,10 +161,10 @@ export function choices(hand: Hand): Choices | undefined {
 /** The limits at which a player who can't cover the bet may call with all his chips; at the others he moves all in. */
 const callsAllIn = new Set<BetLimitKind>(['no limit', 'pot limit']);
 
-/** A move that a seat has made; `bet` is its whole bet in this round. */
+/** A move that a seat has made; `bet` is its whole bet in this betting round. */
 export type MoveMade = Pick<PreviousControl, 'command' | 'effectiveCommand'> & { seatId: SeatId; bet: number };
 
-/** Makes a move of the seat to act; a raise makes `total` its bet of the round. Undefined when it is not allowed. */
+/** Makes a move of the seat to act; a raise brings its whole bet to `total`. Undefined when it is not allowed. */
 export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: MoveMade } | undefined {
   const can = choices(hand);
   const actor = playerAt(hand, hand.toAct);
@@ -194,7 +197,7 @@ export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: M
     next.raises = hand.raises + 1;
   }
   next.toAct = nextToAct(next, player.seatId);
-  // A round's first bet is a "bet", then comes a "raise", and every later one is a "reRaise".
+  // A betting round's first bet is a "bet", then comes a "raise", and every later one is a "reRaise".
   const raised = (['bet', 'raise', 'reRaise'] as const)[Math.min(hand.raises, 2)];
   const effectiveCommand = command === 'fold' || command === 'check' ? command : isRaise ? raised : 'call';
   return {
@@ -313,7 +316,7 @@ export function payOut(
   });
 }
 
-/** All chips in the pots, with the bets that still stand in front of the seats. */
+/** All chips in the pots, with the bets of this betting round. */
 export function pool(hand: Hand): number {
   return hand.players.reduce((sum, player) => sum + player.paid, hand.dead);
 }

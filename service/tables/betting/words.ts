@@ -7,7 +7,7 @@ import { choices, type Hand, pool, pots } from './rules';
 /** A truth value as events write it. */
 export const flag = (value?: boolean) => (value ? 1 : 0);
 
-/** All pots of the hand, with the bets that still lie in front of the seats. */
+/** All pots of the hand, with the bets of this betting round. */
 export function potsOf(room: Room, hand: Hand): Pot[] {
   return pots(hand).map(({ pot, fromSeatId }) => ({ pot: room.toAmount(pot), fromSeatId }));
 }
