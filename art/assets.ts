@@ -14,9 +14,9 @@ export interface Asset {
    * after the other, their number and size.
    */
   name: string;
-  /** The width in units of the canvas, or of the page. */
+  /** The width in units of the canvas; for a picture on pages, in pixels. */
   w: number;
-  /** The height in units of the canvas, or of the page. */
+  /** The height in units of the canvas; for a picture on pages, in pixels. */
   h: number;
   /**
    * How the game places and scales the picture, in words that begin with "page" if pages show it; for a sound, its
@@ -39,7 +39,7 @@ export const assets: Asset[] = readFileSync(join(artFolder, 'assets.tsv'), 'utf8
     return { kind, file, name, w: Number(w), h: Number(h), anchor, shows } as Asset;
   });
 
-/** Where a picture lies once it is made: some have another ending than the one that the game asks for. */
+/** Where a file lies once it is made: some pictures have another ending than the one that the game asks for. */
 export function madeFile(file: string): string {
   const manifest = readFileSync(join(publicFolder, 'dist/images/manifest.json'), 'utf8');
   return join(publicFolder, (JSON.parse(manifest) as Record<string, string>)[file] ?? file);

@@ -44,7 +44,7 @@ export const palette = {
   yellow: '#f4ce14',
 } as const;
 
-/** The colours at top and foot of the buttons that a player acts with. */
+/** The colours at top and foot of the buttons that a player acts with. Other pictures share them. */
 export const actions = {
   fold: ['#ff6b6b', '#b81f2e'],
   check: ['#4fd07a', '#12823f'],
@@ -92,7 +92,7 @@ function stops(colours: readonly string[]): string {
 /** Everything that `define` has kept, by its id. */
 const definitions = new Map<string, string>();
 
-/** Keeps a gradient, pattern, clip or filter (its id written as `$`) and returns the `url(#…)` that paints with it. */
+/** Keeps a gradient, pattern, clip or filter (its id written as `$`) and returns the `url(#…)` that refers to it. */
 export function define(markup: string): string {
   const id = `d${createHash('sha1').update(markup).digest('hex').slice(0, 10)}`;
   definitions.set(id, markup.replace('id="$"', `id="${id}"`));
@@ -152,13 +152,13 @@ export function iconBody(set: string, name: string): string {
   return found.body;
 }
 
-/** An icon of one colour around (x, y), by its name at game-icons.net. */
+/** An icon around (x, y) in one colour or gradient, by its name at game-icons.net. */
 export function icon(name: string, x: number, y: number, size: number, colour = '#fff'): string {
   const transform = `translate(${num(x - size / 2)} ${num(y - size / 2)}) scale(${(size / 512).toFixed(4)})`;
   return `<g transform="${transform}">${iconBody('game-icons', name).replaceAll('currentColor', colour)}</g>`;
 }
 
-/** A lit disc that fills the frame, with `inner` upon it: the body of a button. */
+/** A lit disc that fills the frame, as buttons have, with `inner` upon it. */
 export function round(w: number, colours: readonly string[], inner = ''): string {
   const r = w / 2;
   const arc = r * 0.76;
@@ -181,7 +181,7 @@ export interface PanelStyle {
   lineWidth?: number;
 }
 
-/** A rounded box that fills the frame. */
+/** A rounded box of this size, with its upper left corner at 0, 0. */
 export function panel(w: number, h: number, style: PanelStyle = {}): string {
   const { radius = 24, fill = palette.panel, opacity = 1, line, lineWidth = 3 } = style;
   const inset = line ? lineWidth / 2 : 0;

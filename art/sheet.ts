@@ -6,7 +6,7 @@ import { type Asset, groupBy, madeFile, publicFolder } from './assets';
 import { num, picture, text } from './kit';
 import { render } from './render';
 
-/** A picture on a contact sheet, with the name that stands below it. */
+/** A picture for a contact sheet, with its name. */
 export interface Cell {
   name: string;
   w: number;

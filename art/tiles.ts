@@ -133,7 +133,7 @@ function body(w: number, fill: readonly string[], edge: string, rim = '#ffffff',
   );
 }
 
-/** The outline of a place where a tile may be put. */
+/** The outline of an empty place for a tile. */
 export function tilePlace(w: number): string {
   const dash = `stroke-dasharray="${num(w * 0.09)} ${num(w * 0.06)}"`;
   return `<rect x="${num(w * 0.04)}" y="${num(w * 0.04)}" width="${num(w * 0.92)}" height="${num(w * 1.92)}" rx="${num(w * 0.11)}" fill="#000" fill-opacity=".25" stroke="#fff" stroke-opacity=".7" stroke-width="${num(w * 0.022)}" ${dash}/>`;

@@ -67,7 +67,7 @@ function person(index: number, size: number): string {
   return svg.replace('<svg ', `<svg width="${size}" height="${size}" `);
 }
 
-/** The picture that stands in for a missing photo: a head and shoulders. */
+/** A head and shoulders on a disc, which stand in place of a photo. */
 export function nobody(size: number): string {
   const r = size / 2;
   return (

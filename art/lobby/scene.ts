@@ -22,7 +22,7 @@ export const chipColours = { red: '#d3333f', blue: '#2b6fd6', green: '#219653', 
 export interface Placing {
   /** The turn in degrees, with the clock. */
   turn?: number;
-  /** The factor by which the thing is larger than it was drawn. */
+  /** The factor by which the thing is enlarged, or made smaller if it is below 1. */
   size?: number;
 }
 
@@ -60,7 +60,7 @@ export function dieFace(value: number): string {
 /** A die with its shadow, 52 wide. */
 export const die = (value: number) => shadow(52, 52, 11) + dieFace(value);
 
-/** A stack of chips seen from the front, 60 wide; its foot is the middle. */
+/** A stack of chips seen from the front, 60 wide, with the middle of its foot at 0, 0. */
 export function chips(colour: string, count: number): string {
   const side = (y: number) =>
     `<path d="M-30 ${y - 9}V${y}A30 11 0 0 0 30 ${y}V${y - 9}" fill="${colour}" stroke="#000" stroke-opacity=".4"/>` +
@@ -128,9 +128,11 @@ interface Fan extends Placing {
   y?: number;
   /** The distance from one thing to the next. */
   step: number;
+  /** The angle between neighbours, in degrees. Where they are turned, the outer ones lie lower. */
+  turn?: number;
 }
 
-/** Things side by side. `turn` is the angle between neighbours: where they are turned, the outer ones lie lower. */
+/** Things side by side, in a row or spread like a hand of cards. */
 export function fan(things: string[], { x, y = 142, step, turn = 0, size = 1 }: Fan): string {
   return things
     .map((thing, i) => {

@@ -100,7 +100,7 @@ function line(path: string, width: number): string {
   return stroke(path, '#e9f1f8', width);
 }
 
-/** A button around the table: a dark disc with one of the `tools` on it. */
+/** A button around the table: a dark disc with a sign on it, such as one of the `tools`. */
 export const tool =
   (sign: string): Draw =>
   (w) =>

@@ -75,7 +75,10 @@ export const spin = (seconds: number, degrees = 360): Motion => ({
   ],
 });
 
-/** Flies off as from an explosion, falls a little and fades. The angle is in degrees: 0 is to the right, -90 up. */
+/**
+ * Flies off as from an explosion and fades. The angle is in degrees: 0 is to the right, -90 up. On its way it also
+ * sinks by `fall`, or rises if that is negative.
+ */
 export function fling(from: number, seconds: number, angle: number, distance: number, fall = 60): Motion {
   const x = Math.cos((angle * Math.PI) / 180) * distance;
   const y = Math.sin((angle * Math.PI) / 180) * distance;

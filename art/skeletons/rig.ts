@@ -33,7 +33,7 @@ export interface Part {
   on?: string;
   /** True for a light, which brightens what is beneath it. */
   light?: boolean;
-  /** The part's opacity while no animation plays; 1 when left out. */
+  /** The part's opacity unless an animation fades it; 1 when left out. */
   rest?: number;
 }
 

@@ -111,7 +111,7 @@ export interface NoiseStyle {
   seed?: number;
 }
 
-/** Noise around a frequency (Hz) that swells and fades: paper, cloth, air. */
+/** Noise around a frequency (Hz) that swells and fades, as of paper, cloth or air. */
 export function noise(frequency: Curve, seconds: number, style: NoiseStyle = {}): Sound {
   const { peak = 0.3, sharpness = 0.8, seed = 1 } = style;
   const nextRandom = random(seed);
@@ -130,7 +130,7 @@ export function noise(frequency: Curve, seconds: number, style: NoiseStyle = {})
   });
 }
 
-/** A knock on wood or felt: a low tone that falls, and the tap of the hand, whose loudness is `tap`. */
+/** A knock, as on wood or felt: a low tone that falls, and a short noise, whose loudness is `tap`. */
 export function knock(frequency: number, seconds = 0.12, tap = 0.4): Sound {
   const body = tone(glide(frequency * 1.5, frequency, 0.02), seconds, { decay: seconds / 4, attack: 0.001 });
   return mix([0, body], [0, noise(frequency * 7, 0.012, { peak: 0.1, seed: frequency }), tap * 2]);
@@ -147,7 +147,7 @@ export function mix(...parts: (readonly [start: number, sound: Sound, gain?: num
   return sum;
 }
 
-/** Sounds of one kind at several moments, for instance the notes of a chord or the chips of a stack. */
+/** Sounds of one kind at several moments, for instance the notes of a melody or the chips of a stack. */
 export const series = (starts: number[], sound: (i: number) => Sound, gain: (i: number) => number = () => 1) =>
   mix(...starts.map((start, i) => [start, sound(i), gain(i)] as const));
 

@@ -14,7 +14,7 @@ export interface Night {
 
 /** The player at one table, from the moment at which he opens it. */
 export interface Sitting {
-  /** What is played, for reports, such as "video poker at table 12" or "ludo match 34". */
+  /** What is played, such as "video poker at table 12" or "ludo match 34". */
   name: string;
   /** The clock of the game. */
   clock: Clock;
