@@ -20,8 +20,8 @@ import { dealCards } from './scenes';
 import { Table } from './Table';
 
 /**
- * A table where all play at once, and their hands are compared. The events make the round, and the view draws it. A game
- * says what a hand looks like, how its player gets to see it, and how chips are bet and won.
+ * A table where all play at once, and their hands are compared. The events make the round, and the view draws it. A
+ * game says what a hand looks like, how its player gets to see it, and how chips are bet and won.
  */
 export abstract class RoundTable<P extends Piece = Piece> extends Table {
   declare readonly send: Send<BankerActions>;
