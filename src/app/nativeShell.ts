@@ -15,7 +15,7 @@ export interface NativeShell {
   openLocationSettings?(): void;
   /** Asks the player for what he has not allowed yet. */
   requestPermissions?(wanted: ('microphone' | 'camera' | 'storage')[]): Promise<void>;
-  /** Camera and microphone. Files are the app's business: it hands over what is in them, and deletes them. */
+  /** Camera, microphone, and the playing of sounds. The app hands over recordings, and deletes their files. */
   media?: {
     /** Whether the player has allowed a device; he is not asked. */
     isAllowed(device: 'camera' | 'microphone'): Promise<boolean>;

@@ -58,14 +58,14 @@ declare module './app' {
   }
 }
 
-/** The tile of a game in the lobby. */
+/** A tile by which the player chooses a game, or its tournaments. */
 export interface LobbyGameTile {
   gid: GameId;
   /** The text key of the title. */
   title: string;
   /** 1 when the tile leads to the all-in-or-fold tables of the game. */
   aof: 0 | 1;
-  /** What the game's page shows: stakes for a quick seat, or tournaments. */
+  /** What the tile leads to: stakes for a quick seat, or tournaments. */
   showArea: 'quick' | 'tourney';
   /** The kind of tournament that the tile leads to, by the numbers of `TourneyKind`; 0 for cash tables. */
   tourneyType: 0 | 2 | 3;
@@ -82,7 +82,7 @@ export interface Device {
   platform: 'iOS' | 'Android';
 }
 
-/** The device, as logins report it. */
+/** The device, as the native shell has told it. */
 export const device: Device = { uuid: '', model: '', platform: 'iOS' };
 
 const fontStyle = {

@@ -10,7 +10,7 @@ export function creditText(credit: Amount, decimals = 2): string {
 }
 
 /**
- * The player's balances, as header and menus write them. The credit is that of a club, with the player's currency;
+ * The player's balances, as he reads them. The credit is that of a club, with the player's currency;
  * without the club it is empty.
  */
 export function balances({ gem, jTix, lTix }: MyClubsInfo, clubId: Id, decimals?: number) {

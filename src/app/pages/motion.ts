@@ -82,7 +82,7 @@ export async function animateRotate(
   await element.animate(turns, { duration: ms, easing, fill: 'forwards' }).finished;
 }
 
-/** Lets buttons shrink while they are pressed; with "click-resize2" they shrink more. */
+/** Lets buttons and links shrink while they are pressed; with "click-resize2" they shrink more. */
 export function addClickResize(elements: Iterable<Element>, className = 'click-resize'): void {
   for (const element of elements) element.classList.add(className);
 }

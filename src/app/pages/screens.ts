@@ -5,7 +5,7 @@ import { store } from '../store';
 
 /** What runs beside a page, and who may see it. */
 export interface Screen {
-  /** True where the operator's notices scroll by. */
+  /** True where the operator's notices scroll by, and the web store's page of events is fetched ahead. */
   hasNotices: boolean;
   /** Whether the session's socket is open; "kept" leaves it as it was. */
   info: 'on' | 'off' | 'kept';

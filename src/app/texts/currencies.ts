@@ -7,14 +7,17 @@ import { getPreciseDecimalNum } from './numbers';
 
 type Rates = Partial<Record<'tbExRate' | 'userExRate', Numeric | null>>;
 
-/** The worth of one unit of a table's currency in the player's. A rate that is not told, or 0, counts as 1. */
+/**
+ * The worth of one unit of a table's or tournament's currency in the player's. A rate that is not told, or 0, counts as
+ * 1.
+ */
 export const exchangeRate = ({ tbExRate, userExRate }: Rates) => (Number(tbExRate) || 1) / (Number(userExRate) || 1);
 
-/** An amount of a table, in the player's currency. */
+/** An amount of a table or tournament, in the player's currency. */
 export const inOwnCurrency = (amount: Numeric, rates: Rates): Amount =>
   getPreciseDecimalNum(exchangeRate(rates), amount);
 
-/** An amount of the player's, in the currency of a table. */
+/** An amount of the player's, in the currency of a table or tournament. */
 export const inTableCurrency = (amount: Numeric, { tbExRate, userExRate }: Rates): Amount =>
   inOwnCurrency(amount, { tbExRate: userExRate, userExRate: tbExRate });
 

@@ -10,7 +10,7 @@ import { store } from '../store';
  * time; what they lack shows as its key.
  */
 
-/** The values for the places "(+name+)" of a text, by name. */
+/** The values to fill into a text or a page, by the names of their places. */
 export type Values = Record<string, string | number>;
 /**
  * How a text is written: "capitalize" gives each word a capital and makes its other letters small, while "ucfirst"
@@ -100,7 +100,7 @@ export function getDefaultLanguage(): Language {
 
 export const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
 
-/** The name of a tournament, which has one in English and one in Chinese. */
+/** A text that has an English and a Chinese form, such as a tournament's name, as the player reads it. */
 export const nameIn = (name: Partial<TourneyName> | undefined) => (isChinese() ? name?.Zh : name?.En) ?? '';
 
 export function setDefaultLanguage(code: string): void {

@@ -4,7 +4,7 @@ import type { AmountScale } from './buyInScale';
 
 interface SliderOptions {
   scale: Pick<AmountScale, 'steps' | 'amountAt'>;
-  /** The position at which the slider stands at first. */
+  /** The position to which the slider is set. */
   start: number;
   textOf(amount: Amount): string;
   onMove(amount: Amount): void;
@@ -12,7 +12,7 @@ interface SliderOptions {
 
 /**
  * Sets up the slider of a dialog, by which the player chooses an amount of chips or bullets. Unlike in a prompt, Enter
- * confirms nothing: the dialog may have come up while he typed something else.
+ * confirms nothing: some of these dialogs come up while he types something else.
  */
 export function amountSlider(dialog: HTMLElement, { scale, start, textOf, onMove }: SliderOptions): void {
   const slider = dialog.querySelector<HTMLInputElement>('input[type="range"]');

@@ -17,7 +17,7 @@ export function statementDays(now: number): { key: string; text: string }[] {
   return Array.from({ length: DAYS }, (_, daysAgo) => {
     const day = new Date(now - SHIFT_MS);
     day.setDate(day.getDate() - daysAgo);
-    const name = translate(daysAgo ? getDateDay(day)?.slice(0, 3) : 'today', 'capitalize');
+    const name = translate(daysAgo ? getDateDay(day) : 'today', 'capitalize');
     return { key: format_date(day, 'YYYY-MM-DD'), text: `${format_date(day, 'DD/MM/YYYY')} ${name}` };
   });
 }
