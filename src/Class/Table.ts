@@ -15,8 +15,8 @@ import { seatEvents } from './seatEvents';
 type Stakes = { name?: Numeric } & { minBet?: Amount; maxBet?: Amount; minBankerChips?: Amount };
 
 /**
- * A card or domino table whose server tells all seats after every change: the games against a banker or for one pot,
- * where everybody bets at once, and domino qq, where players bet in turn.
+ * A card or domino table whose server tells all seats after every change: domino qq, where players bet in turn, and the
+ * games in which all play at once.
  */
 export abstract class Table extends SeatedTable {
   override readonly rules = cardRules;

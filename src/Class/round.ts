@@ -23,11 +23,10 @@ export const BET_SHOWN = '13-01-00';
 export const CHALLENGES_PLACED = '13-01-00';
 
 /**
- * A round of a table at which all bet at once, as its events tell it. A player who comes back gets the same one as all
- * others.
+ * A round in which all play at once, as its events tell it. A player who comes back gets the same one as all others.
  */
 export interface Round<P extends Piece = Piece> {
-  /** In "ANIMATION" players get their cards and look at them. "JOIN" and "RESET" stand between two rounds. */
+  /** In "ANIMATION" players get their hands and look at them. "JOIN" and "RESET" stand between two rounds. */
   readonly state: RoundState;
   /** The player who looks at the round. */
   readonly viewer: Id;
@@ -35,7 +34,7 @@ export interface Round<P extends Piece = Piece> {
   readonly seats: readonly RoundSeat<P>[];
   /** The seat of the banker; absent where nobody has the bank. */
   readonly bankerSeat?: SeatId | undefined;
-  /** True once cards have been dealt. */
+  /** True once the hands have been dealt. */
   readonly isDealt: boolean;
   /** The cards that belong to everybody. */
   readonly board: readonly Card[];
@@ -57,10 +56,10 @@ export interface Round<P extends Piece = Piece> {
 
 /** A seat's part in a round. "The viewer" is the player who looks at it. */
 export interface RoundSeat<P extends Piece = Piece> {
-  /** The player on this seat; absent on a free one. */
+  /** The player on this seat, if there is one. The result also names a player who has left it by then. */
   readonly uid?: Id | undefined;
   readonly isPlaying: boolean;
-  /** The chips that stand against the banker. */
+  /** The player's bet with the banker, or for the pot. */
   readonly bet: Amount;
   /** True when this player wants a side bet with the viewer. There is one when both do. */
   readonly challenges: boolean;
@@ -73,7 +72,7 @@ export interface RoundSeat<P extends Piece = Piece> {
   readonly score?: number | undefined;
   /** What the levels of the hand make, where hands are laid into two. */
   readonly levels?: Levels | undefined;
-  /** What the round brought, from the banker or the pot. */
+  /** What the round brought, apart from side bets. */
   readonly win?: Amount | undefined;
   /** What side bets brought, if there were any. */
   readonly sideWin?: Amount | undefined;

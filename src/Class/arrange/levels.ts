@@ -2,7 +2,7 @@ import { inSlots, type Shape } from '../../ingame/arrange/arrangement';
 import type { LaidHand, LevelType } from '../../wire/arrangeTable';
 import type { Card } from '../../wire/basics';
 
-/** The shape of a hand with so many cards, of which four go into two levels. The server counts each from the right. */
+/** The shape of a hand of so many cards, with two levels of two. The server counts a level's cards from the right. */
 export const twoLevels = (cards: number): Shape => ({ cards, tiers: [2, 2], isMirrored: true });
 
 /** What a hand of two levels is worth. */

@@ -4,6 +4,7 @@ import type { Amount, Numeric } from '../../wire/basics';
 
 /** What a player may stake against the banker. */
 export interface BetLimits {
+  /** The least bet, which is also the stake of a side bet. */
   min: Amount;
   max: Amount;
   /** The chips that the player has. */

@@ -21,7 +21,7 @@ import { isUnavailable, refusalText } from './Setting/LudoErrorCodes';
 
 /** The ids of the player's matches that are not over, as far as the server has told them. */
 let ludoRoundList = new Set<string>();
-/** How many players wait at each table of an arena, by the table's id. */
+/** How many players wait at each table of the arenas, by the table's id. */
 let ludoTableCounts: Record<string, number> = {};
 /** Ends the news of how many players wait. */
 let unsubscribe: Stop = () => {};

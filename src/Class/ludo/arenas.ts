@@ -25,7 +25,7 @@ export interface LobbyChoice {
 
 /** An arena as the lobby writes it. */
 export interface ArenaOffer {
-  /** The table that the player would join; undefined when there is none for so many players. */
+  /** The table that the player would join; undefined when there is none. */
   tid: Id | undefined;
   /** The whole buy-in: `pot` and `wallet` together. */
   total: string;

@@ -34,7 +34,7 @@ export const ownerOf = (token: LudoToken) => token[0] as LudoSeat;
 
 /** Reads a seat that the server names; undefined when there is no such seat. */
 export const asSeat = (value: unknown) => SEATS.find((seat) => seat === String(value).toLowerCase());
-/** Reads a token that the server names; undefined when there is no such token. */
+/** Reads the name of a token; undefined when there is no such token. */
 export const asToken = (value: unknown) => SEATS.flatMap(tokensOf).find((key) => key === String(value).toLowerCase());
 /** Reads a position that the server names; undefined when there is no such position. */
 export function asPosition(value: unknown): LudoPosition | undefined {

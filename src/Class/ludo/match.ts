@@ -38,7 +38,7 @@ export interface Match {
 /** The turn of one player: what he has thrown, and what he may do with it. */
 export interface MatchTurn {
   seat: LudoSeat;
-  /** When the turn ends, in ms of the server's clock. */
+  /** When the time for the player's next choice ends, in ms of the server's clock. */
   until: number;
   /** The die; 0 while it has not been thrown. */
   dice: number;
@@ -191,7 +191,7 @@ export interface Offer {
   tokens: LudoToken[];
 }
 
-/** What a player can do while it isn't his turn: nothing. */
+/** The offer of nothing, as while it isn't the player's turn. */
 export const NO_OFFER: Offer = { roll: false, reroll: false, skip: false, select: false, tokens: [] };
 
 /** What the player who sits on `ownSeat` can do now. */

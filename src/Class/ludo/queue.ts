@@ -27,7 +27,7 @@ export interface LudoTable {
   /** Says that ludo is unavailable, and closes the table. */
   showUM(): void;
   close(): void;
-  /** Takes the number of players who wait at each table of an arena, by the table's id. */
+  /** Takes the number of players who wait at each table of the arenas, by the table's id. */
   setPlayerCount(counts: Record<string, number>): void;
   /** Takes the number of the player's running matches that have no table: the rejoin bar offers to bring them back. */
   setLobbyRejoin(count: number): void;

@@ -4,7 +4,7 @@ import { type FlapPoint, type Fold, outline, type Peeled, peeled, type Sheet } f
 /** The width of the soft rim of a shadow, in units of the sheet. */
 const RIM_WIDTH = 14;
 
-/** A card or tile, lying or half turned over. It is drawn anew with each move of the finger. */
+/** A card, lying or half turned over. It is drawn anew with each move of the finger. */
 export class SheetView extends Container {
   /** The shadow of the sheet on the table. */
   private readonly groundShadow = new ShapeMesh(softRim());

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { foldAt, foldedOver, type Hold, isFarEnough, type Point, peeled, pullOf, type Sheet, turnedFace } from './fold';
 
 const card: Sheet = { width: 200, height: 279, corner: 10, reach: { across: 160, other: 225 } };
-const tile: Sheet = { width: 160, height: 320, corner: 20, reach: { across: 120, other: 240 } };
+const longCard: Sheet = { width: 160, height: 320, corner: 20, reach: { across: 120, other: 240 } };
 
 type Pair = [x: number, y: number];
 
@@ -63,7 +63,7 @@ test('a card that has turned over shows its whole face, neither mirrored nor str
     ['bottomRight', { x: -150, y: -150 }],
     ['bottomLeft', { x: 220, y: -40 }],
   ];
-  for (const sheet of [card, tile]) {
+  for (const sheet of [card, longCard]) {
     for (const [hold, finger] of ways) {
       const fold = foldAt(sheet, hold, finger);
       if (!fold) throw new Error('It lies flat');

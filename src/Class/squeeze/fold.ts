@@ -7,7 +7,7 @@ export interface Point {
   y: number;
 }
 
-/** A card or a tile that is peeled. */
+/** A card that is peeled. */
 export interface Sheet {
   width: number;
   height: number;

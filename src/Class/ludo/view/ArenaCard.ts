@@ -73,7 +73,7 @@ export class ArenaCard extends Container {
     for (const bar of [this.buyinBar, this.expandBar]) shrink(bar, CARD.width - 2 * GAP.big);
   }
 
-  /** Shows how many players wait at this arena's table. */
+  /** Shows how many players wait at the table `tid`. */
   setCount(count: number): void {
     this.playerCount.text = String(count);
     this.countBox.width = this.playerCount.width + 66;

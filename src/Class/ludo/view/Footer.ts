@@ -11,7 +11,7 @@ import { ludoLayout, type Spot } from '../Setting/LudoBoard';
 import { TEXTS } from '../texts';
 import { digits, iconButton, picture, pressable, put, wordButton, words } from './parts';
 
-/** What a ludo table shows between its header and its footer. */
+/** What a ludo table shows: its lobby, the search for a match, the match, or its scores. */
 export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
 
 /** What the buttons of the footer do. */

@@ -48,7 +48,7 @@ export class Lobby extends Container {
     for (const card of this.cards) card.showChoice(this.choice.arenaSelection, false);
   }
 
-  /** The id of the table that the player has chosen; undefined when there is none for so many players. */
+  /** The id of the table that the player has chosen; undefined when the club has no such table. */
   get tid(): Id | undefined {
     return arenaOffer(this.tableList, this.choice).tid;
   }

@@ -51,7 +51,7 @@ export class Profile extends Container {
   /** The sign that a throw in the death match counts three steps more. */
   readonly addThreeSteps = new OneShot('-threeSteps');
   private emoji: Skeleton | undefined;
-  /** When the player's turn ends, in ms of the server's clock. */
+  /** When the time for the player's next choice ends, in ms of the server's clock. */
   private until: number | undefined;
   private stopTimer: Stop = () => {};
   /** The direction to the middle of the table: 1 for a profile in its left half, -1 for one in its right half. */
@@ -112,7 +112,8 @@ export class Profile extends Container {
   }
 
   /**
-   * Shows that it is this player's turn until a time of the server's clock, in ms; undefined when it isn't his turn.
+   * Shows that it is this player's turn, and counts down to `until`, a time of the server's clock in ms; undefined when
+   * it isn't his turn.
    */
   setTurn(until: number | undefined): void {
     if (until === this.until) return;
