@@ -45,7 +45,7 @@ const NOT_ARCHIVED_CODES = ['1002', '1003', '1004'];
 
 /**
  * Asks for the detail of a tournament, also of one that is over. `cid` is the club for which the player looks at it,
- * the current one if left out; `eliminated` tells that he is out.
+ * the current one if left out; `eliminated` tells that it is over for him.
  */
 export async function getEventDetailAPI(
   request: { tyid: Id; cid?: Id; eliminated?: 1 },

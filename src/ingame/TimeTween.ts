@@ -71,7 +71,7 @@ export class Tween {
     this.onComplete = options.onComplete ?? null;
   }
 
-  /** Goes on with the movement: `dt` seconds have passed since the last frame. */
+  /** Goes on with the movement by `dt` seconds. */
   update(dt: number): void {
     if (this.object?.destroyed) this.done = true;
     if (this.done) return;
@@ -170,7 +170,7 @@ export class TimeTween {
     tweens.length = kept;
   }
 
-  /** Drops the movements of a table. */
+  /** Drops the movements that were given this table's id as their `group`. */
   clear(group: Id | undefined): void {
     for (const tween of this.tweens) if (tween.group === String(group)) tween.stop();
   }

@@ -80,6 +80,7 @@ async function bankerBuyIn(
   limits: BuyInLimits,
   seconds: number,
 ): Promise<BankerTopUp | undefined> {
+  // At ggniu the dialog offers the same amounts for every seat.
   const amount = await chooseAmount(table, BANK_SEAT, limits, 'banker', seconds);
   if (amount === undefined) return undefined;
   return amount === false ? { command: 'topUpBanker', decline: true } : { command: 'topUpBanker', amount };

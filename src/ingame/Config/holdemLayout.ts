@@ -22,7 +22,7 @@ export const phoneHoldem = {
   },
   /** The button that buys more time. */
   clockIcon: { x: 25, y: 1530, scale: 1 },
-  /** The button that buys the "rabbit", the cards that would have come. */
+  /** The button that buys the "rabbit", a look at what would have come next. */
   vxkRabbitIcon: { x: 690, y: 1555, scale: 1 },
   /** The box that players tick when they never want insurance. */
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
@@ -61,7 +61,7 @@ export const phoneHoldem = {
   compulsorySD: { x: 30, y: 1580, scale: 1 },
   /** The marks below the board that tell what the insurance of each pot has cost. */
   insurancePots: { y: 920, scale: 1 },
-  /** The box that tells that the hand waits for insurance, and opens its dialog again. */
+  /** The button that tells that the hand waits for insurance, and that opens and closes its dialog. */
   showHideIns: { scale: 1, posY: 1200 },
   /** The places for bet buttons in their row: left, right and middle. */
   betButtonPosition: [
@@ -95,7 +95,7 @@ export const phoneHoldem = {
   vxkSelfCards: { posY: -32, scale: 0.85, omahaPosY: -8, omahaScale: 0.75 },
   /** The open cards of other players at their seats. With more than two cards, the values with `omaha` hold. */
   vxkOthersCards: { posY: 6, scale: 0.7, omahaPosY: 15, omahaScale: 0.62 },
-  /** The middle of the felt, from which cards fly to the players, and to which folded ones return. */
+  /** The middle of the felt, from which cards or tiles fly to the players, and to which they return. */
   frontCardPos: { posX: 540, posY: 960 },
   /** The light on another player whose turn it is, at his seat's place less these offsets. */
   othersSpotlight: { scale: 1.5, offsetPosX: 34, offsetPosY: 70 },

@@ -82,13 +82,13 @@ export function lay(hand: Arrangement, levels: CardLevels | undefined): Arrangem
   return withRow(hand, slots, hand.order);
 }
 
-/** Whether all slots are taken. */
+/** Whether all tiers are full. */
 export const isPlaced = (hand: Arrangement) => !slotsOf(hand).includes(undefined);
 
 /** Whether there are enough cards to fill the tiers. */
 export const canBePlaced = ({ cards, shape }: Arrangement) => cards.length >= slotCount(shape);
 
-/** The card that lies in each slot. */
+/** The card that lies at each place in the tiers. */
 export const slotsOf = ({ places, shape }: Arrangement) => places.slice(0, slotCount(shape));
 
 /**

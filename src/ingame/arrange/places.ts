@@ -5,25 +5,25 @@ export interface CardPlace {
   rotation: number;
 }
 
-/** The measures of rows of cards, one below the other, with their middles at one x. */
+/** The measures of rows of cards or buttons, one below the other, with their middles at one x. */
 export interface Rows {
   x: number;
   /** The y of the middle of the lowest row. */
   bottom: number;
-  /** The distance from card to card. */
+  /** The distance from the middle of one thing in a row to that of the next. */
   pitch: number;
   /** The distance from row to row. */
   rise: number;
   /**
    * The distance by which the first card beside the middle lies lower, in rows that are fans; farther out they fall
-   * more steeply. Without it, rows are straight.
+   * more steeply. With 0 they only lean, and without it rows are straight.
    */
   sag?: number;
   /** The rotation of the first card beside the middle of a fan, in radians. Each one farther out leans as much more. */
   lean?: number;
 }
 
-/** The places of rows with so many cards each, from the top left to the bottom right. */
+/** The places in rows of so many cards or buttons each, from the top left to the bottom right. */
 export function placesIn(sizes: readonly number[], { x, bottom, pitch, rise, sag, lean = 0.15 }: Rows): CardPlace[] {
   return sizes.flatMap((size, row) =>
     Array.from({ length: size }, (_, index) => {

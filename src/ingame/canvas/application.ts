@@ -6,7 +6,7 @@ import { FONT, g, SHARPEST } from './g';
 import { putAway } from './resources';
 import { type Insets, setView, viewOn } from './view';
 
-/** The element around the canvas, which has its size. Tables that are pages are put into it. */
+/** The element around the canvas, which has its size. It also holds tables that are pages, and the insurance dialog. */
 export const canvasBox = document.createElement('div');
 canvasBox.className = 'canvasBox';
 

@@ -55,7 +55,7 @@ export const g = {
    */
   texture,
 
-  /** Makes an empty group for other things, with a label by which it can be found. */
+  /** Makes an empty group for other things. It can be found by its `label`, if it has one. */
   group(label?: string): Container {
     return new Container(label === undefined ? {} : { label });
   },
@@ -76,7 +76,7 @@ export const g = {
     return sprite;
   },
 
-  /** Writes names, labels or sentences, in any script and style. Each change of the text costs a new picture. */
+  /** Writes a text in any script and style. Each change of the text costs a new picture. */
   text(content: string, fontSize: number, fill: ColorSource = 'white', style?: TextStyleOptions): Text {
     const picture = { resolution: SHARPEST, autoGenerateMipmaps: true };
     const text = new Writing({ ...picture, style: { fontFamily: fonts(), fontSize, fill, ...style } });

@@ -16,7 +16,7 @@ export function scoreRows({ histories, players }: Partial<Spectators>, selfUid: 
   return rows.map((row) => ({ ...row, winLoss: Number(row.winLoss) || 0 })).sort((a, b) => b.winLoss - a.winLoss);
 }
 
-/** Writes what a player has won or lost. A win is rounded down and a loss up. */
+/** Writes an amount that was won or lost. A win is rounded down and a loss up. */
 export function winLossText(amount: number, decimals: number): string {
   if (amount < 0) return `-${checkNumCommas(roundUpFixed(-amount, decimals))}`;
   return `${amount > 0 ? '+' : ''}${checkNumCommas(roundDownFixed(amount, decimals))}`;

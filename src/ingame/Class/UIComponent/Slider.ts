@@ -18,7 +18,7 @@ export interface SliderOptions {
   onValueChange?: (slider: Slider) => void;
 }
 
-/** The upright slider of the raise panels, drawn around the middle of its upper end. */
+/** An upright slider for raises, drawn around the middle of its upper end. */
 export class Slider extends Container {
   /** The number of steps; with 0, the knob rests anywhere. */
   steps = 0;
@@ -101,7 +101,9 @@ export class Slider extends Container {
     this.startDrag(event, { downY: y, grip: y - this.handle.y, isHeld: true });
   }
 
-  /** Lets go of the knob when its finger is lifted. `onValueChange` is called if the finger held the knob itself. */
+  /**
+   * Lets go of the knob when its finger is lifted. `onValueChange` is called unless the finger came down on the track.
+   */
   release(event: FederatedPointerEvent): void {
     const drag = this.dragOf(event);
     if (!drag) return;

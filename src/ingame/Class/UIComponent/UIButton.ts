@@ -14,7 +14,7 @@ export interface UIButtonOptions {
   parent?: Container;
 }
 
-/** A button on the canvas. It shrinks under the finger, and acts only if the finger is lifted on it. */
+/** A button on the canvas. It shrinks under the finger, and calls `confirm` if the finger is lifted on it. */
 export class UIButton {
   readonly sprite: Sprite | NineSliceSprite;
   clickCallback: (() => void) | undefined;

@@ -40,8 +40,8 @@ export function whenMeant(act: () => void, waitMs = REACTION_MS): Required<Press
 const PRESSED_SCALE = 0.9;
 
 /**
- * Makes a button of a thing on the canvas. It shrinks under the finger, and does nothing if the finger leaves it before
- * it is lifted. The returned function ends a press without an action.
+ * Makes a button of a thing on the canvas. It shrinks under the finger, and calls `confirm` only if the finger stays on
+ * it until it is lifted. The returned function ends a press without that call.
  */
 export function onPress(button: Container, { click, confirm }: PressHooks): () => void {
   /** The button's scale and hit area before the press that is going on. */

@@ -21,7 +21,7 @@ const WIDEST_PIXELS = 4096;
 
 /** The line above the tables in which notices scroll from right to left, until they vanish behind the credit box. */
 export class MarqueePanel implements MarqueeStrip {
-  /** The group of all that is drawn. */
+  /** The notice and its dark ground, as they stand on the canvas. */
   readonly ctn = new Container({ label: 'marqueeCtn' });
   private readonly label: Text;
   private readonly mqWidth: number;

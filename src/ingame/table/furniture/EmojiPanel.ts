@@ -45,6 +45,7 @@ export class EmojiPanel extends Container {
     const panel = new Container({ eventMode: 'static' });
     panel.addChild(g.panel('misc-9sp-bg.png', this.panelWidth, this.panelHeight));
     panel.x = ($app.canvasWidth - this.panelWidth) / 2;
+    // Without `velkarmode` the button has a place of its own, at nearly the same height.
     panel.y = buttons.emojiIcon.y - BUTTON_DISTANCE - this.panelHeight;
     this.addChild(overlay, panel);
 
