@@ -212,7 +212,7 @@ export class Room {
       const soldAt = startsAt - random() * 1.6 * (startsAt - this.now());
       return Array.from({ length: 1 + Math.floor(random() * 6) }, () => this.print(owner, soldAt));
     });
-    const rid = this.plan.id * 1000 + ++this.rounds;
+    const rid = this.plan.id * 10_000 + ++this.rounds;
     return { rid, startsAt, tickets, order: [], wins: [], paid: 0, chances: new Map() };
   }
 
