@@ -7,7 +7,7 @@ export interface Resource {
   texture?: Texture;
   /** The pictures of an atlas, by frame name. */
   textures?: Record<string, Texture>;
-  /** The content of any other JSON file, such as a skeleton. */
+  /** The content of a JSON file that is no atlas, such as the data of an animated figure. */
   data?: unknown;
 }
 

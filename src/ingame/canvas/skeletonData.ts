@@ -41,7 +41,7 @@ export interface Bone {
 export interface Slot {
   name: string;
   bone: string;
-  /** The picture that the slot shows at rest; it is empty when this is missing. */
+  /** The picture that the slot shows unless an animation changes it; missing when the slot is empty. */
   attachment?: string;
   color?: string;
   blend?: 'normal' | 'additive' | 'multiply' | 'screen';

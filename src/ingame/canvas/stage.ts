@@ -34,7 +34,7 @@ export function fetchStage(): void {
   void g.load(...SHARED);
 }
 
-/** Opens the canvas, and fetches the first pictures of a game that is about to be played. */
+/** Opens the canvas, and fetches the first pictures of a game while the player looks at its stakes. */
 export async function prepareStage(gameId: GameId): Promise<void> {
   // Entry 0 is the game itself, and entry 1 its variant "all-in or fold".
   const { cardType } = $app.GamesEnum[gameId]?.[0] ?? {};
@@ -43,7 +43,7 @@ export async function prepareStage(gameId: GameId): Promise<void> {
   await openStage(() => {});
 }
 
-/** Makes the canvas ready for its first table. `progress` is called with the per cent that are done. */
+/** Makes the canvas ready for tables. `progress` is called with the per cent that are done. */
 export async function openStage(progress: (done: number) => void): Promise<void> {
   let loaded = 0;
   const files = SHARED.map((path) => g.load(path).then(() => progress((++loaded / SHARED.length) * 100)));

@@ -41,7 +41,8 @@ let view: View | undefined;
 const followers = new Set<(view: View) => void>();
 
 /**
- * Fits a drawing to the view by calling `place`: now, and whenever the view changes, until the drawing is destroyed.
+ * Lets a drawing follow the view: `place` is called now, if the canvas is open, and whenever the view changes, until
+ * the drawing is destroyed.
  */
 export function followView(drawing: Container, place: (view: View) => void): void {
   if (view) place(view);

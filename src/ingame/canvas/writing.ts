@@ -27,7 +27,7 @@ export class Writing extends Text {
   }
 }
 
-/** Shrinks a text that is wider than `room`; any other gets the scale 1. */
+/** Shrinks a text, or a row of texts and icons, that is wider than `room`; any other gets the scale 1. */
 export function shrink(text: Pick<Text, 'scale' | 'width'>, room: number): void {
   text.scale.set(1);
   if (text.width > room) text.scale.set(room / text.width);

@@ -5,15 +5,15 @@ import type { GgniuPlayer } from '../../wire/ggniu';
 /** Somebody at the table, as far as the server has told of him. */
 export type PlayerRow = Partial<GgniuPlayer> & { uid: Id };
 
-/** The players, in the order in which they were first told of. */
+/** The players, each with what the server has told of him. */
 export type Players = readonly PlayerRow[];
 
 /** What is known of the player with this uid; undefined when nothing is. */
 export const getPlayerRow = (players: Players, uid: Id | undefined) => players.find((row) => sameId(row.uid, uid));
 
 /**
- * The player who has the bank: only he has a `bid`, the chips with which he holds it. Should the server tell a bid of
- * several, the last one counts.
+ * The player who has the bank, as long as there are chips in it: they are his `bid`, and nobody else has one. Should
+ * the server tell a bid of several, the last one counts.
  */
 export const bankerOf = (players: Players) => players.findLast(({ bid }) => bid);
 

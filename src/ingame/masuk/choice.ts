@@ -24,7 +24,7 @@ export interface Choice {
   sortKey: SortKey;
   /** True when the player may claim the hand: all its cards together are a special hand, with points of its own. */
   canClaim: boolean;
-  /** True while the player is at his panel. */
+  /** True when the player's panel is to be open while choices are made. */
   isOpen: boolean;
   /**
    * The hand as it was last sent to the server; undefined again when it is taken back or refused, when the line is
@@ -35,7 +35,7 @@ export interface Choice {
   isSetClaim: boolean;
   /** True when a choice counts as confirmed in this round: none is made for the player when his time ends. */
   isConfirm: boolean;
-  /** The index of the card that the player has marked to give away, at 3 pic switch. */
+  /** The index of the card that the player has marked to give away, at 3 pic switch, or of the new one in its place. */
   switchCardIdx: number | undefined;
   /** The index of the card that the server has been asked to change for another. */
   sentCardIdx: number | undefined;

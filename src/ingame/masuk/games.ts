@@ -5,8 +5,8 @@ import type { Shape } from '../arrange/arrangement';
 /** What is particular to a game of the masuk family. */
 export interface MasukGame extends Shape {
   /**
-   * True when the server sends three hints, each a way to lay the whole hand, and not one. A bar on the panel marks the
-   * one that is laid.
+   * True when the server sends three hints instead of one, each a way to lay the whole hand. A bar on the panel marks
+   * the one that is laid.
    */
   hasHintBar?: boolean;
   /** True when the panel has a button that sorts the cards: there are many. */
@@ -20,7 +20,7 @@ export interface MasukGame extends Shape {
    * hand has none.
    */
   hasVerdicts?: boolean;
-  /** True when the server sends these verdicts in `levelStatus`; otherwise they follow from the points of the tiers. */
+  /** True when the server tells in `levelStatus` whether a tier is won, lost or tied; otherwise its points tell it. */
   hasLevelStatus?: boolean;
 }
 

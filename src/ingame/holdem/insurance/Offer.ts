@@ -83,7 +83,7 @@ export class OfferedPot {
 /** The insurance of one street, from the offer until the card comes. */
 export class Offer {
   readonly pots: OfferedPot[];
-  /** The pot that the player looks at. */
+  /** The pot whose page the dialog shows when it is open; undefined when nobody may insure a pot. */
   active: OfferedPot | undefined;
 
   constructor(

@@ -66,7 +66,7 @@ export function tickedOuts({ outs }: InsurancePot, choice: Choice): { leadOuts: 
   return { leadOuts: choice.lead ? outs.takeLead.length : 0, chopOuts: choice.chop ? outs.chop.length : 0 };
 }
 
-/** The odds of the one premium: those of the outs that are ticked. */
+/** The odds of the outs that are ticked, taken together. */
 export function shownOdds(terms: Terms, pot: InsurancePot, choice: Choice): number {
   const { leadOuts, chopOuts } = tickedOuts(pot, choice);
   return oddsOf(terms, pot, leadOuts + chopOuts || outsOf(pot).length);
