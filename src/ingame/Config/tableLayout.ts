@@ -24,7 +24,7 @@ const phone = {
   },
   /** The box that shows while no round can start. */
   waitingFrame: { scale: 1, iconScale: 0.7, y: 447, titleY: 35, iconY: 25, textY: 150, titleSize: 44, textSize: 30 },
-  /** The timer for all players at once. It stands at `panelY` while the panel for arranging cards is open. */
+  /** The timer for all players at once. It stands at `panelY` while the panel with the player's cards is open. */
   dealTimer: {
     scale: 1,
     y: 550,

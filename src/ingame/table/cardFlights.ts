@@ -7,8 +7,8 @@ import type { SeatView } from './SeatView';
 import type { Steps } from './scenes';
 
 /**
- * Throws a player his cards, face down, from the deck or from the middle of the table. They fly in the layer `flying`,
- * as one picture: that of the small card backs at his seat, if no other is given.
+ * Throws a player his cards or tiles, face down, from the deck or from the middle of the table. They fly in the layer
+ * `flying`, as one picture: that of the small backs at his seat, if no other is given.
  */
 export async function throwCards(
   flying: Container,

@@ -9,7 +9,7 @@ import type { InfoLine } from './furniture/TableInfo';
 
 /** What a game writes on the felt about its stakes and its variant. */
 export interface StakeLines {
-  /** The text key of a line above the stakes that says what they are. */
+  /** The text key of the words before the stakes that say what they are. */
   caption?: string;
   stakes: string;
   /** The stakes in the player's own currency. */

@@ -21,8 +21,8 @@ interface SentOrder {
 /** The player's orders that the server has yet to answer. */
 export interface Orders {
   /**
-   * Remembers an order that has been sent. If the line is lost, `isDone` is asked later whether the seats show that the
-   * order was carried out.
+   * Remembers an order that has been sent. If the line is lost, `isDone` is asked later whether the order was carried
+   * out.
    */
   remember(order: Order, isDone: () => boolean): void;
 }

@@ -25,5 +25,5 @@ export abstract class PokerGame1 extends PeerTable {
   }
 }
 
-/** A table of a game in which players arrange their cards. */
+/** A table of masuk, 8 cards, 8 cards HK, 4 treasures, 3 pic switch or 13 cards. */
 export abstract class PokerGame2 extends PeerTable {}

@@ -12,7 +12,7 @@ export interface Steps {
   readonly isOver: boolean;
   /** Waits for so many seconds of the canvas, which stands still while the player is in the lobby. */
   wait(seconds: number): Promise<void>;
-  /** Moves an object from where it is to `end`. */
+  /** Moves, scales, turns or fades an object until it is as `end` says. */
   to(object: Container, end: TweenEnd, seconds: number, ease?: Ease): Promise<void>;
   /** Calls `draw` on every frame with the progress of the movement, from 0 to 1. */
   run(seconds: number, draw: (p: number) => void, ease?: Ease): Promise<void>;

@@ -4,7 +4,7 @@ import { displayNumber, noOfDecimals } from '../../app/texts/numbers';
 import type { Currencies } from '../../wire/basics';
 
 /**
- * An amount in a narrow cell: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one,
+ * The short form of an amount: 1,234 is 1.2k, 1.25 million 1.3m. The two stakes of "500/1000" are shortened one by one,
  * and an absent amount is empty.
  */
 export function formatNumber(value: number | string = ''): string {
@@ -21,7 +21,7 @@ function shorten(text: string): string {
   return displayNumber(value, $app.lobbyDecimal, 2);
 }
 
-/** Whether an amount of a table also shows in the player's own currency. */
+/** Whether the amounts of a table or a tournament also show in the player's own currency. */
 export const isForeign = ({ tbExCode, userExCode }: Currencies) =>
   Boolean(userExCode) && tbExCode !== userExCode && isCurrencyShown();
 

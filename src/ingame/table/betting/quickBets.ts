@@ -9,7 +9,7 @@ export type QuickBet = Exclude<RaiseChoice, 0>;
 
 /** The words on a quick bet, and how its amount is calculated. All in has neither `pots` nor `bets`. */
 interface QuickBetTerms {
-  /** The two lines on the button, as text keys. */
+  /** The words on the button, as two text keys. */
   label: [string, string];
   /** The part of the pot by which the last bet is raised. */
   pots?: number;

@@ -22,7 +22,7 @@ export interface RaiseRange {
   decimal: number;
 }
 
-/** For each step of the slider, its distance from the least raise in units. The steps grow, from 1 unit to 200. */
+/** For each step, its distance from the least raise in units. The steps grow, from 1 unit to 200. */
 const UNITS = [0];
 for (const [steps, stride] of [
   [15, 1],
@@ -35,7 +35,7 @@ for (const [steps, stride] of [
   for (let i = 0; i < steps; i++) UNITS.push(UNITS.at(-1)! + stride);
 }
 
-/** The number of the slider's last step, which is the highest raise. The least raise is step 0. */
+/** The number of the step that is the highest raise. The least raise is step 0. */
 export function raiseSteps(range: RaiseRange): number {
   const units = (range.max - range.min) / unitOf(range);
   // Up to 400 units, each line counts the steps of one size in `UNITS`. The last step is always the highest raise; with
@@ -48,7 +48,7 @@ export function raiseSteps(range: RaiseRange): number {
   return Math.max(Math.round(units), 1);
 }
 
-/** The raise at this step of the slider. */
+/** The raise at this step, from 0 to `raiseSteps`. */
 export function raiseAmount(range: RaiseRange, step: number): Amount {
   const units = UNITS[step];
   if (units === undefined || step >= raiseSteps(range)) return range.max;

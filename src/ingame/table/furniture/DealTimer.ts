@@ -6,7 +6,7 @@ import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
 
-/** The box that counts down the seconds in which all players look at their cards, or arrange them, at the same time. */
+/** The box that counts down the seconds that all players have at once, to look at their hands or to make a choice. */
 export class DealTimer extends Container {
   private readonly digits;
   private stopCounting: Stop = () => {};
@@ -27,10 +27,7 @@ export class DealTimer extends Container {
     this.position.set($app.canvasWidth / 2, y);
   }
 
-  /**
-   * Moves the timer above the panel on which the cards of this game are arranged; without a game, back to its usual
-   * place.
-   */
+  /** Moves the timer above this game's panel with the player's cards; without a game, back to its usual place. */
   giveWay(gameId?: GameId): void {
     const { y, panelY } = tableLayout().dealTimer;
     this.y = gameId === undefined ? y : (panelY[gameId] ?? panelY.others);

@@ -26,7 +26,7 @@ export function makeEmoji({ set, idx }: EmojiChoice): Skeleton {
   return new Skeleton(`dist/images/variation-img/game_spine/self_emoji/Set${set}/${name}/${name}.json`);
 }
 
-/** The panel on which the player chooses an emoji to show at his seat. Each set of emojis has a page and a tab. */
+/** The panel on which the player chooses an emoji to show at his photo. Each set of emojis has a page and a tab. */
 export class EmojiPanel extends Container {
   /** The sets as they are drawn. `tab` is the box behind a tab's icon, which is green for the set that is open. */
   private readonly sets: { page: Container; emojis: Skeleton[]; tab: NineSliceSprite }[] = [];

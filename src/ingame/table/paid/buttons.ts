@@ -29,7 +29,7 @@ class PaidButton extends Container {
     onPress(this, this.press);
   }
 
-  /** Shows the button with this price; undefined hides it. */
+  /** Shows the button with this number on its tag; undefined hides it. */
   offer(cost: number | undefined): void {
     if (!this.visible) this.press.renew();
     this.visible = cost !== undefined;

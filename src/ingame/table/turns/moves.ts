@@ -11,13 +11,13 @@ export interface TurnHand extends BettingState {
   readonly isOver?: boolean;
 }
 
-/** A seat in such a hand, with its player and his last move. */
+/** A seat in a `TurnHand`, with its player and his last move. */
 export interface TurnSeat extends BettingSeat {
   /** The player; absent on a free seat. */
   readonly uid?: Id | undefined;
   /** The last move in this betting round, by its effect: a raise of all chips is "allIn". A blind is no move. */
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
-  /** The betting round of that move. After a reload, the move may be told before the hand is known to be in it. */
+  /** The betting round of `move`. After a reload, the move may be told before the hand is known to be in it. */
   readonly movedIn?: TurnHand['state'] | undefined;
   /** A bet of which a part was paid back: the `rest` that stays, and the betting round in which that happened. */
   readonly refund?: { readonly state: TurnHand['state']; readonly rest: Amount } | undefined;
@@ -26,7 +26,7 @@ export interface TurnSeat extends BettingSeat {
 /** The states of a hand in which players bet, in their order. */
 const BETTING_ROUNDS: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
 
-/** The fields of a seat that has neither a bet nor a move in this betting round. */
+/** The fields of a seat that has neither a bet nor a move. */
 export const noBet = { bet: 0, move: undefined, movedIn: undefined };
 
 /** Whether players bet in this state of the hand. */
