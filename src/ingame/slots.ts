@@ -164,14 +164,14 @@ function entryOf(table: OpenTable): GameTableEntry {
   return { tableId, clubId, gid: gameId, isTournament: 0 };
 }
 
-/** The id that tells a stored table from the others: the table's own or, at ludo, one with the number of its "join". */
+/** The id that tells an entry from the others: that of its table or, at ludo, one with the number of its "join". */
 export function idOf(entry: GameTableEntry): Id {
   if (entry.isTournament) return entry.data.tid;
   // Several matches of ludo may have the same `tableId`.
   return 'isLudoKing' in entry ? `ludokinglobby${entry.id ?? ''}` : entry.tableId;
 }
 
-/** Whether a stored table has no slot yet. */
+/** Whether the table of this entry has no slot yet. */
 export const isNotOpen = (entry: GameTableEntry) =>
   !$app.gameTable.some((table) => sameId(idOf(entryOf(table)), idOf(entry)));
 

@@ -160,7 +160,7 @@ export interface TableWithSeats extends ServedTable {
   isSitOut: boolean;
   /** True when the player sits out after this hand. */
   willSitOut: boolean;
-  /** True while the player waits to stand up after this hand, in the games and editions whose menu shows it. */
+  /** True while the menu offers the player less, since he has asked to stand up after this hand. */
   willStandUp: boolean;
   /** True while the player waits to leave: for the end of his hand or, in a tournament, for an answer. */
   willLeaveTable: boolean;

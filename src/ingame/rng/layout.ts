@@ -39,12 +39,12 @@ export const machineLayout = {
   fountain: { y: 300, scale: 2.4 },
 };
 
-/** The colour of the message, of the amounts on the displays, and of what is lit. */
+/** The golden colour of words, lights and marks on the machine. */
 export const GOLD = 0xeacb6e;
 
 const FOLDER = 'dist/images/game_videopoker';
 
-/** The address of a picture of the machine. */
+/** The address of a picture for video poker. */
 export const pictureAddress = (name: string) => `${FOLDER}/vp-${name}`;
 
 /** The pictures of the machine's parts. */

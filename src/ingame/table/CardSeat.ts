@@ -21,7 +21,7 @@ const RANK_BAR = { x: 19, y: 102, textX: 101, textY: 20, textWidth: 192 };
 
 /** A seat with what its player holds, cards or tiles, and what he wins. */
 export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> extends SeatView {
-  /** The group of the cards in `showCard`, which moves and fades them together. */
+  /** The group of the player's cards or tiles, and of what belongs to them: it all moves and fades together. */
   readonly frmShowCard = g.group('frmShowCardGroup');
   /** The views of the cards or tiles, in the order in which they lie. */
   readonly showCard: View[];
@@ -83,7 +83,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     for (const view of this.showCard) view.restyle();
   }
 
-  /** Shows the player's cards, or hides them when there are none; undefined stands for one that lies face down. */
+  /** Shows the player's hand, or hides it when it is empty; undefined stands for a card or tile that lies face down. */
   showCards(cards: readonly (P | undefined)[]): void {
     this.placeCards();
     this.frmShowCard.visible = cards.length > 0;
@@ -102,14 +102,14 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.showHandText(rank ? translate(getPokerCardRanks(rank) || $app.getHandRankText(rank), 'upper') : '');
   }
 
-  /** Writes what the hand is worth over the lower part of its cards. */
+  /** Writes at the hand what it is worth; an empty text takes that away. */
   protected showHandText(text: string): void {
     this.handRankBox.visible = text !== '';
     this.handRankBox.y = RANK_BAR.y + this.plate.view.y;
     writeWithin(this.selfHandRank, text, RANK_BAR.textWidth);
   }
 
-  /** Moves the cards up into their place, and turns them over one after the other; undefined stays face down. */
+  /** Moves the hand up into its place, and turns its cards or tiles over one by one; undefined stays face down. */
   async openCards(steps: Steps, cards: readonly (P | undefined)[]): Promise<void> {
     this.showFrontCard(false);
     this.placeCards();
@@ -157,13 +157,13 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     super.shine(on, this.frmShowCard.visible && this.liesOnPhoto && !this.isOwn ? 1.5 : 1);
   }
 
-  /** Moves the photo up to make room for the player's own cards, or back. */
+  /** Moves the photo up to make room for the player's own hand, or back. */
   protected lift(on: boolean): void {
     const { lift = gameConfig.p2pHoldemParam[$app.isIpad].moveAvatar.offsetY } = this.handPlace();
     this.frmUserTop.y = on ? lift : 0;
   }
 
-  /** True where the open cards of others lie on the photo, false where they lie beside the seat. */
+  /** True where the open hands of others lie on the photo, false where they lie beside the seat. */
   protected get liesOnPhoto(): boolean {
     return true;
   }
@@ -214,7 +214,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     });
   }
 
-  /** The place of the hand at this seat, and of each card in it. */
+  /** The place of the hand at this seat, and of each card or tile in it. */
   protected handPlace(): HandPlace {
     return this.look.place(this.showCard.length, this.isOwn, {
       position: this.seatPosition,

@@ -17,7 +17,7 @@ const crackedAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(
  */
 export type CardMark = 'best' | 'rest';
 
-/** A card that lies on the felt, or above it. Its place is its centre. */
+/** A card on the canvas, face up or face down. Its place is its centre. */
 export class CardView extends Container {
   /** The card that is shown; undefined while it lies face down. */
   card: Card | undefined;
@@ -74,7 +74,7 @@ export class CardView extends Container {
     this.face.tint = mark === 'rest' ? 0x8a93a0 : 0xffffff;
   }
 
-  /** Raises the card above its shadow on the felt: 0 is on the felt, 1 the highest. */
+  /** Raises the card above its shadow: at 0 it lies flat, at 1 it is highest. */
   raise(height: number): void {
     this.face.y = -26 * height;
     this.glow.y = this.face.y;

@@ -51,7 +51,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   declare playerMoved?: PlayerMoved;
   declare playTourney?: TourneySetup['playTourney'];
 
-  /** The rules in which this family of tables differs from the other one. */
+  /** The rules in which tables with seats differ from one another. */
   readonly rules: FamilyRules = peerRules;
   /** Sends an event to the table's server. Classes whose games send more events declare it anew. */
   declare readonly send: Send<PeerTableActions>;
@@ -72,7 +72,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   selfSeatId?: SeatId | undefined;
   /** True when the player sits out after this hand. */
   willSitOut = false;
-  /** True while the player waits to stand up after this hand, in the games and editions whose menu shows it. */
+  /** True while the menu offers the player less, since he has asked to stand up after this hand. */
   willStandUp = false;
   /** True while the player waits to leave: for the end of his hand or, in a tournament, for an answer. */
   willLeaveTable = false;
@@ -336,8 +336,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /* ---------- What the server's events change ---------- */
 
   /**
-   * Whether this step of the round was handled before, and is to be skipped: a round is sent again after each
-   * reconnection. With `record`, it counts as handled from now on.
+   * Whether this step of the round was handled before: a round is sent again after each reconnection. From now on it
+   * counts as handled, unless `record` is false.
    */
   checkGameSteps(key: string, record = true): boolean {
     if (this.handledSteps.has(key)) return true;
@@ -440,7 +440,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /* ---------- Hooks for the classes that extend this one ---------- */
 
-  /** Clears the table for a new round: nothing of the last one stays. */
+  /** Clears the table: nothing of the last round stays. */
   reset(): void {}
   /** Shows what the round's info says of the table, such as its number and stakes. */
   setTableInfo(_info: GameInfo): void {}

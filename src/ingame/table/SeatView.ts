@@ -53,7 +53,7 @@ export const winPotSkeleton = 'dist/images/variation-img/game_spine/spine_headwi
 const PHOTO = { x: 60, y: 20, size: 120 };
 /** The place of a player's own chips, from and to which bets and wins fly, in the seat's units. */
 export const OWN_CHIPS = { x: 120, y: 180 };
-/** The middle of the photo, in the seat's units. */
+/** The middle of the photo in its usual place, in the seat's units. */
 export const CENTER = { x: 120, y: 80 };
 /** The distance from the middle of the photo to things beside the seat, which clear the box with the player's name. */
 export const HALF_SEAT = 112;
@@ -75,7 +75,7 @@ export class SeatView {
   readonly frmSeat = g.group();
   /** The button to sit down here. */
   readonly frmAvatarAdd = g.group('frmAvatarAdd');
-  /** The group of all that shows the player; hidden while the seat is free. */
+  /** The group of all that shows the player, or the hand that he has left at his seat. */
   readonly frmUser = g.group('frmUser');
   /** The upper part of the player: his photo, and what moves with it. */
   readonly frmUserTop = g.group('frmUserTop');
@@ -231,7 +231,7 @@ export class SeatView {
     return this.table.userCardQty;
   }
 
-  /** Draws the small card backs in the style that the player has chosen by now. */
+  /** Draws the seat's cards or tiles, the small backs too, in the style that the player has chosen by now. */
   setCardStyle(): void {
     layFrontCard(this.frontCard, this.table.gameId, this.cardsHeld, this.seatPosition);
   }

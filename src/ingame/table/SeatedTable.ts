@@ -55,7 +55,7 @@ export abstract class SeatedTable extends GameTable {
   /** The table's jackpot, where it has one. */
   jackpot?: TableJackpot;
   readonly frmSeats = g.group('frmSeats');
-  /** The layer for what covers the game, such as the panel in which a player arranges his cards. */
+  /** The layer for what lies above the game, such as the panel in which a player arranges his cards. */
   protected readonly frmPanels = g.group('frmPanels');
   /** The layer on which thrown things fly: above the game, and below the table's icons and panels. */
   private readonly throwEmojiLayout = g.group('throwEmojiLayout');
@@ -195,7 +195,7 @@ export abstract class SeatedTable extends GameTable {
     if (isWanted && !this.isDestroyed) this.felt?.setPicture(g.texture(path));
   }
 
-  /** Draws all cards in the style that the player has chosen by now. */
+  /** Draws the cards or tiles in the style that the player has chosen by now. */
   setCardStyle(): void {
     for (const view of this.users) view.setCardStyle();
   }

@@ -99,14 +99,14 @@ export abstract class SocketTable implements ServedTable {
     this.close();
   }
 
-  /** Leaves the table. True when it may be closed; classes with seats may ask the player first, unless forced. */
+  /** Leaves the table. True when it may be closed; some tables ask the player first, unless forced. */
   async leaveTable(_force = false): Promise<boolean> {
     this.connection.send('leaveTable', this.tableId);
     this.disconnect();
     return true;
   }
 
-  /** Ends the table without asking anybody. */
+  /** Closes the table without asking anybody. */
   close(): void {
     void $app.gameTableFunc.leaveGameTable(this, true);
   }
@@ -128,7 +128,7 @@ export abstract class SocketTable implements ServedTable {
 
   /* ---------- Hooks for the classes that extend this one ---------- */
 
-  /** Shows by a colour at the player's seat how quickly the server answers; without one, the light goes out. */
+  /** Shows the network light at the player's seat in this colour; without one, the light goes out. */
   setNetworkLight(_colour?: LightColour): void {}
   /** Called when the line is lost or the player looks elsewhere: events are missed until the table joins again. */
   setTablePause(): void {}

@@ -74,7 +74,7 @@ export interface Betting {
   /** Moves the pots to their winners. `arrive` is called once for each winner, when his chips are there. */
   payOut(pots: readonly Payout[], arrive: (seatId: SeatId) => void): Promise<void>;
 
-  /** Clears the felt for a new hand. Code that awaits chips which have not arrived yet never goes on. */
+  /** Forgets the last hand's chips and choices. Code that awaits chips which have not arrived yet never goes on. */
   reset(): void;
 }
 
