@@ -17,7 +17,7 @@ export interface RoundPlayer {
 /** What a player held in a finished round, whatever the game. */
 export interface Hand {
   kind: 'cards' | 'tiles';
-  /** The tiers, the top one first, or domino qq's pairs of tiles, each with its worth. Any other hand is one group. */
+  /** The tiers, the top one first, or domino qq's two pairs, each with its worth. Other cards or tiles are one group. */
   groups: { pieces: Piece[]; label: string }[];
   /** The words for what the whole hand is worth: "Full House", "9 Pts". */
   worth: string;
@@ -59,7 +59,7 @@ function rankText(cardType: string | undefined): string {
   return translate(key, 'capitalize');
 }
 
-/** Writes points, "9 Pts"; empty when there are none in the record. */
+/** Writes points, "9 Pts"; empty when they are missing. */
 export function pointsText(points: number | string | undefined): string {
   return points == null ? '' : `${points} ${translate(Math.abs(Number(points)) > 1 ? 'pts' : 'pt', 'capitalize')}`;
 }

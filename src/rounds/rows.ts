@@ -7,7 +7,7 @@ import './rounds.css';
 /** What stands in an element: texts and other elements. */
 type Content = readonly (Node | string)[];
 
-/** Draws a seat of a finished round: its player, what he held, and what he won or lost. */
+/** Draws a seat of a finished round: its player, what he held and, if `result` tells it, what he won or lost. */
 export function seatRow({ detail }: RoundPlayer, player: Content, hand: HTMLElement, result: Content): HTMLElement {
   const row = make('li', 'round-row', make('div', 'who', ...player), hand);
   if (result.length) row.append(make('div', 'result', ...result));

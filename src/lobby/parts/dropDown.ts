@@ -7,7 +7,7 @@ export interface Choice<K> {
   text: string;
   /** The address of a small picture before the text. */
   picture?: string;
-  /** The number of players, which stands behind the text. */
+  /** The number of players behind the text, with or without that of tables: "12", "12/3". */
   players?: string;
 }
 

@@ -20,7 +20,8 @@ const getTambolaEventList = (silent: boolean) =>
   ajaxJsonp('/tambola/getTambolaTables.php', { cid: currentClub() }, { hidesProgress: true, hidesFailure: silent });
 
 /**
- * Shows the rooms of the club, every five seconds while the player looks, and opens the socket of automatic purchase.
+ * Asks for the rooms of the club every five seconds while the player looks, and passes them to `show`. Opens the socket
+ * of automatic purchase, too.
  */
 export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): void {
   page.whileSeen((scope, awayMs) => {

@@ -63,7 +63,7 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
   onTapWithSound(find(root, '#cancelAutoBtn'), 'tbl_menuTap', () => send(() => tambolaService.cancelHousieAuto(tid)));
 
   return {
-    /** Begins another round: with the order that runs, or with the sliders at their least. */
+    /** Moves the sliders to their least, and shows the order that runs, if there is one. */
     begin(ticketPrice: Amount, order: HousieAutoEntry | undefined): void {
       price = ticketPrice;
       for (const slider of [roundSlider, ticketSlider]) slider.value = slider.min;

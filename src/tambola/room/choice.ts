@@ -8,7 +8,7 @@ export interface Choice {
 
 /** The most tickets that a player can have in a round. */
 export const MOST_TICKETS = 24;
-/** The choice of a player who has not chosen anything yet. */
+/** The choice without any tickets. */
 export const NOTHING: Choice = { hashes: [], quick: 0 };
 
 /** The number of tickets in a choice. */

@@ -31,9 +31,9 @@ export function lastBallIdx(balls: TambolaBall[]): number {
 }
 
 /**
- * The place of the ball with which somebody joins in at `now` (seconds): the first whose time hasn't passed. Between
- * two balls that is the coming one, which he sees early. It is -1 when none has fallen, and never a ball after the last
- * one that counts.
+ * The place of the ball that shows when the player enters the room, or the server answers, at `now` (seconds): the
+ * first whose time hasn't passed. Between two balls that is the coming one, which he sees early. It is -1 when none has
+ * fallen, and never a ball after the last one that counts.
  */
 export function ballIdxAt(balls: TambolaBall[], now: number): number {
   if (!balls[0] || now < balls[0].time) return -1;

@@ -86,7 +86,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
       choose(choice);
     },
 
-    /** Begins another round, for which nothing is chosen yet. */
+    /** Clears the choice and, with `isOnSale`, offers other tickets to pick from. */
     begin(ticketPrice: Amount, isOnSale: boolean): void {
       price = ticketPrice;
       choose(NOTHING);

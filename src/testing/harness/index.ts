@@ -24,7 +24,7 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   picture(): string[];
   /** The words that the player can read. */
   words(): string[];
-  /** Finds a button by its picture, its label or its words; undefined when it is hidden or pale. */
+  /** Finds a button, a panel or a card by its picture, its label or its words; undefined when it is hidden or pale. */
   button(name: string): Container | undefined;
   /** Taps a button after `lookMs`: one that has just appeared ignores taps for a while. */
   press(name: string, lookMs?: number): void;
@@ -88,7 +88,7 @@ export function tap(thing: Container | undefined): void {
 
 /** A round written by hand, and how a server tells it again to a player who comes back. */
 export interface Scenario {
-  /** Opens the table, before any event. */
+  /** Opens a new table, for the first time or after a reload. */
   open(): Promise<Sitting>;
   /** The events before the round, which lead to the seat. */
   before?: Said[];

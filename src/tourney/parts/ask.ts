@@ -11,8 +11,9 @@ interface Question extends DlgOptions {
 }
 
 /**
- * Asks the player in a dialog of its own, which stays when a table closes the shared one. Resolves with true for the
- * right or the only button, false for the left one, and undefined when the dialog was closed or has gone with its page.
+ * Asks the player, or lets him read something, in a dialog of its own, which stays when a table closes the shared one.
+ * Resolves with true for the right or the only button, false for the left one, and undefined when the dialog was closed
+ * or has gone with its page.
  */
 export async function ask({ body, name = 'tourney', stays, ...options }: Question): Promise<boolean | undefined> {
   const id = `dlg-${name}`;

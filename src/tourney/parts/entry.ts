@@ -17,7 +17,7 @@ const STARTED =
 
 /** How a player enters a tournament from a certain place in the client. */
 export interface EntryOptions {
-  /** The club with whose credit the player pays. */
+  /** The club for which the player takes part, and with whose credit he pays. */
   ucid: Id;
   /** True where a reply that does not say that it worked is a failure. */
   isStrict?: boolean;
