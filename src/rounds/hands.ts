@@ -17,7 +17,7 @@ export interface RoundPlayer {
 /** What a player held in a finished round, whatever the game. */
 export interface Hand {
   kind: 'cards' | 'tiles';
-  /** The tiers, the top one first, or domino qq's two pairs, each with its worth. Other cards or tiles are one group. */
+  /** The tiers, the top one first, or domino qq's pairs, each with its worth. Other cards or tiles are one group. */
   groups: { pieces: Piece[]; label: string }[];
   /** The words for what the whole hand is worth: "Full House", "9 Pts". */
   worth: string;
