@@ -7,7 +7,7 @@ import { ajaxJsonp } from '../../app/requests';
 import { checkNumCommas } from '../../app/texts/numbers';
 import { cap, translate } from '../../app/texts/texts';
 import { colouredBy } from '../../rounds/figures';
-import type { Id } from '../../wire/basics';
+import type { Id, Numeric } from '../../wire/basics';
 import type { ReplyOf } from '../../wire/http';
 import type { CurrencySum } from '../../wire/http/statement';
 import type { Expansion } from './expansions';
@@ -35,8 +35,8 @@ const TEXTS = { gemsStatement: 'LB_03150', purchaseGems: 'LB_03151', quantity: '
 export type Level = { title: string } & (
   | { view: 'dates' }
   | { view: 'games' | 'gems'; date: string }
-  | { view: 'tables'; date: string; gid: Id; aof: Id }
-  | { view: 'rounds'; date: string; gid: Id; aof: Id; tid: Id }
+  | { view: 'tables'; date: string; gid: Id; aof: Numeric }
+  | { view: 'rounds'; date: string; gid: Id; aof: Numeric; tid: Id }
 );
 
 /** What a button in a table opens: the next table, or details below the row. */
@@ -155,7 +155,7 @@ function gameColumns(): Columns<'WinLossByGame'> {
 }
 
 /** The name of a row's game. For a bet on a jackpot, `betType` tells the game at whose table it was placed. */
-function gameOf(item: { gid: Id; aof: Id; betType: number }) {
+function gameOf(item: { gid: Id; aof: Numeric; betType: number }) {
   return isJackpot(item) ? [gameName(item.betType, item.aof), smallText(cap('jackpot'))] : gameName(item.gid, item.aof);
 }
 

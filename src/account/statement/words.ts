@@ -4,7 +4,7 @@ import { make } from '../../app/pages/elements';
 import { format_date } from '../../app/texts/dates';
 import { cap, nameIn } from '../../app/texts/texts';
 import { colouredBy, type Figure, figure, inStatement } from '../../rounds/figures';
-import type { Id, TourneyName } from '../../wire/basics';
+import type { Id, Numeric, TourneyName } from '../../wire/basics';
 
 /** The number under which statements count jackpots among the games. */
 export const JACKPOT = 91;
@@ -33,7 +33,7 @@ export const ticket = (count: number) => colouredBy(count, `${count > 0 ? '+' : 
  * The name of a game, or with `aof` 1 of its all-in-or-fold form. A game that this client does not know is called by
  * its number.
  */
-export function gameName(gid: Id | undefined, aof: Id = 0): string {
+export function gameName(gid: Id | undefined, aof: Numeric = 0): string {
   if (gid == null) return '-';
   const game = $app.GamesEnum[Number(gid)];
   return (game?.[Number(aof) === 1 ? 1 : 0] ?? game?.[0])?.nameCap ?? `${cap('game')} ${gid}`;
@@ -43,7 +43,7 @@ export function gameName(gid: Id | undefined, aof: Id = 0): string {
  * The text key of a kind of tournament, by its number in `TourneyKind`; undefined for a cash table. An "XPNG" is an
  * "SNG" whose prize is drawn at the start.
  */
-export const tourneyKindText = (type: Id): string | undefined => ['SNG', 'MTT', 'XPNG'][Number(type) - 1];
+export const tourneyKindText = (type: Numeric): string | undefined => ['SNG', 'MTT', 'XPNG'][Number(type) - 1];
 
 /** The name of a table or tournament, in the player's language where it has several. */
 export function nameOf(name: string | Partial<TourneyName> | undefined): string {

@@ -1,4 +1,4 @@
-import type { Amount, Id } from '../../wire/basics';
+import type { Amount, Id, Numeric } from '../../wire/basics';
 import type { ReplyOf, RequestOf } from '../../wire/http';
 import type { MyClubsInfo } from '../../wire/http/lobby';
 
@@ -58,11 +58,11 @@ export interface Extras {
   /**
    * Opens a table in a window of its own. Nothing reads `aof` and `unused`, though the latter goes into the address.
    */
-  popUpNewGame(tableId: Id, gameId: Id, aof?: Id, unused?: Id): Promise<void>;
+  popUpNewGame(tableId: Id, gameId: Id, aof?: Numeric, unused?: Id): Promise<void>;
   /** Opens ludo in a window of its own; `id` tells it from others. */
   popUpLudo(id?: Id): Promise<void>;
   /** Opens a tournament in a window of its own. Nothing reads `isCompleted`, though it goes into the address. */
-  popUpTournament(tyid: Id, isCompleted: Id): Promise<void>;
+  popUpTournament(tyid: Id, isCompleted: Numeric): Promise<void>;
 
   /** Makes an upright slider at the edge of the canvas, hidden at first. */
   iniSlider(): Promise<void>;

@@ -1,4 +1,4 @@
-import type { ApiReply, Flag, GameId, HandRank, Id } from '../../wire/basics';
+import type { ApiReply, Flag, GameId, HandRank, Id, Numeric } from '../../wire/basics';
 import type { LoginReply, PreferenceChange } from '../../wire/http/session';
 import type { InfoActions } from '../../wire/infoSocket';
 import type { FromPages, ToPages } from '../../wire/pages';
@@ -178,7 +178,7 @@ export interface Catalogue {
   /** Writes the names of the games anew, in the language of now. */
   resetEnum(): void;
   /** Whether a game is played with dominoes; `aof` 1 asks for its all-in-or-fold form. */
-  isDomino(gid: Id, aof: Id): boolean;
+  isDomino(gid: Id, aof: Numeric): boolean;
   /** The text key of a hand's rank. */
   getHandRankText(rank: HandRank | string): string;
   /** The translated news that somebody has won a jackpot. */

@@ -1,4 +1,4 @@
-import type { Id } from '../../wire/basics';
+import type { Id, Numeric } from '../../wire/basics';
 import { $app } from '../app';
 import { GameType } from '../GameType';
 import { currentClub } from '../pages/screens';
@@ -12,7 +12,7 @@ const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
  * Opens a table in a window of its own, which finds it in the record `gameTable`: the caller has to write that first.
  * Nothing reads what the address says of the table, nor `_aof`.
  */
-export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Id, unused: Id = 0): void {
+export function popUpNewGame(tableId: Id, gameId: Id, _aof?: Numeric, unused: Id = 0): void {
   const lg = encodeURIComponent(new URLSearchParams(location.search).get('lg') ?? '0');
   const opened = popUp(`?lg=${lg}#/gametable/${gameId}/${tableId}/${unused}/0`, `table-${tableId}`);
   $app.popUpGameTable[tableId] = opened;
@@ -30,7 +30,7 @@ export function popUpLudo(id: Id = Date.now()): void {
   $app.popUpGameTable[id] = popUp(`#/gametable/${GameType.LudoKing}/${id}/0/1`, `table-${id}`);
 }
 
-export function popUpTournament(tyid: Id, isCompleted: Id): void {
+export function popUpTournament(tyid: Id, isCompleted: Numeric): void {
   popUp(`#/tournament/tournament_event/${currentClub()}/${tyid}/${isCompleted}`, `tourney-${tyid}`);
 }
 

@@ -1,4 +1,4 @@
-import type { HandRank, Id } from '../../wire/basics';
+import type { HandRank, Id, Numeric } from '../../wire/basics';
 import { $app } from '../app';
 import type { Catalogue, GameEntry } from '../contracts/shell';
 import { GameType, MiniGameType, TAMBOLA } from '../GameType';
@@ -23,7 +23,7 @@ function resetEnum(): void {
   $app.GamesEnum = Object.fromEntries(entries);
 }
 
-function isDomino(gid: Id, aof: Id): boolean {
+function isDomino(gid: Id, aof: Numeric): boolean {
   if (gid === undefined || aof === undefined) console.error(`isDomino: no ${gid === undefined ? 'gid' : 'aof'}`, gid);
   return $app.GamesEnum[Number(gid)]?.[Number(aof) === 1 ? 1 : 0]?.cardType === 'domino';
 }

@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import { find, make, words } from '../../app/pages/elements';
 import { currentClub } from '../../app/pages/screens';
 import type { Scope } from '../../app/scope';
-import type { Id } from '../../wire/basics';
+import type { Id, Numeric } from '../../wire/basics';
 import type { QuickJoinStake } from '../../wire/http/lobby';
 import { ALL, currencyBar } from './currencyBar';
 import { showCurrencyRates } from './currencyRates';
@@ -43,7 +43,7 @@ export function stakeList(root: HTMLElement, forNextGame: 'resetCurrency' | 'kee
   /**
    * Loads the stakes of a game, or with `aof` 1 of its all-in-or-fold form, for one visit, which ends with the scope.
    */
-  return (gid: Id, aof: Id, scope: Scope): void => {
+  return (gid: Id, aof: Numeric, scope: Scope): void => {
     const cid = currentClub();
     join = async ({ key }) => {
       const tid = await $app.gameList.quickJoinTableAPI({ gid, aof, key, cid });
