@@ -25,18 +25,6 @@ describe('a movement', () => {
     expect(onComplete).toHaveBeenCalledTimes(1);
   });
 
-  it('ends with its table and leaves the others alone', () => {
-    const [closed, open] = [new Container(), new Container()];
-    const onComplete = vi.fn();
-    tweens.to(closed, { x: 100 }, 1, { group: 17, onComplete });
-    tweens.to(open, { x: 100 }, 1, { group: 18 });
-    frames(2);
-    tweens.clear('17');
-    frames(10);
-    expect([closed.x, open.x]).toEqual([25, 100]);
-    expect(onComplete).not.toHaveBeenCalled();
-  });
-
   it('survives a destroyed object and a broken callback beside it', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const [gone, here] = [new Container(), new Container()];

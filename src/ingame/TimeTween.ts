@@ -1,5 +1,4 @@
 import type { Container, PointData } from 'pixi.js';
-import type { Id } from '../wire/basics';
 import { UpdateListener } from './UpdateListener';
 
 /** The seconds of one frame of the canvas, for movements that are told in frames: `15 * FRAME_SECONDS`. */
@@ -29,8 +28,6 @@ export const lerp = (a: number, b: number, t: number) => a * (1 - t) + b * t;
 /** How a movement goes, and what it belongs to. */
 export interface TweenOptions {
   ease?: Ease;
-  /** The id of the table to which the movement belongs: `clear` drops all movements of a table. */
-  group?: Id | undefined;
   /** The object that moves: the movement ends when it is destroyed. */
   object?: Container;
   onComplete?: () => void;
@@ -50,7 +47,6 @@ export interface TweenEnd {
 /** A movement. It reaches its end exactly, whatever the frames were like, and only then calls `onComplete`. */
 export class Tween {
   onComplete: (() => void) | null;
-  readonly group: string;
   /** True when the movement has completed, was stopped or cleared, or its object was destroyed. */
   done = false;
   private readonly ease: Ease;
@@ -67,7 +63,6 @@ export class Tween {
   ) {
     this.ease = options.ease ?? ease.linear;
     this.object = options.object;
-    this.group = String(options.group);
     this.onComplete = options.onComplete ?? null;
   }
 
@@ -130,25 +125,8 @@ export class TimeTween {
   }
 
   /** Calls back after so many seconds in which the canvas moves; `stop` cancels the call. */
-  wait(seconds: number, onComplete: () => void, group?: Id): Tween {
-    return this.run(seconds, () => {}, { group, onComplete });
-  }
-
-  /** Moves an object to a place, evenly. */
-  slide(object: Container, x: number, y: number, seconds: number, group?: Id): Tween {
-    return this.to(object, { x, y }, seconds, { group });
-  }
-
-  /** Lets an object jump to a place: it grows by `lift` on the way up, and lands with the given scale. */
-  jumpSlide(object: Container, x: number, y: number, scale: number, seconds: number, group?: Id, lift = 0.2): Tween {
-    const start = { x: object.x, y: object.y, scale: object.scale.x };
-    const draw = (p: number) => {
-      object.position.set(lerp(start.x, x, p), lerp(start.y, y, p));
-      // At the end `Math.sin(Math.PI)` is not quite 0, but the object has to land with exactly `scale`.
-      const height = p < 1 ? lift * Math.sin(p * Math.PI) : 0;
-      object.scale.set(lerp(start.scale, scale, p) * (1 + height));
-    };
-    return this.run(seconds, draw, { group, object });
+  wait(seconds: number, onComplete: () => void): Tween {
+    return this.run(seconds, () => {}, { onComplete });
   }
 
   /** Goes on with all movements: `dt` seconds have passed since the last frame. */
@@ -168,11 +146,6 @@ export class TimeTween {
     let kept = 0;
     for (const tween of tweens) if (!tween.done) tweens[kept++] = tween;
     tweens.length = kept;
-  }
-
-  /** Drops the movements that were given this table's id as their `group`. */
-  clear(group: Id | undefined): void {
-    for (const tween of this.tweens) if (tween.group === String(group)) tween.stop();
   }
 
   /**

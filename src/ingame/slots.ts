@@ -7,7 +7,6 @@ import { gameRoute, screenName } from '../app/pages/screens';
 import { store } from '../app/store';
 import type { Id } from '../wire/basics';
 import type { GameTableEntry } from '../wire/records';
-import { TimeTween } from './TimeTween';
 import { tableClass } from './tableKinds';
 
 /** The open tables, in the order of their slots. */
@@ -80,7 +79,6 @@ async function restartGameTable(table: ServedTable, moved?: TableSetup & Tourney
   const { idx, gameId } = table;
   if (!Table || $app.gameTable[idx] !== table) return;
   table.destroy();
-  TimeTween.instance.clear(table.tableId);
   const setup = Object.fromEntries(SETUP_FIELDS.map((key) => [key, table[key]]));
   // `rebuild` is 0 when a table opens, and 1 with each later connection.
   const next = Object.assign(new Table(idx, gameId), moved ?? { ...setup, token: { ...table.token, rebuild: 1 } });
@@ -106,7 +104,6 @@ export const closeTable: CloseTable = (table, route) => {
     // The slot is free, even if the table could not be taken down.
     console.error(error);
   }
-  TimeTween.instance.clear(table.tableId);
   storeGameTable();
 
   const { activeTableIdx, gameTable, addingTid, gameTableQue } = $app;
