@@ -4,8 +4,8 @@ import { duration, poseAt } from '../../src/ingame/canvas/skeletonPose';
 import type { Files } from '../kit';
 
 /**
- * The figures and animations that are played again and again, by module. The microphone of `marks.ts` is left out: its
- * rings take one another's places, which would count as a jump here.
+ * Patterns for the figures and animations that are played again and again, by module. Of `marks.ts` only the ringing
+ * clock is tested: the waves round the microphone take one another's places, which would count as a jump here.
  */
 const loops = {
   './emoji': /./,

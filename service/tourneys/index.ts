@@ -181,8 +181,8 @@ export function createTourneys(
     // The player may have been seated or moved while he was away.
     for (const { event } of directedById.values()) {
       const entrant = event.entrants.get(Number(uid));
-      // This tells him his last move again. Some servers then still call it a re-entry, and a terse service does as they
-      // do.
+      // This tells him his last move again. Some servers then still call it a re-entry, and a terse service does as
+      // they do.
       if (entrant?.sitsAt && entrant.move)
         tellMove(socket, { ...entrant.move, ...(!world.isTerse && { isReEntry: 0 }) });
     }

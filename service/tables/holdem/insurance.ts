@@ -186,7 +186,7 @@ export function settle(cover: Cover, card: Card): number {
   return isHit ? Math.floor(cover.premium * cover.odds) : -cover.premium;
 }
 
-/** The odds for so many outs. From 16 outs on at 6+ and 5+, and from 20 on at other games, they stay the same. */
+/** The odds for so many outs. More than 16 count as 16 at 6+ and 5+, and more than 20 as 20 at other games. */
 function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
   return odds[Math.min(outs, isGame(gameId, 'Holdem6', 'Holdem10') ? 16 : 20)] ?? 1;
 }

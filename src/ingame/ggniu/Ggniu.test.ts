@@ -233,8 +233,7 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   const players = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'showhand' }];
   const question: Said = ['acceptBetStart', { betInfo: { players } }];
   tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), question);
-  // The list has seven letters of a name, and the bet. The figure "points allocated" is 120, and 100 more for each
-  // player, the banker included.
+  // The list has seven letters of a name, and the bet.
   expect(['.bet-bid-tab', '.players-list', '.points-allocated'].map(shown)).toEqual([undefined, 'Anastas70', '320']);
   find('.acceptBet').click();
   // A banker who is asked again can answer again: his first answer was lost. That ends with "acceptBetConfirmed".

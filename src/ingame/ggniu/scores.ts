@@ -28,7 +28,7 @@ export function scoreRows(result: readonly GgniuResultPlayer[], selfUid: Id): Sc
 
 /**
  * The figures above the bets that the banker is asked to accept, by the name of their element. "points-allocated" is
- * 120, and 100 more for each player, the banker included.
+ * only shown: nothing is reckoned with it.
  */
 export function betTotals(bets: readonly { bet: Amount; betType: BetType }[]) {
   const total = (type: BetType) =>

@@ -38,8 +38,8 @@ export function insuranceEvents(insurance: Insurance): Handlers<HoldemEvents & {
       insurance.extending.free();
       if (!settlePurchase(answer)) return;
       const { extension } = insurance;
-      // `extension` holds the price for more time. If the answer names none, no more can be bought. Nor can it once
-      // "extendInsurance" has added the time: an offer is extended once.
+      // The time itself comes with "extendInsurance", and then no more can be bought. If that event refuses it, the
+      // player can try again at the price that is named here; without one he can't.
       const gem = answer.extendInsuranceCost;
       insurance.extension = extension && gem != null ? { ...extension, gem: Number(gem) } : undefined;
       insurance.draw();
