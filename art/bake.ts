@@ -32,16 +32,16 @@ import type { Atlases, Draw, Files, Images, Output, Scales } from './kit';
 interface Job {
   /** The path that the game asks for. */
   path: string;
-  /** The hash of what is drawn, or of the sources that make a file. */
+  /** The hash of what is drawn or written, or of the sources that make a file. */
   hash: string;
   make: () => Promise<Output>;
 }
 
 /** What was made last time, so that only changes are made anew. */
 interface Stamps {
-  /** The hash of all sources; empty after a run with faults. */
+  /** The hash of all sources; empty before the first run, and after one with faults. */
   sources: string;
-  /** The hash of each job by its path, and the files that it wrote. */
+  /** By the path of each job: its hash, behind that of the renderer, and the files that it wrote. */
   jobs: Record<string, { hash: string; outputs: string[] }>;
 }
 
@@ -130,7 +130,7 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   for (const { kind, file, w, h, anchor } of assets) {
     if (kind !== 'image') continue;
     listedImages.add(file);
-    // A picture for pages has "page" in place of an anchor.
+    // The anchor of a picture that pages show begins with "page".
     const forPages = anchor.startsWith('page');
     const target = forPages ? file : file.replace(/\.\w+$/, '.webp');
     if (target !== file) manifest[file] = target;

@@ -19,7 +19,7 @@ export interface CardStyle {
   rim?: string;
   /** The colour of rank and sign, by suit. */
   ink: Record<Suit, string>;
-  /** The colours of each suit's paper, from top to foot, in a deck whose suits differ by their paper. */
+  /** The colours of each suit's own paper, from top to foot, which take the place of `paper`. */
   paperOf?: Record<Suit, readonly string[]>;
   /** Jumbo cards carry one large sign, classic ones pips and court pictures. */
   face: 'jumbo' | 'classic';

@@ -72,7 +72,7 @@ export function shade(colour: string, factor: number): string {
   return `#${mixed.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 }
 
-/** A fill for a light, which has the opacity `strength` in the middle, and is gone at the rim of its shape. */
+/** A fill for a light, which has the opacity `strength` in the middle, and fades away towards the edges. */
 export function glow(colour: string, strength = 1): string {
   const parts = [1, 0.62, 0.26, 0.07, 0].map((part) => `${colour}/${num(part * strength)}`);
   return define(`<radialGradient id="$">${stops(parts)}</radialGradient>`);

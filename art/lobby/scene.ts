@@ -31,7 +31,7 @@ export function at(x: number, y: number, shape: string, { turn = 0, size = 1 }: 
   return `<g transform="translate(${num(x)} ${num(y)}) rotate(${num(turn)}) scale(${num(size)})">${shape}</g>`;
 }
 
-/** The shadow that a flat thing throws downwards. */
+/** The shadow that a thing throws downwards. */
 const shadow = (w: number, h: number, r: number) =>
   `<rect x="${-w / 2 - 2}" y="${-h / 2 + 4}" width="${w + 4}" height="${h + 3}" rx="${r}" opacity=".32"/>`;
 

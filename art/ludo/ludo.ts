@@ -138,12 +138,12 @@ const needle: Draw = (w, h) =>
 
 // ---- Players
 
-/** The frame of a photo on the podium: a ring with laurels. */
+/** The frame around the photo of a player who has come first or second: a ring with laurels. */
 const ring =
   ([light, dark]: Paint): Draw =>
   (w, h) =>
     `<g transform="translate(${w / 2} ${h / 2})">${icon('laurels', 0, 14, 212, dark)}<circle r="62" fill="none" stroke="#10151c" stroke-opacity=".5" stroke-width="15"/><circle r="62" fill="none" stroke="${vertical(light, dark)}" stroke-width="11"/></g>`;
-/** A disc with a player's place in the table of results. */
+/** A disc with a player's place in the table of results; one with a dash stands where there is no place. */
 const medal =
   (words: string, [light, dark]: Paint): Draw =>
   (w) =>

@@ -27,7 +27,7 @@ const flag = (code: string) => picture(512, 512, icons[otherFlags[code] ?? code]
 
 // ---- Mini-games
 
-/** A ball with a sign on it. `colour` has two colours, for top and foot. */
+/** A ball with a sign on it, or with none. `colour` has two colours, for top and foot. */
 const ball = (colour: string, sign: string, ink = '#fff') =>
   `<circle cx="24" cy="24" r="22" fill="${vertical(...colour.split(' '))}"/><path d="M10 15A17 17 0 0 1 38 15" fill="none" stroke="#fff" stroke-opacity=".4" stroke-width="3" stroke-linecap="round"/>` +
   text(sign, 24, 24, 24, ink, { weight: 700 });
