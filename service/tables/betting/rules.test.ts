@@ -129,7 +129,7 @@ test('with two players the button acts first before the flop and last after it; 
 });
 
 test.each<[situation: string, hand: Hand, highestBet: number]>([
-  // The big blind can't cover its blind: the button has paid enough.
+  // Heads up against a big blind with 5 chips, the button's small blind is enough.
   ['short big blind, heads up', deal([1000, 5], {}, { buttonSeat: 0 }), 10],
   ['short big blind, one caller', play(deal([1000, 5, 1000]), '2 call, 0 fold'), 20],
   ['everybody folds to the button', play(deal([1000, 1000, 1000]), '2 call, 0 fold, 1 fold'), 20],

@@ -18,7 +18,7 @@ export interface Hand {
    * chips.
    */
   highest: number;
-  /** The least by which a bet can be raised now: the last full raise, or at first the smallest bet. */
+  /** What a full raise adds to the highest bet at least: as much as the last one, or at first the smallest bet. */
   raise: number;
   /** The number of bets and raises in this betting round; the blinds count as one. */
   raises: number;
@@ -173,7 +173,6 @@ export function act(hand: Hand, command: Move, total = 0): { hand: Hand; done: M
   const bet = {
     fold: actor.bet,
     check: can.canCheck ? actor.bet : undefined,
-    // A player who can't cover the bet calls with all there is.
     call: can.canCall || (can.mustAllIn && callsAllIn.has(hand.limit)) ? actor.bet + can.call : undefined,
     raise: can.canRaise && total >= can.minRaise && total <= can.max ? total : undefined,
     allIn: can.canAllIn ? stake : undefined,
@@ -261,7 +260,7 @@ export function pots(hand: Hand): HandPot[] {
   return result.filter(({ pot }) => pot > 0);
 }
 
-/** The part of the highest bet that no other chips stand against. */
+/** What a player who is still in has paid beyond all others; undefined when nobody has. */
 function unmatched(hand: Hand): { seatId: SeatId; amount: number } | undefined {
   const [first, second] = [...hand.players].sort((a, b) => b.paid - a.paid);
   const amount = (first?.paid ?? 0) - (second?.paid ?? 0);
@@ -270,7 +269,7 @@ function unmatched(hand: Hand): { seatId: SeatId; amount: number } | undefined {
 
 /**
  * Returns to its payer what was not matched; undefined when there is nothing to return. It is called when nobody can
- * bet any more. `stake` is the payer's bet before that, `amount` what he gets back.
+ * bet any more. `stake` is the payer's bet before the refund, `amount` what he gets back.
  */
 export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number; stake: number } | undefined {
   const excess = unmatched(hand);
@@ -329,7 +328,7 @@ export function clockwise<T extends { seatId: SeatId }>(players: readonly T[], s
   ];
 }
 
-/** The least that can be bet, and by which a bet can be raised at first. */
+/** The least that a player with enough chips can bet, or add by the first raise. */
 function smallestBet(bets: ForcedBets): number {
   return bets.big || bets.buttonBlind || bets.ante;
 }

@@ -27,7 +27,7 @@ export interface Turn {
   extensions: number;
   /** True when time was given because the player is off line. */
   isProtected: boolean;
-  /** Calls off what happens when the time is over. */
+  /** Calls off what the service does when no move comes. */
   stop: () => void;
 }
 

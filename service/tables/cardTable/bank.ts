@@ -39,9 +39,9 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
   /** The rivals whom each player has challenged. A player without an entry has still to decide. */
   const challenges = new Map<SeatId, SeatId[]>();
 
-  /** The seats that bet against the banker. */
+  /** The seats that may bet in a round: all but the banker's. */
   const bettors = ({ seats }: Round) => [...seats.values()].filter(({ seatId }) => seatId !== bankerSeat);
-  /** A list with an entry for each seat, 1 for those of `seatIds`. */
+  /** A list by the numbers of the seats: 1 for those of `seatIds`, 0 for all others. */
   const flags = (seatIds: SeatId[], length: number) =>
     Array.from({ length }, (_, seatId) => (seatIds.includes(seatId) ? 1 : 0));
 
@@ -130,7 +130,7 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
       const times = (seatId: SeatId) => cards.againstBanker(hand(seatId), hand(bankerSeat));
       const lead = (one: SeatId, other: SeatId) =>
         cards.againstPlayer?.(hand(one), hand(other)) ?? hand(one).strength - hand(other).strength;
-      /** Changes a player's chips by what his bets have brought, and returns the sum. */
+      /** Changes a player's chips by what his bets have brought, and returns the sum as an amount. */
       const pay = (seatId: SeatId, outcomes: Outcome[]) => {
         const seat = seats.get(seatId);
         for (const outcome of outcomes) {

@@ -8,7 +8,7 @@ export interface BankerBet {
   times: number;
 }
 
-/** What a bet brought, and what the house took of it. */
+/** A win, or below 0 a loss, and what the house takes of it, in chips. */
 export interface Outcome {
   win: number;
   fee: number;
@@ -56,5 +56,5 @@ export function settleSideBets(
   return new Map(sides);
 }
 
-/** What a player gets for a bet when the house has taken its fee; below 0 for a loss. */
+/** What is left of a win when the house has taken its fee; below 0 for a loss. */
 export const net = ({ win, fee }: Outcome) => win - fee;

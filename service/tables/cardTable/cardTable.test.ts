@@ -59,7 +59,7 @@ test.each<[string, GameId, string, RegExp, number]>([
 
       if (event === 'result') {
         for (const player of (said as { players: (BankerResultPlayer<Card> | PotResultPlayer<Card>)[] }).players) {
-          // What the player has bet by then (`amount`) has left his wallet already.
+          // `seats` are as the round began: a stake that all pay (`amount`) has left the wallets already.
           const { wallet = 0, amount = 0 } = seats[player.seatId] ?? {};
           const won = 'winFinal' in player ? player.winFinal : player.bankerWinFinal + player.sideBetWinFinal;
           if (player.wallet < 0 || player.wallet !== wallet + amount + won) faults.push({ player, wallet });
@@ -255,7 +255,7 @@ test('where people take the last free seats, the bank is never free for long', (
     longestFreeMs = Math.max(longestFreeMs, now - (lastTaken || now));
     return now > inAnHour;
   });
-  // The bots look after the table at least every 24 seconds. A free bank comes first, unless a bot is out of chips.
+  // The bots look after the table at least every 24 seconds, and seldom find anything more urgent than a free bank.
   expect(longestFreeMs).toBeLessThan(25_000);
   room.close();
 });

@@ -62,7 +62,7 @@ export interface Betting {
   begin?(round: Round): void;
   /** Clears what belongs to the round, when it is over. */
   end?(): void;
-  /** Takes the bets, if players place any, and calls `done` when the cards can be dealt. */
+  /** Takes the bets, if players place any, and calls `done` afterwards. */
   open(round: Round, done: () => void): void;
   /** Called when a player will place no more bets: ends the time to bet if all others are done. */
   endIfDone?(): void;
@@ -85,7 +85,7 @@ const paceMs = {
   common: 6500,
   /** The time to deal the players' own cards, where there are no open ones. */
   own: 2700,
-  /** The time from the last look at the cards to the showdown. */
+  /** The time before the show-down, once all cards are dealt and looked at. */
   peeked: 1000,
   /** The time for which the result stands when all hands are open. */
   show: 6000,
@@ -312,7 +312,8 @@ export function dealCards(cards: CardGame, openBetting: (table: CardTable) => Be
     return {
       history,
       // The fields that the service leaves out of each event when it is told to be terse: those of `whenNone` only
-      // where they are 0, false or empty. The result of ceme pot may name the players by their seats alone.
+      // where they are 0, false or empty. "*" stands for all events. The result of ceme pot may name the players by
+      // their seats alone.
       terse: {
         '*': { whenNone: ['isBanker', 'bankerAmount', 'isAllIn', 'isFold', 'noSideBet', 'sideBetPlaced', 'head'] },
         seatSummary: { whenNone: ['amount'] },

@@ -14,7 +14,7 @@ import { arrange } from './hands';
 import { forOthers, handOf, type Round, recordOf, settle } from './qqRound';
 import { packTiles } from './tiles';
 
-/** The milliseconds that the players need to see what happened. */
+/** The milliseconds that each step of a hand takes. */
 const paceMs = {
   /** The time before a table that has waited for players begins a hand. */
   start: 3000,
