@@ -9,7 +9,7 @@ import type { ScreenPoint } from './phone';
 export let service: Service;
 /** The browser of the test file. */
 export let browser: Browser;
-/** The address of the built client. */
+/** The address of the service, which also serves the built client there. */
 export let address: string;
 
 /** The options of the service, which a test file may change before its tests begin. */

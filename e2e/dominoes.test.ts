@@ -37,7 +37,7 @@ async function sitAt(gameId: GameId, acc: string) {
 
 test('at ceme a finger slides the cover off the tiles', async () => {
   const { page, skipTo, sent } = await sitAt(GameType.PotCeme, 'cem');
-  // A player who has sat down during a round is told of its deal, but gets no cards.
+  // A player who has sat down during a round is told of its deal, but gets no tiles (`cards`).
   skipTo((event, deal) => event === 'deal' && 'cards' in (deal as object));
   // Pulls the cover from its middle to the right.
   const slide = async () => {

@@ -7,7 +7,7 @@ import type { SeatId } from '../src/wire/basics';
 /** A point of the phone's screen, in px. */
 export type ScreenPoint = [x: number, y: number];
 
-/** A phone, on which fingers touch the tables. */
+/** A phone, on which fingers touch the tables. The places that `at` returns are right for the size of its screen. */
 export const phone = { ...devices['Pixel 5'], deviceScaleFactor: 1 };
 // The layouts below are asked for their places on a phone.
 $app.isIpad = 0;

@@ -91,7 +91,7 @@ function listen(page: Page) {
 async function seatOpponent(tableId: number): Promise<void> {
   const room = (service.world.rooms as TableRooms).room(tableId);
   if (!room) throw new Error('Nobody deals there');
-  // The player gets two aces, and the table a third one.
+  // In the first hand the player gets two aces, and the board a third one.
   room.stacked = readCards('AS AH KS QH AC 7D 2C 9S 4C');
   // On a busy machine, the test may need longer for a move than players usually have.
   room.table.rules.waitSec = 60;

@@ -45,7 +45,7 @@ const rays = (x: number, y: number, reach: number) =>
     const edge = (turn: number) => `${x + reach * Math.cos(turn)} ${y + reach * Math.sin(turn)}`;
     return `M${x} ${y}L${edge(((i + 0.25) * Math.PI) / 6)}L${edge(((i + 0.75) * Math.PI) / 6)}Z`;
   }).join('');
-/** Draws the card of a tournament with a drawn prize, with rays of light around a point. */
+/** Draws the ground of a tournament's card, or of its drawn prize, with rays of light around a point. */
 const prizeCard =
   (paint: readonly string[], x: number, y: number): Draw =>
   (w, h) =>
@@ -65,7 +65,7 @@ export const images: Images = {
   [`${tourney}/tourney-mtt.png`]: kindLabel('trophy', 'MTT', actions.raise),
   [`${tourney}/tourney-spng.png`]: kindLabel('star-swirl', 'XpNG', actions.fold),
   ...Object.fromEntries(
-    // The card in the list, and the prize ("p") in the pop-up that a tap on it opens.
+    // The grounds of the card in the list, and of the prize ("p") in the pop-up that a tap on the card opens.
     cardColours.flatMap((paint, i) => [
       [`${spng}/${i}.png`, prizeCard(paint, 590, 120)],
       [`${spng}/p${i}.png`, prizeCard(paint, 350, 260)],

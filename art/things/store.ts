@@ -66,7 +66,7 @@ const borders: Record<string, Border> = {
   af100: ['gold', 'gem', 'sapphire', 12],
 };
 
-/** A border: a ring with a hole of 112 for the photo. */
+/** A border: a ring with a hole for the photo, 112 px wide. */
 const border =
   ([ring, ornament, paint, count]: Border): Draw =>
   (w, h) => {
@@ -124,7 +124,7 @@ const coin =
     );
   };
 
-/** A gold digit of the drawn prize of a tournament. */
+/** A gold digit of a tournament's drawn prize, or the mark between its thousands. */
 const digit =
   (sign: string): Draw =>
   (w) =>

@@ -43,7 +43,7 @@ const bulb =
 const coin: Draw = (w) =>
   `<g transform="translate(${w / 2} ${w / 2}) scale(${w / 36})"><circle r="17" fill="${vertical('#ffe48f', '#e39a12')}" stroke="#7a4a00" stroke-width="2"/><circle r="11" fill="none" stroke="#b87708" stroke-width="2.5"/></g>`;
 
-/** The sign of a win, above a plate for its amount. */
+/** The sign of a win, which stands above the plate with the amount. */
 const winSign =
   (sign: string): Draw =>
   (w, h) =>

@@ -14,13 +14,13 @@ const THIRTEEN_CARDS = GameType.Masuk11;
 /** Measures how quickly a card answers the finger, and what four show-downs of four hands of thirteen cards cost. */
 export const measure: Bench = async (browser, address) => {
   const page = await enter(browser, address, ACCOUNT, LOBBY_NOTICES, phone);
-  /** Orders trouble for the player's sockets at these tables. */
+  /** Orders what happens to the player's sockets at these tables. */
   const order = (what: object) =>
     fetch(`${address}faults/sockets`, {
       method: 'POST',
       body: JSON.stringify({ acc: ACCOUNT, path: `/g${THIRTEEN_CARDS}`, ...what }),
     });
-  /** Sends these events to the tables, and then cuts them off from the service, so that nothing else happens there. */
+  /** Sends these events to the tables, and then freezes their sockets, so that nothing else happens there. */
   async function tell(...events: [event: string, ...args: unknown[]][]): Promise<void> {
     // The felt is seen before its table has joined.
     await page.waitForTimeout(2000);
@@ -39,7 +39,7 @@ export const measure: Bench = async (browser, address) => {
   }));
   // The thirteen cards of a seat: every fourth one of the pack.
   const hand = (seatId: number) => deck().filter((_, index) => index % 4 === seatId);
-  // Here "level" means a tier. The amounts only have to be drawn, and need not add up.
+  // Here "level" means a tier. The points only have to be drawn, and need not add up.
   const players = seatInfo.map(({ uid, seatId }) => {
     const cardLevels = [hand(seatId).slice(0, 5), hand(seatId).slice(5, 10), hand(seatId).slice(10)];
     const detail = [1, 2, 3].map((other) => ({ seatId: other, cardLevels, levelWin: [1, -1, 1] }));

@@ -78,7 +78,7 @@ export function sitAt(night: Night, room: Room): Sitting {
   /** The brain that chooses the player's moves, and the person at the table for whom it was made. */
   let thinker: { self: object; think: Hear | undefined } | undefined;
 
-  /** Sends a move by the client's socket. The table waits for it, however slow the browser is. */
+  /** Sends a move by the client's socket. The game stands still until the move has arrived, or counts as lost. */
   async function send(event: string, args: unknown[]): Promise<void> {
     if (!person()?.line) return;
     const letGo = clock.hold();
