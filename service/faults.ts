@@ -16,7 +16,7 @@ interface Fault {
   lateMs?: number;
   /** True when no answer ever comes. */
   never?: boolean;
-  /** The HTTP status of the answer. */
+  /** The HTTP status of the answer, which is empty unless `text` or `reply` fills it. */
   status?: number;
   /** The text that comes in place of the answer. */
   text?: string;
@@ -26,7 +26,7 @@ interface Fault {
 
 /** An order that causes trouble on open sockets. */
 interface SocketFault {
-  /** The path of the sockets: "/info", or that of a table's server, as "/g1"; without it, all are meant. */
+  /** The path of the sockets, such as "/info" or "/g1"; without it, all are meant. */
   path?: string;
   /** The login name of the only player whose sockets are meant. */
   acc?: string;

@@ -12,7 +12,7 @@ export interface Account {
   /** The name to log in with. */
   acc: string;
   name: string;
-  /** The path of the player's photo; empty for the default one. */
+  /** The path of the player's photo; empty while he has none. */
   head: string;
   /** A photo that the player has uploaded, as PNG. */
   photo?: Buffer;

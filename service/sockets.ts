@@ -18,7 +18,7 @@ export type ClientSocket<Actions, Events> = Socket<Listeners<Actions>, Listeners
 export interface Sockets {
   /** Every player's "/info" socket. */
   info: SocketGroup<InfoActions, InfoEvents>;
-  /** Opens a path for sockets, once: tables whose `machine` is "g1" have the path "/g1". */
+  /** Opens a path for sockets, unless it is open: tables whose `machine` is "g1" have the path "/g1". */
   open<Actions, Events>(path: `/${string}`): SocketGroup<Actions, Events>;
   /** All open connections. */
   connections(): Connection[];

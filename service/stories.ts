@@ -9,7 +9,7 @@ export interface Story {
   about: string;
   /** The fields in which a new account of this name differs from others. */
   account?: Partial<Account>;
-  /** How many times the usual money the player gets; 1 when left out. */
+  /** How many times the usual money, gems and tickets the player gets; 1 when left out. */
   wealth?: number;
   /** The answer with which the login fails. */
   refusal?: ApiReply;

@@ -218,7 +218,7 @@ export function makeTable(
     }),
     buyInTax: world.club(clubId)?.buyInTax,
     bots: botCount,
-    // Here bots take the last free seat, too, once a person sits at the table.
+    // At 13 cards bots take the last free seat, too, once a person sits at the table.
     fillsUp: gameId === GameType.Masuk11 && maxPersons > 2,
     staged,
     password,

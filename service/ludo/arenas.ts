@@ -9,8 +9,8 @@ export const CURRENCY = 'USD';
 const TAX = 0.05;
 
 /**
- * What is left of a prize or a capture after the house's share, in whole cents. The tiny amount that is added keeps a
- * sum just below a whole cent, as fractions leave it, from losing that cent.
+ * What is left of a prize or a capture after the house's share, rounded down to the cent. The tiny amount that is added
+ * keeps a sum just below a whole cent, as fractions leave it, from losing that cent.
  */
 export const afterTax = (amount: Amount) => Math.floor(amount * 100 * (1 - TAX) + 1e-6) / 100;
 

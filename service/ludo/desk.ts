@@ -21,7 +21,7 @@ export interface Desk {
   matches: Set<Match>;
   /** The messages that a player gets when he has connected. */
   welcome(account: Account): Said[];
-  /** The number of players who wait in each arena. */
+  /** The message that tells how many players wait in each arena. */
   counts(): Said;
   /** Carries out what a player's client has sent. */
   hear(account: Account, command: Fields): void;
@@ -42,8 +42,8 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   // comes again for months.
   let lastRid = Math.floor(Date.now() / 100) % 1e8;
 
-  // The bot that has been idle longest, if more than six are idle, or else a new one. The first 60 names are taken in
-  // steps of 7, which mixes their initials.
+  // The bot that has been idle longest, if more than six are idle, or else a new one: so no bot comes back at once. The
+  // first 60 names are taken in steps of 7, which mixes their initials.
   const someBot = () => (idleBots.length > 6 && idleBots.shift()) || addBot(world, (7 * botsMade++) % 60);
 
   /** Opens a match in an arena. Bots may wait there already, but never so many that it begins without a player. */

@@ -53,9 +53,9 @@ function join(tid: number, { name = 'ann', seed = 1 } = {}) {
   };
 }
 
-// A token is named by its seat, as "s" for south, and a letter. Steps are counted from the entry of its seat; the
-// entries are 13 cells apart, in the order south, west, north, east. A move is written as the token, the steps that it
-// has made then, and the tokens that it captures.
+// A token is named by its seat, as "s" for south, and a letter. It has made 0 steps in its base, 1 on the entry of its
+// seat, and 57 at home; the entries are 13 cells apart, in the order south, west, north, east. A move is written as the
+// token, the steps that it has made then, and the tokens that it captures.
 it.each<[rule: string, steps: Partial<Record<LudoToken, number>>, dice: number, bonus: number, moves: string]>([
   ['only a six leaves the base', { sa: 0 }, 5, 0, ''],
   ['a six leads to the entry, also in the death match', { sa: 0 }, 6, 3, 'sa 1'],

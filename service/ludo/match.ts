@@ -74,7 +74,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     game.state = newState;
   }
 
-  /** The times at which the death match begins and the match ends, as players are told of them. */
+  /** The `times`, as players' clocks will show them. */
   const deadlines = () => ({
     deathMatchTime: game.realTimeOf(times.deathMatch),
     summaryTime: game.realTimeOf(times.summary),

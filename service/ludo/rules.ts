@@ -20,7 +20,7 @@ export interface Move {
 export const REFUSALS = {
   join: { isTooPoor: '00-04', hasNoArena: '00-10' },
   roll: { isOthersTurn: '01-01', hasNoMatch: '01-02', hasThrown: '01-04', isOnAutoPlay: '01-05' },
-  /** With "select" a player moves a token, or buys another throw: `isRerolled` and `hasNoGems` refuse the latter. */
+  /** With "select" a player moves a token, passes, or buys another throw, which `isRerolled` and `hasNoGems` refuse. */
   select: {
     isOthersTurn: '02-01',
     hasNoMatch: '02-02',

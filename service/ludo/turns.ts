@@ -47,7 +47,7 @@ interface Turn {
  */
 export function takeTurns(game: Game) {
   const { clock, board, rid } = game;
-  /** The running turn; there is none while the last move is being shown. */
+  /** The running turn; there is none between two turns. */
   let turn: Turn | undefined;
   /** Calls off what happens next. */
   let cancel = () => {};

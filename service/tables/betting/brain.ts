@@ -33,7 +33,7 @@ function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { 
   const isStrong = worth > 0.45 + temper.care * 0.2;
   if (canRaise && (isBluff || (isStrong && room.random() < temper.drive + worth - 0.5))) {
     const size = lastBet ? lastBet * (2 + room.random() * 1.5) : poolAmount * (0.4 + room.random() * 0.6);
-    // People bet round amounts. Whoever would bet most of what he may bets it all, or doesn't raise.
+    // People bet round amounts. Instead of most of what it may bet, a bot bets all of it, or doesn't raise.
     const step = Number.parseFloat(room.table.item.forcedBet) || 1;
     const amount = Math.min(Math.max(Math.round(size / step) * step, minRaise), max);
     if (amount <= max * 0.6) return { command: 'raise', amount };
