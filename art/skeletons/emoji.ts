@@ -19,7 +19,7 @@ interface Piece {
   motion?: Motion;
   /** The point around which the piece turns and grows. */
   pivot?: readonly [x: number, y: number];
-  /** The piece's opacity while no animation plays; 1 when left out. */
+  /** The piece's opacity unless an animation fades it; 1 when left out. */
   rest?: number;
 }
 
@@ -53,8 +53,7 @@ export const small = (name: string, x: number, y: number, size = 110): Pick<Piec
 });
 
 // ---- What the pieces do
-// Each entry has a time in seconds, the values at that time, and how they get to the next ones: "out" slows down, "in"
-// speeds up, "over" goes a little too far and back, "hold" jumps at the end.
+// Each entry has a time in seconds, the values at that time, and how they get to the next ones (`Ease` in rig.ts).
 
 /** A piece that comes up out of nothing, rises and fades. */
 const rise = (start: number, x: number, y: number, life = 0.95): Motion => ({

@@ -311,7 +311,7 @@ const arrow: Figure = {
   animations: { ani: { seconds: 0.8, parts: { arrow: bob(0.8, 10) } } },
 };
 
-/** The sign of a player who has chosen to throw the die again. */
+/** The sign that a player has paid for another throw. */
 const reroll: Figure = {
   parts: {
     all: {},
@@ -398,7 +398,7 @@ const rejoin: Figure = {
   },
 };
 
-// ---- Tambola: a ticket with the winning pattern lit
+// ---- Tambola
 
 /**
  * The winning patterns by the names of their animations: their words, and whether they need the number at a place of
@@ -413,7 +413,7 @@ export const patterns = {
   FullHouse: ['HOUSIE!', () => true],
 } as const;
 
-/** A paper ticket with its fifteen numbers, of which some are stamped. */
+/** A paper ticket with its fifteen numbers. `isStamped` tells whether the number at a place is stamped. */
 export function ticket(isStamped: (i: number) => boolean, w: number, h: number): string {
   const [cellWidth, cellHeight] = [w / 5, h / 3];
   const numbers = [4, 23, 41, 62, 80, 11, 35, 55, 68, 84, 7, 29, 48, 73, 90];

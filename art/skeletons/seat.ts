@@ -20,7 +20,7 @@ export function rays(count: number, near: number, far: number, wide = 0.5): stri
 const gold = vertical('#ffe99a', ...palette.gold);
 const spark = '<path d="M0 -15L3.5 -3.5L15 0L3.5 3.5L0 15L-3.5 3.5L-15 0L-3.5 -3.5Z" fill="#fff2b8"/>';
 
-/** The winner's light, visible beyond the photo's radius of 66. The last pose stays: a ring and soft rays. */
+/** The winner's light, visible beyond the photo's frame, which has a radius of 66. A ring and soft rays stay. */
 const winner: Figure = {
   parts: {
     light: { draw: `<circle r="146" fill="${glow('#ffb61f')}"/>` },

@@ -52,7 +52,7 @@ const squash = (time: number): Motion['stretch'] => [
   [time + 0.22, 0.92, 1.1],
   [time + 0.34, 1, 1],
 ];
-/** A piece that is there at once, and gone at the end of its time. */
+/** Something that is there at once, and gone at the end of its time. */
 const stay = (from: number, until: number): Motion => ({
   fade: [...(from ? [[0, 0, 'hold'] as const] : []), [from, 1, 'hold'], [until - 0.2, 1, 'in'], [until, 0]],
 });
@@ -84,7 +84,7 @@ const flash = (time: number, life = 0.5): Motion => ({
     [time + life, 0],
   ],
 });
-/** The warm light of something that bursts. */
+/** A warm light that flares up behind the thing. */
 const burst = (time: number): Piece => ({
   draw: `<circle r="210" fill="${glow('#fff3c4')}"/>`,
   motion: flash(time),

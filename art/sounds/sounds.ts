@@ -58,7 +58,7 @@ const chips = (count: number, seconds: number, seed = 3) => {
   return series(starts, chip, (i) => 0.45 + 0.55 * Math.abs(Math.sin(i * 1.7)));
 };
 
-/** A coin falls on others. `i` varies the sound from coin to coin. */
+/** A coin falls on metal. `i` varies the sound from coin to coin. */
 const coin = (i = 0) =>
   tone(1900 + (i % 3) * 310, 0.22, {
     decay: 0.05,
@@ -70,7 +70,7 @@ const coin = (i = 0) =>
     ],
   });
 
-/** A card slides over cloth. */
+/** Something thin slides over cloth, as a card does. */
 const slide = (seconds: number, from = 2700, to = 1500) => noise(glide(from, to, seconds), seconds, { peak: 0.22 });
 
 /** A card is flicked over: it bends, then snaps flat. */
@@ -81,7 +81,7 @@ const flick = () =>
     [0.075, knock(230, 0.06, 0), 0.5],
   );
 
-/** One domino tile meets another. `i` varies the sound from tile to tile. */
+/** Something hard clacks, as when domino tiles meet. `i` varies the sound from clack to clack. */
 const tileClack = (i = 0) =>
   mix(
     [0, tone(1180 + 90 * Math.sin(i * 3), 0.07, { decay: 0.012, attack: 0.0006, partials: WOOD })],
@@ -251,7 +251,7 @@ const toggleSwitch: Recipe = [0.09, () => mix([0, tick(900), 0.6], [0.035, tick(
 const slideMenu: Recipe = [0.25, () => slide(0.25, 1700, 2600)];
 const smallPrize = () => melody([3, 7, 10], 0.07);
 
-/** The sounds by the client's names for them, misspelt ones included. */
+/** The sounds by the client's names for them, misspelt ones included. Some are played by nothing in this edition. */
 const recipes: Record<string, Recipe> = {
   // Cards
   fistributeCards: [0.16, () => mix([0, slide(0.15)], [0.11, knock(260, 0.05, 0.3), 0.25])],
@@ -294,7 +294,7 @@ const recipes: Record<string, Recipe> = {
   consolidate: [0.5, () => mix([0, chips(16, 0.4, 13)], [0, noise(1000, 0.4, { peak: 0.6 }), 0.4])],
   troot: [0.04, () => tick(1150)],
 
-  // Turn, warning and win. A turn begins with "onTurnBell"; nothing plays "yourTurn" and "yourTurnBeep2".
+  // Turn, warning and win
   onTurnBell: [1.2, () => bell(7, 1.2)],
   hurryBell: [0.7, () => mix([0, bell(10, 0.5)], [0.17, bell(10, 0.6)])],
   eggTimer: [
@@ -334,11 +334,11 @@ const recipes: Record<string, Recipe> = {
         }),
       ),
   ],
-  // Nothing plays "win"; "win2" is heard when the player claims a special hand at masuk.
   win: [
     1.1,
     () => melody([-9, -5, -2, 3], 0.13, (note, ring) => mix([0, woodNote(note, ring)], [0, bell(note + 12, 0.8), 0.2])),
   ],
+  // The player claims a special hand at masuk.
   win2: [
     0.9,
     () => melody([-5, -1, 2], 0.14, (note, ring) => mix([0, woodNote(note, ring)], [0, bell(note + 12, 0.7), 0.2])),
@@ -347,8 +347,8 @@ const recipes: Record<string, Recipe> = {
     0.7,
     () => melody([-5, -5, 2], 0.12, (note) => tone(pitch(note), 0.4, { decay: 0.2, attack: 0.012, partials: STRING })),
   ],
-  // Video poker plays "bigWinFrameSound" while it counts up a win; nothing plays "winFrameSound".
   winFrameSound: [1.5, () => melody([-9, -5, -2, 3, 7, 10, 15], 0.13)],
+  // Video poker counts up a win.
   bigWinFrameSound: [3, () => melody([-9, -5, -2, 3, -7, -4, 0, 5, -5, -2, 3, 7, 10, 7, 10, 15], 0.16, woodNote, 0.9)],
 
   // Menus and buttons
@@ -512,7 +512,7 @@ const recipes: Record<string, Recipe> = {
   ],
   'spineEmo-thugLife': [1.8, sunglassesBeat],
 
-  // Tambola: the music of its lobby, that of its rooms, and the sounds
+  // Tambola: the first music plays outside of rounds, the second during one
   tbl_launchGame: [30, () => loungeMusic(-9, 5)],
   tbl_startGame: [30, () => loungeMusic(-7, 9)],
   tbl_rollingBall: [
@@ -578,7 +578,7 @@ async function encode([seconds, sound]: Recipe): Promise<Buffer> {
   return encodeMp3(level(sound(), seconds), RATE, seconds > 10 ? 64 : 80);
 }
 
-/** The recipe of the sounds that `art/assets.tsv` lists as played by nothing. */
+/** The recipe of the sounds that have none of their own, as nothing plays them. */
 const silence: Recipe = [0.05, () => new Float32Array(1)];
 
 export const files: Files = Object.fromEntries(

@@ -29,7 +29,7 @@ const page =
     `${panel(w, h, { radius: 36, fill: radial('#7a2490', '#35105c'), line: '#ffb627', lineWidth: 4 })}<g transform="translate(${w / 2} ${h / 2})">${scene}</g>`;
 const at = (x: number, y: number, shape: string, size = 1) =>
   `<g transform="translate(${x} ${y}) scale(${size})">${shape}</g>`;
-/** A ticket around (x, y), of which some numbers are stamped. */
+/** A ticket with its middle at (x, y). */
 const ticketAt = (isStamped: (i: number) => boolean, x: number, y: number, w = 460, h = 230) =>
   at(x - w / 2, y - h / 2, ticket(isStamped, w, h));
 const arrow = at(
