@@ -176,7 +176,7 @@ export function sitAt(night: Night, room: Room): Sitting {
       const seats = room.seats.flatMap((seat) => (seat ? [seat] : []));
       const due = new Map(
         seats.map(({ seatId, person, wallet }) => [
-          String(room.dealer.seatsAnywhere ? person.account.uid : seatId),
+          String(isGgniu ? person.account.uid : seatId),
           room.toAmount(wallet),
         ]),
       );
@@ -190,7 +190,7 @@ export function sitAt(night: Night, room: Room): Sitting {
         ...[...ids].map((id): Comparison => ({ what: `chips of ${id}`, drawn: wallets[id], due: due.get(id) })),
         ...(isGgniu && state === 'PLACEBET' ? [{ what: 'his bet', drawn: bets[0], due: ownBet }] : []),
         ...(wrongOffer ? [{ what: 'the way to a bet', drawn: wrongOffer, due: undefined, isProgress: true }] : []),
-        ...compareStakes(room, bets, pot),
+        ...(isGgniu ? [] : compareStakes(room, bets, pot)),
       ];
     },
 
@@ -210,7 +210,7 @@ export function sitAt(night: Night, room: Room): Sitting {
  */
 function compareStakes(room: Room, bets: string[], pot: string | undefined): Comparison[] {
   const player = room.seats.find((seat) => seat && room.dealer.isPlaying(seat))?.person;
-  if (!player || room.dealer.seatsAnywhere) return [];
+  if (!player) return [];
   const events = new Map<string, unknown>();
   const line = { send: (event: string, [said]: unknown[]) => void events.set(event, said), close() {} };
   const account = { ...player.account, uid: -1, isBot: true };

@@ -11,8 +11,8 @@ export interface Trial {
   world: World;
   room: Room;
   /**
-   * Lets a player come to the table; one without any credit gets 10,000. With `isBack`, his client says that it comes
-   * back.
+   * Lets a player come to the table; one without any credit gets 10,000 in his currency. With `isBack`, his client says
+   * that it comes back.
    */
   enter(acc: string, isBack?: boolean): Guest;
 }
@@ -23,7 +23,7 @@ export interface Guest {
   person: Person;
   /** All events that the player was told, the latest last. */
   heard: { event: string; args: unknown[] }[];
-  /** The value that the latest event of this name has brought. */
+  /** The first argument of the latest event of this name; undefined when there was none. */
   // biome-ignore lint/suspicious/noExplicitAny: the tests compare payloads
   last(event: string): any;
   /** Sends an event to the table, as the player's client would. */
@@ -37,8 +37,8 @@ export interface Guest {
 }
 
 /**
- * The chips of all players and of the house, less those with which bots begin. No hand may change this sum; it is right
- * while no bet lies on the table.
+ * The sum of all players' chips and credit and of the house's chips, less the credit with which bots begin. No hand may
+ * change it. It is right while no bet lies on the table, and only where the table has the currency of the players.
  */
 export function wealth({ world, room }: Trial): number {
   const purses = [...world.accounts.values()].map((account) =>

@@ -58,7 +58,7 @@ export interface Room {
   lose(person: Person, line: Line): void;
   leave(person: Person, reason?: 'left' | 'playerSuspended'): void;
   sit(person: Person, seatId: SeatId, wallet: number): Seat;
-  /** Frees the player's seat: at the end of the hand, when the seat plays. */
+  /** Frees the player's seat: at once, or at the end of the hand that it plays. */
   standUp(person: Person): void;
   /** Takes a player away between two hands, for his tournament. His chips go with him. */
   unseat(seat: Seat): void;
