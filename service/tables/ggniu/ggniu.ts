@@ -8,10 +8,10 @@ import { createGgniuHistory } from './history';
 /** The seconds of each phase. In "consolidate" betting is closed, and the banker not yet asked. */
 const phaseSeconds = { bid: 12, topUp: 20, bet: 20, consolidate: 1.5, accept: 10, scratch: 15, showDown: 20, rest: 1 };
 
-/** A part of the round. */
+/** A part of the round, or the rest after it. */
 interface Phase {
   name: keyof typeof phaseSeconds;
-  /** Tells a player what the phase is about: when it begins, and when he comes in the middle of it. */
+  /** Tells a player what the phase is about, when it begins or when he comes in the middle of it. */
   tell?(person: Person, countDown: CountDown): void;
   /** Goes on when the time of the phase is over. */
   timeUp(): void;
@@ -63,7 +63,7 @@ export function dealGgniu(room: Room): Dealer {
     for (const person of room.people.values()) next.tell?.(person, { countDownSeconds: seconds });
   }
 
-  /** Starts a round, if somebody watches and two players have seats. */
+  /** Starts a round if no phase is running, somebody watches, and two players have seats. */
   function startRound(): void {
     if (phase || !room.isWatched() || room.seats.filter(Boolean).length < 2) return;
     round = { id: room.nextRound(), startTime: new Date().toISOString() };
@@ -156,7 +156,7 @@ export function dealGgniu(room: Room): Dealer {
     begin({
       name: 'scratch',
       tell(person, countDown) {
-        // Whoever has not bet is told 0. His client knows that he has no bet, and shows no card.
+        // Whoever has no card is told 0. His client knows that he has not bet, and shows none.
         const card = (person.seat && cards.get(person.seat)) ?? 0;
         say.to(person, person.seat === banker.seat ? 'bankerScratchCard' : 'scratchCard', { card, ...countDown });
       },
@@ -192,7 +192,7 @@ export function dealGgniu(room: Room): Dealer {
     bets.clear();
     if (books.banker?.rounds === bankerRounds) books.banker = undefined;
     setState('ENDROUND');
-    // Chips that were bought or withdrawn during the round move now, and players who had to wait for its end leave.
+    // Chips that were bought during the round come to their seats now, and players who had to wait for its end leave.
     room.settle();
     tellChips();
     // When a banker was dismissed, a terse service leaves out this state.

@@ -48,7 +48,7 @@ const paceMs = {
 };
 
 const seconds = {
-  /** The length of the countdown that comes before some hands. */
+  /** The time before a table that has waited for players begins a hand. */
   start: 3,
   /** The time for which the result of a show-down stands. */
   showDown: 8,
@@ -88,7 +88,7 @@ export function dealHoldem(room: Room): Dealer {
 
   // From one hand to the next
 
-  /** Begins the next hand after `waitSeconds`, if there are players for it and somebody to see it. */
+  /** Begins a hand after `waitSeconds`, if none is running, and there are players for it and somebody to see it. */
   function begin(waitSeconds: number): void {
     if (play.round || isStarting) return;
     const waitingPlayers = missingPlayers(room);

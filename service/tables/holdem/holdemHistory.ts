@@ -13,7 +13,7 @@ export interface HoldemRounds extends Rounds {
   /** Writes down who plays, and what they pay before the cards come. */
   begin(round: Round): void;
   move(move: PreviousControl): void;
-  /** Begins the betting round of this hand, for which these open cards were dealt. */
+  /** Writes down that the next betting round has begun, with the open cards that were dealt for it. */
   street(hand: Hand, cards: Card[]): void;
   /** Writes down the chips that a player gets back, because nobody has matched them. */
   refund(seatId: SeatId, chips: number): void;

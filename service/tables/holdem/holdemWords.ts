@@ -92,7 +92,7 @@ export function wordsOf(play: Play) {
     },
   };
 
-  /** A player as everybody at the table is told of him. */
+  /** What clients are told of a player. */
   function playerOf({ account, seat }: Person): HoldemPlayerInfo {
     const { round } = play;
     const player = isIn(round, seat) ? round?.hand.players.find(({ seatId }) => seatId === seat?.seatId) : undefined;

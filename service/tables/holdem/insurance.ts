@@ -186,7 +186,10 @@ export function settle(cover: Cover, card: Card): number {
   return isHit ? Math.floor(cover.premium * cover.odds) : -cover.premium;
 }
 
-/** The odds for so many outs. More than 16 count as 16 at 6+ and 5+, and more than 20 as 20 at other games. */
+/**
+ * The odds for so many outs. Even if the list goes on, more than 16 count as 16 at 6+ and 5+, and more than 20 as 20 at
+ * other games.
+ */
 function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
   return odds[Math.min(outs, isGame(gameId, 'Holdem6', 'Holdem10') ? 16 : 20)] ?? 1;
 }

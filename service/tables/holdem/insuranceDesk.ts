@@ -93,7 +93,7 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
   /** Lets the hand go on after the offer. */
   let goOn = () => {};
 
-  /** Whether the insurance that is offered now is for the turn card, and not for the river. */
+  /** Whether the insurance is for the turn card, and not for the river. */
   const isTurn = () => street === 'TURN';
   const premiumOf = (covers: Cover[]) => covers.reduce((sum, { premium }) => sum + premium, 0);
   /** The premium of one part of the covers, in the table's currency. */

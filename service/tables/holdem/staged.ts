@@ -5,7 +5,10 @@ import type { Seat } from '../room/room';
 
 /** The hands and the flop that lead to a certain situation, by its name. Some tables deal them in every hand. */
 const DEALS = {
-  /** The person leads with aces and sevens. A queen or a jack costs him the lead; an ace or a seven splits the pot. */
+  /**
+   * The person leads with aces and sevens. On the turn, a queen or a jack costs him the lead; an ace or a seven splits
+   * the pot.
+   */
   allIn: { hands: ['AS KH', 'AD QC', 'JD JC', '9H 8H', '5S 4S', '3H 2H'], flop: 'AH 7D 7C' },
   /** The person has four nines. */
   jackpot: { hands: ['9S 9H', 'AD QC', 'JD JC', 'KH 8H', '5S 4S', '3H 2H'], flop: '9D 9C 2C' },

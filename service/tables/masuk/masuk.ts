@@ -75,7 +75,7 @@ export function dealMasuk(room: Room): Dealer {
     return false;
   }
 
-  /** Begins a round after this wait, if there are players for it, and somebody to see it. */
+  /** Begins a round after this wait, if none is running, and there are players for it and somebody to see it. */
   function begin(waitSeconds: number): void {
     if (play.round || isStarting || !canBegin()) return;
     isStarting = true;
@@ -119,8 +119,8 @@ export function dealMasuk(room: Room): Dealer {
   }
 
   /**
-   * Lets the round go on early when all have chosen. If one of them takes his choice back, the countdown goes on to its
-   * usual end.
+   * Lets the round go on early when all who stay have chosen. If a player takes his choice back, the countdown goes on
+   * to its usual end.
    */
   function adjustTime(): void {
     const { round, state } = play;

@@ -58,7 +58,7 @@ export function createClock(speed: number): Clock {
     };
   }
 
-  /** Sets the timer for the next appointment. */
+  /** Sets the timer for the next appointment, or stops it when there is nothing to wait for. */
   function wind(): void {
     clearTimeout(timer);
     const next = appointments[0];
