@@ -18,7 +18,8 @@ const service = spawn('tsx', ['watch', '--clear-screen=false', '--include', 'ser
 });
 service.on('exit', (code) => process.exit(code ?? 0));
 process.on('SIGTERM', () => service.kill());
-// After Ctrl+C the terminal has told the service to end as well. A second signal would kill it before it has closed.
+// After Ctrl+C the terminal has told the service to end as well. Another signal kills it at once, so it first gets a
+// moment to close.
 process.on('SIGINT', () => setTimeout(() => service.kill(), 1000));
 // Ends the service when npm is gone: an npm that is ended from outside tells nobody.
 const parent = process.ppid;

@@ -25,7 +25,7 @@ export interface ServiceOptions {
   hosts?: readonly string[] | undefined;
   /** How many times faster than usual the games play. */
   speed?: number;
-  /** The number from which cards and bots take their luck; the same seed makes the same world. */
+  /** The number that settles the luck of the games; the same seed makes the same world. */
   seed?: number;
   /** Where the client comes from: "build/", Vite with reload on change, or nowhere. */
   client?: 'built' | 'vite' | 'none';
@@ -36,7 +36,7 @@ export interface Service {
   world: World;
   sockets: Sockets;
   tourneys: Tourneys;
-  /** The matches of ludo. */
+  /** Ludo: its matches, and what passes between them and their players. */
   ludo: Desk;
   /** The tambola rooms. */
   hall: Hall;

@@ -8,7 +8,7 @@ import type { Line, Person, Room, Seat } from './tables/room/room';
 import { someTemper } from './tables/room/temper';
 import type { World } from './world';
 
-/** The credit that a bot has in each club at first. */
+/** The credit in dollars that a bot has in each club at first. */
 export const fullPurse = 1e8;
 
 /** The names of bots, and of the players that tambola makes up. */
@@ -26,7 +26,7 @@ export function addBot(world: World, number: number): Account {
     // The login form takes no line break, so nobody logs in as a bot by chance.
     acc: `${name}\n${number + 1}`,
     name: round ? `${name}${round + 1}` : name,
-    // The default photos have the numbers 19 to 38.
+    // The lobby's default photos have the numbers 19 to 38.
     head: avatarPath(19 + Math.floor(world.random() * 20)),
     gems: 1e6,
     isBot: true,
@@ -80,7 +80,7 @@ export function createBots(world: World) {
     const brain = brains[table.gameId];
     const firstSeat = table.bank?.isForPeople ? 1 : 0;
     const freeSeats = room.seats.flatMap((seat, seatId) => (seat || seatId < firstSeat ? [] : [seatId]));
-    // Seat 0 is the banker's, and without him nobody can play.
+    // Where seat 0 always has the bank, nobody can play until it is taken.
     const isBankOpen = table.bank && freeSeats[0] === 0;
     const seatId: SeatId | undefined = isBankOpen ? 0 : freeSeats[Math.floor(room.random() * freeSeats.length)];
     if (!brain || seatId === undefined) return;

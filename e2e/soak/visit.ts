@@ -5,7 +5,7 @@ import { readCredit } from './screen';
 import { agrees, type Comparison, compareAll, describe, type Night, pause, type Sitting, until } from './sitting';
 import type { Trouble, Troubles } from './troubles';
 
-/** The longest that the tables may take to end a round, or what they are showing, also on a busy machine. */
+/** The time that tables get to end a round, or what they are showing: enough for a busy machine. */
 const PATIENCE_MS = 20_000;
 
 /** What went wrong in a night, in words, and how much was tried. */
@@ -16,7 +16,7 @@ export interface Findings {
   still: string[];
   /** Amounts on the screen that were not those of the service. */
   amounts: string[];
-  /** The number of amounts that were compared. */
+  /** The number of amounts that were compared while the games stood still. */
   compared: number;
   /** The number of times that each trouble came. */
   suffered: Record<string, number>;

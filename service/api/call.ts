@@ -27,7 +27,7 @@ type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { 
 /** A request to an endpoint, and the player who has sent it. */
 export interface Call<E extends Endpoint> {
   fields: Posted<RequestOf<E>>;
-  /** The entries of a field that is a record or a list, which came as `name[key]=value`. */
+  /** The entries of a field that is a record or a list, which came as `name[key]=value` or `name[]=value`. */
   record(name: string): Record<string, string>;
   /** The file that a multipart form has brought. */
   file?: Buffer | undefined;
@@ -37,7 +37,7 @@ export interface Call<E extends Endpoint> {
   session: Session;
 }
 
-/** One module's endpoints. They answer with the reply, or throw a `Refusal`. */
+/** Endpoints by their names. Each answers with the reply, or throws a `Refusal`. */
 export type Endpoints = { [E in Endpoint]?: (call: Call<E>) => ReplyOf<E> | Promise<ReplyOf<E>> };
 
 /** The empty reply, which says no more than that the request is not refused. */

@@ -26,7 +26,7 @@ export function news({ world, ports, hosts }: Backend): Endpoints {
         target: name === 'cup' ? '/frame.html?page=cup' : `#/${name}`,
       })),
     }),
-    // What the player has not read yet in the store's tabs for events and news.
+    // The numbers of events and news in the store that the player has not read yet.
     'store/getTabsRedDot.php': () => ({ data: { event: 2, news: 1 } }),
 
     'getJackpotBoard.php': ({ fields }) => {

@@ -85,11 +85,11 @@ function ownProduct(account: Account, id: string): Product {
 
 const owns = (account: Account, { id, status }: Product) => status === 1 || account.owned.has(String(id));
 
-/** Everything in the store; products with `status` 1 belong to everybody. */
+/** The store's products; those with `status` 1 belong to everybody. */
 const products: Product[] = [
   // Sets of emoji.
   ...series(1, 100, ['e_bigyellow', 'e_cat', 'e_fish'], 2),
-  // The default photos, 19 to 38.
+  // The lobby's default photos, 19 to 38.
   ...Array.from({ length: 20 }, (_, i): Product => {
     const id = 19 + i;
     return { ptype: 2, id: 200 + id, identify: `av${id}`, status: 1, image: avatarPath(id), default: i === 0 };
@@ -105,7 +105,7 @@ function series(ptype: number, idBase: number, codes: string[], given: number): 
   return codes.map((identify, i) => ({ ptype, id: idBase + i + 1, identify, status: i < given ? 1 : 0 }));
 }
 
-/** The codes "ts1", "ts2" and so on. */
+/** The codes of a numbered series: "ts1", "ts2" and so on for "ts". */
 function numbered(code: string, count: number): string[] {
   return Array.from({ length: count }, (_, i) => `${code}${i + 1}`);
 }

@@ -16,8 +16,8 @@ export interface Books<Player> {
    */
   pay(player: Player, clubId: Id, amount: Amount, cause: Cause, currency?: string): boolean;
   /**
-   * Carries chips to a table (below 0) or back from it. They are still the player's, so this writes no line. False when
-   * he has too little; nothing has changed then.
+   * Carries chips to a table (below 0) or back from it; the amount is in the table's currency. The chips are still the
+   * player's, so this writes no line. False when he has too little; nothing has changed then.
    */
   carry(player: Player, table: BookedTable, amount: Amount): boolean;
   /** Writes down what the player has won in a round, or lost (below 0), in the currency of the table. */

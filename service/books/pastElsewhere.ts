@@ -97,7 +97,7 @@ export const withoutRecord = [GameType.videoPoker, TAMBOLA].map((gameId) =>
  * before it begins.
  */
 export function tournamentEvening(): Happening[] {
-  // The blinds rise at a `speed` of 1, regular, or 2, turbo.
+  // The blinds rise at a `speed` of 1, regular, or 2, turbo. The start is set when the tournament is first booked.
   const tourney = (tyid: number, En: string, Zh: string, more: Partial<BookedTourney>): BookedTourney => ({
     ...{ tyid, name: { En, Zh }, type: TourneyKind.mtt, gameId: GameType.Holdem1, startsAt: 0, speed: 2, entries: 48 },
     ...more,
