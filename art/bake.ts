@@ -14,7 +14,7 @@
  * A drawing gets its size from the list and returns what stands inside an SVG of that size. Paint comes from `kit.ts`
  * (`vertical`, `radial`, `define`), which keeps gradients apart from one another. A frame that the list doesn't know is
  * given as `[w, h, draw]`. `scales` (atlas → factor) draws an atlas larger than its units. When `render.ts` changes,
- * everything is made anew; else a picture when its drawing changes, and a file when `kit.ts` or a source in its folder
+ * everything is made anew; else a picture when its drawing changes, and a file when its module or one that this imports
  * does.
  *
  * Atlases are written as Pixi spritesheets. Pictures for the canvas become WebP under the asked name with the new
@@ -142,8 +142,8 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   for (const path of Object.keys(images))
     if (!listedImages.has(path)) faults.push(`${path} is drawn, but not listed in assets.tsv`);
 
-  for (const [path, { make, folderHash }] of Object.entries(files))
-    jobs.push({ path, hash: folderHash, make: async () => ({ [path]: await make() }) });
+  for (const [path, { make, moduleHash }] of Object.entries(files))
+    jobs.push({ path, hash: moduleHash, make: async () => ({ [path]: await make() }) });
 
   const index = JSON.stringify(manifest, null, 1);
   const path = 'dist/images/manifest.json';
@@ -196,39 +196,43 @@ async function loadModules() {
   const atlases: Atlases = {};
   const images: Images = {};
   const scales: Scales = {};
-  const files: Record<string, { make: Files[string]; folderHash: string }> = {};
+  const files: Record<string, { make: Files[string]; moduleHash: string }> = {};
   /** Adds drawings to those of other modules; each may be drawn only once. */
   const add = <T>(all: Record<string, T>, more: Record<string, T>) => {
     for (const name of Object.keys(more)) if (name in all) faults.push(`${name} is drawn twice`);
     Object.assign(all, more);
   };
-  const folders = groupBy(
-    sourceFiles().filter((file) => file.endsWith('.ts') && dirname(file) !== artFolder),
-    (file) => dirname(file),
-  );
-  for (const modules of folders.values()) {
-    const folderHash = hashOf(readFileSync(join(artFolder, 'kit.ts')), ...modules.map((file) => readFileSync(file)));
-    for (const file of modules) {
-      try {
-        const module = (await import(pathToFileURL(file).href)) as {
-          atlases?: Atlases;
-          images?: Images;
-          files?: Files;
-          scales?: Scales;
-        };
-        for (const [path, frames] of Object.entries(module.atlases ?? {})) {
-          atlases[path] ??= {};
-          add(atlases[path], frames);
-        }
-        add(images, module.images ?? {});
-        Object.assign(scales, module.scales);
-        for (const [path, make] of Object.entries(module.files ?? {})) files[path] = { make, folderHash };
-      } catch (error) {
-        faults.push(`${file}: ${error}`);
+  for (const file of sourceFiles()) {
+    if (!file.endsWith('.ts') || dirname(file) === artFolder) continue;
+    try {
+      const module = (await import(pathToFileURL(file).href)) as {
+        atlases?: Atlases;
+        images?: Images;
+        files?: Files;
+        scales?: Scales;
+      };
+      for (const [path, frames] of Object.entries(module.atlases ?? {})) {
+        atlases[path] ??= {};
+        add(atlases[path], frames);
       }
+      add(images, module.images ?? {});
+      Object.assign(scales, module.scales);
+      const moduleHash = hashOf(...[...withImports(file)].map((source) => readFileSync(source)));
+      for (const [path, make] of Object.entries(module.files ?? {})) files[path] = { make, moduleHash };
+    } catch (error) {
+      faults.push(`${file}: ${error}`);
     }
   }
   return { atlases, images, files, scales, faults };
+}
+
+/** Adds a module to `found`, and all modules of the project that it imports, also by way of others. Returns `found`. */
+function withImports(file: string, found = new Set<string>()): Set<string> {
+  if (found.has(file)) return found;
+  found.add(file);
+  for (const [, path = ''] of readFileSync(file, 'utf8').matchAll(/ from '(\..+)'/g))
+    withImports(`${join(dirname(file), path)}.ts`, found);
+  return found;
 }
 
 /** Everything below art/ that a picture may depend on. */
