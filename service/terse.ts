@@ -24,7 +24,7 @@ const CHIPS = ['amt', 'amount', 'wallet', 'currentWallet', 'updatedWallet', 'ban
 const POTS = ['pot', 'totalPot', 'totalPool', 'poolAmount', 'win', 'winFinal', 'winAfterFee', 'bankerWinFinal'];
 const LIMITS = ['lastBet', 'callIncrement', 'minRaise', 'max', 'minBet', 'maxBet', 'countDownSeconds', 'extendSeconds'];
 
-/** What is spared at every table with a socket: numbers come as texts, and nobody wears anything from the store. */
+/** What is spared at each table with a socket: many numbers come as texts, and nobody wears anything from the store. */
 const everywhere: Terse = {
   '*': { asText: [...IDS, ...SEATS, ...CHIPS, ...POTS, ...LIMITS], optional: ['headFrm', 'nameFrm', 'allinAni'] },
   gameInfo: { optional: ['serverTime'] },

@@ -89,7 +89,7 @@ export function openAutoPurchase(world: World, sockets: Sockets, hall: Hall): vo
       const running = find(account, room);
       if (fields.rounds === undefined) {
         // A client that is back asks, without `rounds`, how an order stands. Only a missing one needs an answer: a
-        // running one is reported unasked.
+        // running one is reported unasked, at the latest after the round.
         if (!running) socket.emit('housieTicketPlaced', { tid, tickets, leftRounds: 0 });
         return;
       }

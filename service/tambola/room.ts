@@ -14,7 +14,7 @@ export interface RoomPlan extends Pick<TambolaRoom, 'name' | 'rangeType'> {
   id: number;
   /** The price of a ticket in cents of a dollar. */
   price: number;
-  /** The seconds between two balls. */
+  /** The seconds between two balls, while the service runs at its usual speed. */
   oneBallTime: number;
   /** The seconds from the end of a round to the start of the next. */
   pause: number;

@@ -49,7 +49,7 @@ export function liveInfo(room: Room, account: Account): ReplyOf<'tambola/getLive
 
   const chance = room.chanceOf(account);
   if (chance && lastEnded) {
-    // `times` counts the balls that he has bought; `leftNum` is the one number that his ticket lacks.
+    // `times` counts the balls that the player has drawn; `leftNum` is the one number that his ticket lacks.
     const data = {
       rid: lastEnded.rid,
       leftTime: secondsTo(room, room.chanceEndOf(lastEnded)),

@@ -19,7 +19,7 @@ import { ClubId } from '../model';
 export interface Player {
   uid: number;
   clubId: number;
-  /** Asks an endpoint, with the session. */
+  /** Asks an endpoint; after the login, in the session of the player. */
   ask<E extends Endpoint>(endpoint: E, fields: RequestOf<E>): Promise<ReplyOf<E>>;
   join(tableId: number, play?: Play): Promise<TablePlayer>;
 }

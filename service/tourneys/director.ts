@@ -184,7 +184,7 @@ export function direct(event: Event, house: House) {
 
   const isBeaten = ({ sitsAt, bullets }: Entrant) => !sitsAt?.seat.wallet && !bullets;
 
-  /** Whether the tournament is decided: a satellite is once all who are left win a seat in the next tournament. */
+  /** Whether the tournament is decided: one player is left or, in a satellite, all who are left win a seat. */
   function isDecided(): boolean {
     return remaining(event).length <= Math.max(1, prizesIn(event).filter(({ isTicket }) => isTicket).length);
   }

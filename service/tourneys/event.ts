@@ -59,7 +59,7 @@ export interface Event {
 /** A player who has registered for a tournament. */
 export interface Entrant {
   account: Account;
-  /** How often the player has registered. */
+  /** How often the player has entered; an entry that he has taken back does not count. */
   entries: number;
   /** The player's chips while he has no seat; at a table, his seat has them. */
   chips: number;
@@ -78,7 +78,7 @@ export interface Entrant {
   sitsAt?: { table: EventTable; seat: Seat };
   /** The message that has led the player to his table. */
   move?: PlayerMoved;
-  /** The number of the knock-out in which the player went out; absent while he is in. */
+  /** The number of the knock-out in which the player went out; absent while he is in, and if he stays to the end. */
   outAfter?: number;
   prize?: Prize;
   /** The table that tells the player when he is back on line that the tournament is over for him. */

@@ -24,7 +24,7 @@ export interface House {
 /** What the tables ask of the tournament that they belong to. */
 export interface Director {
   mayDeal(table: EventTable): boolean;
-  /** Does what is due between two hands of a table. */
+  /** Does what is due when a table has ended a hand. */
   settle(table: EventTable): void;
 }
 

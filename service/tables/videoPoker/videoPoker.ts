@@ -133,7 +133,7 @@ export function dealVideoPoker(room: Room): Dealer {
     goOn(machine);
   }
 
-  /** Opens a double-up: the player sees one card, and chooses another, which has to be higher. */
+  /** Opens a double-up: the player sees one card, and chooses another, which doubles his win if it is higher. */
   function double(machine: Machine): void {
     shuffle(machine);
     const firstCard = machine.cards[0] as Card;
