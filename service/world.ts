@@ -40,8 +40,8 @@ export interface World {
   /** The books: through them money is paid with its cause, and from their lines the statements are written. */
   books: Books<Account>;
   /**
-   * Changes a credit, and writes nothing down: what players pay and win goes through `books`. False when there is too
-   * little.
+   * Changes a credit by an amount in the player's currency, and writes nothing down: what players pay and win goes
+   * through `books`. False when there is too little.
    */
   change(account: Account, clubId: Id, amount: Amount): boolean;
   /**
@@ -160,7 +160,7 @@ export interface WorldOptions {
   /** The number from which cards and bots take their luck. */
   seed?: number;
   speed?: number;
-  /** Makes the account of a player who has never been here. */
+  /** Makes anew the account of a player who comes back after a restart of the service. */
   welcome?: (world: World, acc: string) => Account;
 }
 

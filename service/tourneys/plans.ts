@@ -5,8 +5,8 @@ import type { TourneyType } from '../../src/wire/tourney';
 import { ClubId } from '../model';
 
 /**
- * The rules by which a club offers one tournament after the other. Their minutes are the game's: they are shorter where
- * the service runs faster.
+ * The rules by which a club offers one tournament after the other. Unless a field says otherwise, minutes are the
+ * game's: they are shorter where the service runs faster.
  */
 export interface Plan {
   name: string;

@@ -123,7 +123,7 @@ test('a player pays once, gets it back, re-enters as often as allowed, and is pa
   enter(ann, 1);
   seatPlayers();
   expect(() => unregister(event, ann)).toThrow('started');
-  // After this hand she loses her chips and all her bullets.
+  // She loses her chips and all her bullets.
   order(annsEntry(), 'out');
   run(() => !annsEntry().sitsAt);
   // She pays 110 once more, and begins with all three bullets of 1000 chips.

@@ -15,7 +15,7 @@ import { levelsLayout } from './layout';
 
 /** The size of the cards: the share of their pictures' size. */
 const SCALE = 0.55;
-/** The size and height (y) of the box that tells what the levels make. It is scaled with the cards. */
+/** The size of the box that tells what the levels make, and its place (`y`). Both are scaled with the cards. */
 const WORTH_BOX = { width: 360, height: 84, y: 235 };
 /** The places of the four cards in two levels. With `sag`, they lean as in a fan; 0 keeps a level at one height. */
 const SPOTS = placesIn([2, 2], { x: 0, bottom: 76, pitch: 125, rise: 152, sag: 0 });

@@ -131,8 +131,9 @@ test.each(['before', 'after'])('the hand of a player who has left %s the result 
 });
 
 // The server tells what the lower and the upper level make; or, for a claim, null and its name. That is shown as
-// told, whatever the cards are, only "poPo" as a pair on each level. The upper level comes first, and the cards stand
-// from the last one to the first. Where only four cards are dealt, those of any other claim do so however they lie.
+// told, whatever the cards are, only "poPo" as a pair on each level. The upper level comes first, and each level's
+// cards stand from the last one to the first. Where only four cards are dealt, any other claim shows all four from the
+// last one to the first, however they were laid.
 test.each<[LaidHand['type'], dealt: number, ranks: string, types: unknown[]]>([
   [[9, 0], 5, '2 1 5 4', [0, 9]],
   [[null, 'poPo'], 4, '2 1 5 4', ['pair', 'pair']],

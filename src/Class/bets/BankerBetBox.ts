@@ -13,7 +13,7 @@ import { PanelButton } from './PanelButton';
 
 const GAP = 10;
 const ROW_HEIGHT = 80;
-/** The widths of the two buttons that fill a row. */
+/** The width of the narrow button in each row. The wide one beside it takes the rest. */
 const NARROW_WIDTH = (BetPanel.innerWidth - 2 * GAP) / 3;
 const WIDE_WIDTH = BetPanel.innerWidth - NARROW_WIDTH - GAP;
 /** The distance from one chip to the next, and the width of each. */

@@ -37,7 +37,7 @@ export class BankerBets extends Container {
     this.addChild(this.autoLastBet, this.autoGiveUpSideBet, this.infoGroup, this.bankerBetFrm, this.sideBetFrm);
   }
 
-  /** Makes the chips with which the player bets. Their values may follow the lowest bet. */
+  /** Makes the chips with which the player bets, once for all rounds. Their values may follow the lowest bet. */
   setChips(minBet: Amount): void {
     this.bankerBetFrm.setChips(chipValues(minBet));
   }

@@ -18,7 +18,7 @@ const BUTTON_WIDTH = (BetPanel.innerWidth - 2 * GAP) / 3;
 /** The tiles of the rivals: how many stand in a row, their size, and that of the photo on each. */
 const TILE = { perRow: 4, width: BetPanel.innerWidth / 4, height: 135, photo: 80 };
 
-/** Another player, whom this one can challenge. */
+/** Somebody whom the player can challenge to a side bet. */
 export interface Rival {
   seat: SeatView;
   name: string;
