@@ -36,7 +36,7 @@ export type BetBox = 'bet' | 'sideBets' | 'banker' | 'waiting' | 'none';
 /** What the player bets in a round, by hand or automatically: once against the banker, and then against others. */
 export interface RoundDecisions {
   readonly box: BetBox;
-  /** The seconds until no bets are taken any more. */
+  /** The seconds until no bets are taken any more, if known: a player who comes back isn't always told them. */
   readonly seconds: number | undefined;
   /** The bet that the player is putting together. */
   readonly currentBetAmount: Amount;
@@ -92,12 +92,12 @@ const BET_MISSING = '13-01-12';
 const REFUSED = new Set<string>(['13-00-03', '13-00-04', '13-00-09']);
 
 /**
- * Makes the decisions of a player at a table where all bet at once. `draw` is called each time that they change;
+ * Makes the `RoundDecisions` of a player at a table where all bet at once. `draw` is called each time that they change;
  * `clock` counts the seconds.
  */
 export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>, draw: () => void): RoundDecisions {
   let seconds: number | undefined;
-  /** True from the call for bets until time is up. A player who comes back to the round is not told how long he has. */
+  /** True from the call for bets until time is up. A player who comes back to the round may bet without a new call. */
   let isAsked = false;
   let stopCounting: Stop = () => {};
   /** What the player has to decide; each time that it is something else, he begins anew. */
@@ -222,7 +222,7 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
 
     open(countDownSeconds) {
       stopCounting();
-      // After a lost line nobody knows what has arrived: the player may send his choice again.
+      // A new call may follow a lost line. Nobody knows what has arrived then: the player may send his choice again.
       isSent = false;
       seconds = countDownSeconds > 1 ? countDownSeconds : undefined;
       isAsked = seconds !== undefined;

@@ -45,7 +45,7 @@ class Badge extends Container {
 export class DominoQQSeat extends CardSeat<TileId, TileView> {
   /** The scores of the two pairs. */
   private readonly cardsScore = [0, 1].map(() => new Badge('misc-circleFrame.png', 72, 90));
-  /** The name of a special hand, which has no scores. */
+  /** The name of a special hand, which shows in place of the scores. */
   private readonly cardsRank = new Badge('misc-longFrame.png', 56, 430);
   /** The number of tiles for which the small backs beside the photo stand: 3, and 4 once the last tile is dealt. */
   private dealt = 3;
@@ -78,7 +78,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.hold(hand.dealt || 3);
     this.showFrontCard(holdsTiles && !this.isOwn);
     this.showTiles(seat.tiles);
-    // A player who has folded may pay to see the tile that he would have got: only that one is bright then.
+    // A player who never got the fourth tile may pay to see it: only that one is bright then.
     const { rabbit, tiles } = seat;
     this.frmShowCard.alpha = seat.isFold && rabbit === undefined ? 0.4 : 1;
     for (const [index, view] of this.showCard.entries()) {
@@ -126,7 +126,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     this.showTiles(tiles);
   }
 
-  /** Shows empty places for the tiles that the player is still to get; other seats have none. */
+  /** Shows empty places for the tiles that the player has not got; other seats have none. */
   private keepPlaces(tiles: number): void {
     for (const [index, view] of this.showCard.entries()) {
       view.visible = index < tiles || this.isOwn;

@@ -31,7 +31,7 @@ export class TileView extends Container implements PieceView<TileId> {
     this.dress(tileAlias(tile));
   }
 
-  /** Shows the place of a tile that is still to come. */
+  /** Shows the empty place of a tile that has not been dealt. */
   showEmpty(): void {
     this.dress('tbEmpty');
   }

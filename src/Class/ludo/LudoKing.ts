@@ -193,7 +193,7 @@ export class LudoKing implements TableWithPlayers, LudoTable {
     this.showLobby();
   }
 
-  /** Ends the search for a seat. A "join" that has gone out stays valid: its match still comes to this table. */
+  /** Ends the search for a seat. If a "join" is still to be answered, its match comes to this table all the same. */
   private showLobby(): void {
     if (!this.matching) return;
     this.matching.close();

@@ -74,7 +74,7 @@ function refused(refusal: LudoRefusal): void {
   }, JOIN_DELAY_MS);
 }
 
-/** Takes the list of the player's running matches, and closes the tables of all others. */
+/** Takes the list of the player's matches that are not over, and closes the tables of all others. */
 function setRoundList(rids: Id[]): void {
   if (!Array.isArray(rids)) return;
   ludoRoundList = new Set(rids.map(String));
@@ -106,7 +106,7 @@ export function setRunning(rid: Id, isRunning: boolean): void {
   setJoinedTable();
 }
 
-/** Tells each ludo table how many of the player's running matches have no table. */
+/** Tells each ludo table how many of the player's matches have no table. */
 function setJoinedTable(): void {
   const count = [...ludoRoundList].filter((rid) => !tableOfMatch(rid)).length;
   for (const table of ludoTables) table.setLobbyRejoin(count);

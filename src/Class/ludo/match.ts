@@ -134,7 +134,7 @@ export function after(match: Match, message: MatchMessage): Match {
   }
 }
 
-/** The positions of a seat's tokens before they have moved. */
+/** The positions of a seat's tokens when all four are in their base. */
 const allInBase = (seat: LudoSeat): Positions => Object.fromEntries(tokensOf(seat).map((token) => [token, 'base']));
 
 /** The positions after an event that tells some new ones; all others stay. */
