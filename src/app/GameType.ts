@@ -85,8 +85,8 @@ export const isGame = (gameId: Numeric | undefined, ...games: (keyof typeof Game
   games.some((game) => GameType[game] === Number(gameId));
 
 /**
- * Whether a game is ceme turn, ceme fixed or banker poker. Only these games show side bets in histories and statements,
- * and the chips that a banker needs in the buy-in dialog.
+ * Whether a game is ceme turn, ceme fixed or banker poker. Their histories and statements mark the banker and show side
+ * bets, and their buy-in dialog tells how many chips a banker needs.
  */
 export const tellsOfBanker = (gameId: Numeric | undefined) =>
   isGame(gameId, 'RotatingBankerCeme', 'FixedBankerCeme', 'BankerPoker');

@@ -70,7 +70,7 @@ export interface App {
   pokerGameIds: readonly GameId[];
   /** The games that are played with dominoes. */
   cemeGameIds: readonly GameId[];
-  /** The games, besides the hold'em family, whose stakes the dialog for buying chips writes in a short form. */
+  /** The card and domino games that players are offered, except the hold'em family and video poker. */
   tableGameIds: readonly GameId[];
   /** The names of the cards' pictures in the styled decks, by the card's number. */
   cardAlias: Readonly<Record<number, string>>;

@@ -13,7 +13,7 @@ import type { OpenTable, ServedTable, TableSetup, TableWithPlayers, TableWithSea
 export interface TableSlots {
   /** The open tables by slot, four at most, without gaps. */
   gameTable: OpenTable[];
-  /** The table from which the player has last opened the menu or the add-game panel. */
+  /** The table whose menu was opened last, or the first table when the player adds one in a free quadrant. */
   thisTable?: OpenTable | undefined;
   /** The slot of the enlarged table; absent while all stand in their quadrants. */
   activeTableIdx?: number | undefined;
@@ -51,7 +51,7 @@ export interface TableSlots {
   resetWSNetwork(): void;
   /** When the player looked away from his tables, in ms; 0 while he is here. */
   pauseAppTimer: number;
-  /** True at the moment when the player comes back: the server may still take his old connection for another device. */
+  /** True for a moment after the player has come back to his tables. */
   hasResumed: boolean;
 }
 
@@ -81,7 +81,7 @@ export interface GameTableFunc {
   isTableFull(): boolean;
   /** Whether the player can open no more tables of a club, which allows `maxTables` at once. */
   checkMaxTable(clubId: Id, maxTables: number): boolean;
-  /** Remembers the open tables for the next visit. */
+  /** Remembers the tables that are open or wait to be opened, for a reload or the next visit. */
   storeGameTable(): void;
 
   /** Shows a side panel, by its selector. What is opened in the scope ends when the panel goes. */
