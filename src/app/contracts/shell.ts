@@ -68,8 +68,8 @@ export interface Session {
   /** The id of the server's session; null until it has given one. */
   getSessid(): string | null;
   /**
-   * Makes a page ready, which calls it once it is drawn: translates it, ends the progress overlay and keeps the session
-   * alive.
+   * Makes a page ready, which calls it once it is drawn: translates it and ends the progress overlay. Unless guests may
+   * see the page, it also keeps the session alive.
    */
   loaded(): void;
   /** Tells the service once a minute that the player is still here. */
@@ -246,7 +246,7 @@ export interface News {
   startMarqueeInterval(): void;
   /** Loads the banners of the game list, once. */
   getBanners(): Promise<void>;
-  /** Adds the button of the live stream, where there is one. */
+  /** Adds the button of the live stream, once, where there is one. */
   iniAppLiveStream(): void;
 }
 
@@ -256,7 +256,7 @@ export interface InfoService {
   disconnect(): void;
   /** Connects, unless there is a connection already. */
   checkConnection(): void;
-  /** Runs something now, if there is a connection, and after each new one: the place for subscriptions. */
+  /** Runs something now, if there is a connection, and after each new one. */
   onConnect(run: () => void): Stop;
   /** Runs something whenever a connection is lost, not when it is given up: what was sent last may not have arrived. */
   onLost(run: () => void): Stop;

@@ -117,7 +117,7 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   leaveTable(force?: boolean): Promise<boolean>;
 
   disconnect(): void;
-  /** Joins again and brings the running round back. */
+  /** Connects again, so that the server tells what is being played. */
   reconnect(): void;
   /**
    * Stops what goes on, because the player looks elsewhere or the line is lost, until the server tells the round again.

@@ -1,7 +1,7 @@
 import { translate } from '../texts/texts';
 
 export interface NoticeOptions {
-  /** A text key, or a text as it came. */
+  /** A text key, or the text itself. */
   msg: string;
   duration?: 'slow' | 'normal' | 'fast' | 'faster';
   class?: 'info' | 'error' | 'warn' | 'success';
