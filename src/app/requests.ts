@@ -21,7 +21,7 @@ const TABLE_TOKEN_MS = 15_000;
 
 /** The code that the player reads when no answer came. */
 export const NO_ANSWER = 403;
-/** The code that the player reads when an answer is no JSON. */
+/** The code that the player reads when an answer is no JSON record. */
 const NO_JSON = 601;
 
 const SESSION_OVER = 'Your session is expired. Please relogin.';

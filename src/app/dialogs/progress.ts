@@ -8,13 +8,13 @@ function update(): void {
   if (overlay) overlay.hidden = !isHeld && runningWork === 0;
 }
 
-/** Shows the overlay, or hides it unless `withProgress` still needs it. Requests without `hidesProgress` show it. */
+/** Shows the progress overlay, or hides it unless `withProgress` still needs it. */
 export function showProgress(on: boolean): void {
   isHeld = on;
   update();
 }
 
-/** Shows the overlay for as long as the work takes. */
+/** Shows the progress overlay for as long as the work takes. */
 export async function withProgress<T>(work: Promise<T>): Promise<T> {
   runningWork++;
   update();

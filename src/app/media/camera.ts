@@ -3,11 +3,11 @@ import { getOS } from '../helpers/device';
 import { wait } from '../wait';
 import { _getUserMedia, release } from './permissions';
 
-/** The width and height of a clip in pixels. */
+/** The width and height in pixels that the camera is asked for. The GIF of a clip has this size too. */
 const CLIP_SIZE = 350;
 /** The width and height of a photo in pixels. */
 const PICTURE_SIZE = 182;
-/** The time between two pictures of a clip. */
+/** The time between two pictures of a clip, and before a photo is taken. */
 const FRAME_MS = 500;
 /** The time after which a camera that has shown nothing is given up. */
 const PATIENCE_MS = 10_000;

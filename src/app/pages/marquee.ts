@@ -53,7 +53,8 @@ const POLL_MS = 60_000;
 let polling: ReturnType<typeof setInterval> | undefined;
 
 function startMarqueeInterval(): void {
-  // The end of a notice starts the next one, but one that was cut off, as by the login page, never ends.
+  // The end of a notice starts the next one, but one that was cut off, as by the login page, never ends. The tables
+  // have a strip of their own.
   if (!run && screenOf().stage === 'lobby') MarqueeManager.instance.onMarqueeComplete();
   // Opening a page of tambola fetches no notices, but a timer that runs already goes on.
   if (location.hash.includes('tambola')) return;

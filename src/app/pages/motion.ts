@@ -51,7 +51,7 @@ export async function showMe2(element: HTMLElement, animation = 'fadeIn'): Promi
   await animate(element, animation);
 }
 
-/** Hides an element. Resolves when its animation is over, or at once when it was leaving already. */
+/** Hides an element. Resolves when its animation is over, or at once when it was hidden or leaving already. */
 export async function hideMe2(element: HTMLElement, animation = 'zoomOut'): Promise<void> {
   if (element.hidden || leaving.has(element)) return;
   leaving.add(element);
