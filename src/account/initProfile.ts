@@ -41,7 +41,7 @@ function build(page: HTMLElement): void {
   };
   nameBox.oninput = checkName;
 
-  // Only an edition without a store tells the player that he can't change his profile later.
+  // The notice "You will not be able to edit afterwards" is only for editions without a store.
   find('.avatar-notice').hidden = BUILD_SETTINGS.hasGameStore;
   if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos(), 0);
 

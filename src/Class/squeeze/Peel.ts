@@ -24,7 +24,7 @@ interface Finger {
   pointerId: number;
   hold: Hold;
   start: PointData;
-  /** The scale of the sheet on the canvas when the finger took it: the table may grow or shrink meanwhile. */
+  /** The scale of the sheet on the canvas when the finger took it. */
   scale: number;
   /** How far the finger has gone, in units of the sheet. */
   moved: PointData;

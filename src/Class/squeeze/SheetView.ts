@@ -6,10 +6,10 @@ const RIM_WIDTH = 14;
 
 /** A card, lying or half turned over. It is drawn anew with each move of the finger. */
 export class SheetView extends Container {
-  /** The shadow of the sheet on the table. */
+  /** The shadow of the part that lies on its face. */
   private readonly groundShadow = new ShapeMesh(softRim());
   private readonly back = new ShapeMesh();
-  /** The shadow of the turned part on the back. */
+  /** The shadow of the turned part. */
   private readonly flapShadow = new ShapeMesh(softRim());
   /** The turned part, which shows the face. */
   private readonly flap = new ShapeMesh();

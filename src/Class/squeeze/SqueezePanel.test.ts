@@ -21,7 +21,7 @@ let panel: SqueezePanel;
 /** What the panel has told since it was opened. */
 let told: string[];
 
-/** Opens the panel with two cards. It turns the last one over by itself before so many seconds are over. */
+/** Opens the panel with two cards. With `seconds` it turns the last one over by itself before they are over. */
 function open(seconds?: number): void {
   const heard: string[] = [];
   told = heard;

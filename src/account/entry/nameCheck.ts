@@ -6,7 +6,7 @@ const PAUSE_MS = 500;
 /** The code with which the service says that a name is taken. Any other answer means that it is free. */
 const TAKEN = '1';
 
-/** Shows with a tick or a cross in the field whether the account's name can be had. */
+/** Shows with a tick or a cross in the field whether the name in it can be had. */
 export function nameCheck(field: HTMLInputElement) {
   const mark = make('i');
   field.after(mark);

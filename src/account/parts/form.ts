@@ -24,7 +24,7 @@ export const filled = (...fields: Field[]): Check[] => fields.map((field) => [fi
 export type Form = ReturnType<typeof formOf>;
 
 /**
- * The form of a page. Its inputs with `data-icon` get their icon and label, and a line above its button keeps saying
+ * A form on a page. Its inputs with `data-icon` get their icon and label, and a line above its button keeps saying
  * what is wrong when the notice has gone.
  */
 export function formOf(root: HTMLElement) {

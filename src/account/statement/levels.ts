@@ -166,8 +166,8 @@ function tableColumns(): Columns<'TableData'> {
   const idOf = (item: Item) => (isTourney(item) ? item.tyid : item.tid) ?? '';
 
   /**
-   * The ticket, a seat in another tournament, that the player has won (`tickets` above 0) or used (below 0). Anything
-   * else shows the amount, also money that was won with a ticket.
+   * The ticket that the player has won at a tournament (`tickets` above 0) or used there (below 0). Anything else shows
+   * the amount, also money that was won with a ticket.
    */
   function prize(item: Item) {
     const { tickets, winloss } = item;

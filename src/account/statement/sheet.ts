@@ -34,8 +34,8 @@ export interface SheetOptions<Item, Total, Target> {
 }
 
 /**
- * The most digits of an amount that has room beside its period in the table "dates". When one is longer, all amounts
- * stand below their periods there, on a wide screen too.
+ * The most digits of an amount that has room beside its period in the table "dates", when that has columns for deposits
+ * and withdrawals. If one is longer, all amounts stand below their periods there, on a wide screen too.
  */
 const SHORT_DIGITS = 8.6;
 

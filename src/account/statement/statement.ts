@@ -39,8 +39,8 @@ async function drill(page: Page<void>): Promise<void> {
   let wanted: Level[] | undefined;
 
   /**
-   * Shows the last of these levels. The table in view stays until the next one has come, and only the one that was
-   * asked for last is shown. `isNewStep` gives it an entry in the browser's history.
+   * Shows the last of these levels, or the periods when there is none. The table in view stays until the next one has
+   * come, and only the one that was asked for last is shown. `isNewStep` gives it an entry in the browser's history.
    */
   async function show(levels: Level[], isNewStep = false): Promise<void> {
     wanted = levels;
