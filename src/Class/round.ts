@@ -23,7 +23,8 @@ export const BET_SHOWN = '13-01-00';
 export const CHALLENGES_PLACED = '13-01-00';
 
 /**
- * A round in which all play at once, as its events tell it. A player who comes back gets the same one as all others.
+ * A round in which all play at once, as its events tell it. A player who comes back gets the same one as if he had
+ * stayed.
  */
 export interface Round<P extends Piece = Piece> {
   /** In "ANIMATION" players get their hands and look at them. "JOIN" and "RESET" stand between two rounds. */

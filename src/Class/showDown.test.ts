@@ -34,7 +34,7 @@ test.each<[string, seat: number | undefined, sideBets: Partial<ShowDown>]>([
 });
 
 // Games for one pot ask for this order with the player's seat. 5KP names no seat, so all see the same order there.
-test('without a banker, hands open round the table: from the player on, or for a watcher from seat 0 on', () => {
+test('without a banker, hands open round the table: from the named seat on, or else from the lowest', () => {
   expect(seatOrderFrom([4, 0, 2], 2)).toEqual([2, 4, 0]);
   expect(seatOrderFrom([4, 0, 2], undefined)).toEqual([0, 2, 4]);
 });

@@ -7,7 +7,7 @@ export interface Gain {
   win: Amount;
 }
 
-/** How a round with a banker ends, as one of its players sees it. */
+/** How a round with a banker ends, as a player or a watcher sees it. */
 export interface ShowDown {
   /** The seats in the order in which their hands open. */
   order: SeatId[];
@@ -26,7 +26,10 @@ export function seatOrderFrom(seats: readonly SeatId[], first = -1): SeatId[] {
   return [...order.slice(start), ...order.slice(0, start)];
 }
 
-/** How a round ends for the player on `selfSeatId`, read from its result. `banker` is the banker's seat. */
+/**
+ * How a round ends for the player on `selfSeatId`, or without it for a watcher, read from its result. `banker` is the
+ * banker's seat.
+ */
 export function showDownOf(
   players: readonly BankerResultPlayer<Piece>[],
   selfSeatId: SeatId | undefined,

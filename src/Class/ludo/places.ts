@@ -5,7 +5,7 @@ import { getNewPos, inLane, ownerOf, type Positions, SEATS, type Side, sideOf, T
 // This module tells where cells and tokens stand on the board's grid of 15 × 15, in the board's own units, which each
 // device scales.
 
-/** The middle of the board. */
+/** The middle of the board. It lies above that of the board's picture, which also shows its thickness below. */
 export const MIDDLE = { x: 540, y: 530 };
 /** The distance from the middle of a cell to that of the next one. */
 const PITCH = 68.9;

@@ -54,8 +54,8 @@ export const JOIN_DELAY_MS = 500;
 const ludoJoinResQ = new Map<string, { match: Match; status: 'new' | 'due' | 'parked' }>();
 
 /**
- * The ids of matches whose tables were closed. No table opens for them until the player asks for his running matches,
- * or joins once more.
+ * The ids of matches whose tables were closed. No table takes them until the player asks for his running matches, or a
+ * new "join" is answered with one of them.
  */
 const ludoJoinedList = new Set<string>();
 
@@ -114,7 +114,7 @@ export function rememberAsLeft(rid: Id): void {
  * for one, a table opens that shows the lobby.
  */
 export function moveLudoTable(force = false): void {
-  // The time serves as a new number for "join".
+  // The time serves as the number of the new table until it sends a "join".
   if (force && !ludoJoinResQ.size && !openFor(Date.now())) tellOfLimit();
   for (const [rid, waiting] of ludoJoinResQ) {
     const { match, status } = waiting;

@@ -33,7 +33,7 @@ export interface FooterHooks {
  * one before.
  */
 export class Footer extends Container {
-  /** For each button of `add`, the function to call when it appears: fingers on their way are ignored then. */
+  /** For each button of `add`, the function to call when it comes or goes: fingers on their way are ignored then. */
   private readonly renewals = new Map<Container, () => void>();
   private readonly menuBtn: Container;
   private readonly emojiIcon: Container;

@@ -143,7 +143,7 @@ export class GameStage extends Container {
     });
   }
 
-  /** Lets the token strike, moves the chips, and sends the captured tokens back to their bases. */
+  /** Lets the token strike, shows what that wins and costs, and sends the captured tokens back to their bases. */
   private async capture(steps: Steps, mover: LudoToken, captured: LudoToken[], move: Move, now: Match): Promise<void> {
     // A match of four has a sound of its own.
     $app.playSound(this.profiles.size > 2 ? 'ludo-killChessExtreme' : 'ludo-killChess');

@@ -115,7 +115,7 @@ export class Header extends Container {
     shrink(this.labelText, PLATE.room - 30);
     this.stopClock();
     this.stopClock = countDown(this.scope, Math.round((at - $app.getCurrentTime()) / 1000), (left) => {
-      // A clock that has run out stays at "0:00". One that shows more jumps to "00:00" if its new deadline is over.
+      // A clock that has counted down stays at "0:00". One that skips that moment jumps to "00:00".
       if (left >= 0 || this.countdownText.text !== clockText(0)) this.countdownText.text = clockText(left);
       if (left === 10 && match.state === 'DEATHMATCH') $app.playSound('eggTimer');
     });

@@ -8,7 +8,7 @@ import type { TokenPlace } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { spinePath } from './parts';
 
-/** The size of a token on its way, a little larger than at rest on a cell. */
+/** The size of a token on its way, and the least size of one that the player may choose. */
 const MOVING_SCALE = 0.5;
 
 /** The seconds of each movement. */
