@@ -40,7 +40,10 @@ const PLACE: Key[] = [
  */
 const OF_WINDOW = new Set([...LOGIN, ...ACCOUNT, ...PLACE]);
 
-/** What a window stores in place of a removed record. Only a window without any `sid` takes the device's copies. */
+/**
+ * What a window stores in place of a removed record. If its `sid` were simply missing, the next reload would bring the
+ * device's copies, perhaps another player's.
+ */
 const GONE = 'null';
 
 /** Opens a storage of the browser for records as texts. What the browser refuses to store lasts as long as the page. */

@@ -158,6 +158,7 @@ function explainRefusal(code: string, reply: ApiReply): boolean {
 /** Offers the player a newer client: 168 asks for a new app, 169 for a reload of the page. False for any other code. */
 function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
   if (code !== '168' && code !== '169') return false;
+  // A client that is installed as a page gets its new version by a reload, too.
   const needsNewApp = code === '168' && $app.appMode !== 'pwa';
   const text =
     code === '168'

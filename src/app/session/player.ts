@@ -20,7 +20,7 @@ Object.assign($app, player);
 /**
  * The address of a photo or of a club's emblem. Players choose their photos, and every device at the table asks for
  * them: so on the API host it has to lead to a file in `folder`, or the picture for players without a photo takes its
- * place. A picture on another host keeps its address.
+ * place. Where no folder is given, a picture on another host keeps its address.
  */
 function getHeadUrl(head: string | undefined, folder = '/'): string {
   if (!head) return noPhoto();

@@ -14,7 +14,7 @@ beforeEach(() => {
   request.mockReset();
   store.set('theme', 1);
   store.set('userPreferences', { autoConfirm: 0, cardStyle: { g1: { pid: 1, identify: 'pk_cs1' } } });
-  // Another window has given this name since this one read the list: a change here has to keep it.
+  // Another window has given this name since this one read the list: naming somebody else here has to keep it.
   store.set('nickNameList', { 5: 'Shark' });
 });
 

@@ -26,7 +26,7 @@ const REPORTS_BETWEEN_MEASUREMENTS = 5;
 
 let keepAlive: ReturnType<typeof setInterval> | undefined;
 
-/** Tells the service once a minute that the player is still here. Without a login on the device, it logs out. */
+/** Tells the service once a minute that the player is still here. Without a login in this window, it logs out. */
 function extendSession(): void {
   clearExtendSession();
   const gameuser = store.get('gameUser');

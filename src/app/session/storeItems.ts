@@ -29,7 +29,7 @@ if (!BUILD_SETTINGS.hasGameStore) {
 }
 $app.storeItemMap = storeItemMap;
 
-/** The kinds of products, by the numbers of the store. */
+/** The store's numbers for the kinds of products. */
 const PRODUCT = { emojiSet: 1, tableStyle: 9, tileStyle: 10, cardStyle: 14 };
 /** The kinds of products that are asked for as well, though tables have no use for them. */
 const UNUSED_PRODUCTS = [4, 5];

@@ -15,7 +15,7 @@ beforeAll(() => speak('en'));
 it.each([
   [GameType.Holdem1, 0, "Hold'em", 'NLH'],
   [GameType.Holdem1, 1, "AOF Hold'em", 'AOF NLH'],
-  // Players read "4KP" for 4 treasures.
+  // The English name of 4 treasures is "4KP"; written as in a title, it has small letters.
   [GameType.Masuk8, 0, '4kp', '4KP'],
   [GameType.DominoQQ, 0, 'Domino QQ', 'DOMINO QQ'],
   [GameType.PokerCeme, 0, 'Poker Pot', 'POKER POT'],

@@ -99,11 +99,11 @@ const HAND_RANKS: Record<HandRank | 'Fold', string> = {
 
 /** A game as the catalogue writes it down, before it is put into the player's language. */
 interface Game {
-  /** The name, also a text key. */
+  /** The text key of the name. */
   name: string;
   /** The text key for `nameCap` and `nameUpp`, if it is not `name`. */
   shown?: string;
-  /** The short name for the felt. */
+  /** The text key of the short name for the felt. */
   label?: string;
   /** Tells by "card" or "domino" that the game is played with these. Nothing reads any other value. */
   cardType?: GameEntry['cardType'];

@@ -27,7 +27,7 @@ export const addCmonth = (date: string, months: number) => toMinguo(addMonth(fro
 /** The number of days from one date of the Minguo calendar to the other. */
 export const getCdtDiff = (from: string, to: string) => getDtDiff(fromMinguo(from), fromMinguo(to));
 
-/** Writes "20240229" as "2024-02-29". */
+/** Writes "20240229" as "2024-02-29", or with another `separator`. */
 export const formatDateString = (date: string, separator = '-') =>
   [date.slice(0, 4), date.slice(4, 6), date.slice(6)].join(separator);
 
