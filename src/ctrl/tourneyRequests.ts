@@ -15,7 +15,7 @@ import type { EventDetail, Tourney } from '../wire/tourney';
 
 /* The requests about tournaments, and the way into one. */
 
-/** The requests of the lobby's lists. */
+/** The requests that the lobby's lists of tournaments send. */
 export const tourneyRequests = {
   getTournamentsByGID: async (request) =>
     tourneysOf(await ajaxJsonp('getTourneyByGID.php', request, { hidesProgress: true })),

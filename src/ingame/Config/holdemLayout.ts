@@ -27,8 +27,8 @@ export const phoneHoldem = {
   /** The box that players tick when they never want insurance. */
   giveUpIcon: { x: 960, y: 1670, scale: 1 },
   /**
-   * The cards of the board. The middle of the first one is half of `cardWidth` to the right of `x`. `y` is the middle
-   * of all, and `startPosY` the height from which they fall.
+   * The cards of the board. The middle of the first one is half of `cardWidth` to the right of `x`, and that of each
+   * next one `cardSpacing` farther. `y` is the middle of all, and `startPosY` the height from which they fall.
    */
   publicCards: { scale: 0.83, x: 231, y: 830, cardSpacing: 122, cardWidth: 132.8, startPosY: 500 },
   /**
@@ -41,7 +41,10 @@ export const phoneHoldem = {
     btnConfirmPosY: 1580,
     uiStagePosY: 764,
     high: 713,
-    /** The width of the box with the texts of a raise, which stands between the bets at the sides. */
+    /**
+     * The width of the box with the texts of a raise, before `raiseTxtScale` enlarges it. The box stands between the
+     * bets at the sides.
+     */
     boxWidth: 310,
     raiseTxtScale: 1,
     raiseRoundFillPosY: 1583,

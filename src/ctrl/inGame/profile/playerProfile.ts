@@ -22,7 +22,8 @@ import './profile.css';
 let wanted: Pick<Profile, 'uid' | 'table'> | undefined;
 
 /**
- * Shows who a player is; on another's profile things to throw at him, on the own one what can be done with the seat.
+ * Shows who a player is. On another's profile a player finds things to throw at him, on his own what he can do at the
+ * table.
  */
 export async function showPlayerProfile(uid: Id, table: TableWithPlayers): Promise<void> {
   // On a slow line the viewer may tap the same player again, which must not start the wait anew.
@@ -74,7 +75,7 @@ function setPlayerStatistic(profile: Profile): void {
   else setPlayerDetails(profile);
 }
 
-/** Offers what the viewer can do with his own seat or to another player, and the player's last voice message. */
+/** Offers what the viewer can do at the table, or to another player, and the player's last voice message. */
 function setPlayerProfile(profile: Profile, shown: Scope): void {
   const { page, uid, table, isOwn } = profile;
   if (isOwn) showQuickMenu(profile, shown);
@@ -117,7 +118,7 @@ function showThrowEmojiBar({ page, uid, table }: Profile, shown: Scope): void {
   void $app.clubInfo.getMyClubInfoApi();
 }
 
-/** Offers what the viewer can do with his own seat. */
+/** Offers what the viewer himself can do at the table, such as leaving it. */
 function showQuickMenu({ page, table }: Profile, shown: Scope): void {
   const bar = find(page, '#quickMenuBar');
   const buttons = [...bar.querySelectorAll('button')].map((button) => ({ button, entry: button.value as MenuEntry }));

@@ -185,13 +185,11 @@ export class Slider extends Container {
 interface Drag {
   /** The id that the browser gives the finger. */
   finger: number;
-  /**
-   * The height at which the finger came down on the knob; undefined once the knob has moved, and after a tap beside it.
-   */
+  /** The height at which the finger came down; undefined once the knob has moved, and after a tap on the track. */
   downY: number | undefined;
   /** The distance from the knob's middle to the finger. */
   grip: number;
-  /** True when the finger holds the knob itself, and not the track. */
+  /** True when the finger holds the knob, false when it came down on the track. */
   isHeld: boolean;
   /** The place and scale of the slider on the canvas when the finger came down. */
   place: Matrix;

@@ -18,7 +18,7 @@ export interface TwoPartAniOptions {
  * An animation in two parts, made of a picture with many frames. It stops after the first part until `out` is called.
  */
 export class TwoPartAni extends AnimatedSprite {
-  /** True before the end of the first part. */
+  /** False from the end of the first part to that of the second. */
   private isIn = true;
 
   constructor(
