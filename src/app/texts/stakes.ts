@@ -14,14 +14,14 @@ export interface Stakes {
   smallAmount?: Numeric;
   bigAmount?: Numeric;
   ante?: Numeric;
-  /** The blind of the button, or the one ante that the big blind pays for all. */
+  /** The blind that the button pays besides his ante, or the one ante that the big blind pays for all. */
   postAnte?: Numeric;
 }
 
 /**
- * The stakes of a poker table, "1/2 Ante 0.5", and the same in the player's currency where that is another one: " USD ≈
- * 0.5/1 USD ≈ 0.25"; `noLocal` leaves that out. `mode` is one of `StakesMode`. Where several tables are open, each has
- * its own `currencies`.
+ * The stakes of a poker table or a tournament level, "1/2 Ante 0.5", and the same in the player's currency where that
+ * is another one: " USD ≈ 0.5/1 USD ≈ 0.25"; `noLocal` leaves that out. `mode` is one of `StakesMode`. Where several
+ * tables are open, each has its own `currencies`.
  */
 export function getPokerModeStakes(
   mode: Numeric,

@@ -23,7 +23,7 @@ import { modeText, stakesLabel, stakesText } from './stakesText';
  */
 export type Occasion = 'takeSeat' | 'reBuyIn' | 'insufficient' | 'banker';
 
-/** Fetches the markup of the dialog. */
+/** Fetches the markup of the buy-in dialog when it is first called, and keeps it. */
 export const buyInPage = () => initialPage('buyin', 'dist/html/game_buyin.html');
 
 /**

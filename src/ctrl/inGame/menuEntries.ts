@@ -44,7 +44,7 @@ export type MenuTable = Pick<
 /** The games whose cash tables let a player sit out, in the editions without `velkarmode`. */
 const WITH_SIT_OUT: GameId[] = [GameType.Holdem1, GameType.Holdem3, GameType.Holdem6, GameType.Holdem10];
 
-/** The entries of every table, also of one without seats. */
+/** The entries that a table of this game always has, with seats or without. */
 export function commonEntries(gameId: GameId): MenuEntries {
   const entries: MenuEntries = { newAddGame: 'enabled', leaveRoom: 'enabled' };
   if (gameId === GameType.ggniu) entries.gameInfo = 'enabled';

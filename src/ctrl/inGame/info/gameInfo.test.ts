@@ -50,7 +50,7 @@ test('every hand has a picture, and in the short deck a flush comes before a ful
     'videoPoker',
   ))
     expect(textOf(gameId)).toMatch(/^[^?]+$/);
-  // Its first card tells the flush from the straight flush, which comes before both.
+  // The ace of diamonds tells the flush from the straight flush, which comes before both hands.
   expect(textOf(GameType.Holdem3)).toMatch(/Full House.*Flush A♦/);
   expect(textOf(GameType.Holdem10)).toMatch(/Flush A♦.*Full House/);
 });

@@ -86,7 +86,7 @@ export const RULE_PAGES: Record<number, Page> = {
   [TAMBOLA]: { aim: ['tambolaAim'], play: ['tambolaPlay'], result: ['tambolaPatterns'], chips: ['tambolaPrizes'] },
 };
 
-/** The paragraphs of each language, in files that are fetched when they are needed. */
+/** The paragraphs by language, in files that are fetched when they are needed. */
 const languages = import.meta.glob<Record<string, string>>('./rules/*.json', { import: 'default' });
 
 const isPicture = (part: string) => /[♠♥♦♣]/.test(part);

@@ -27,7 +27,7 @@ function poker(isShort: boolean, pays: Record<string, string> = {}): Rank[] {
   return pokerRanks(isShort).map(([rank, cards]) => [$app.getHandRankText(rank), cards, pays[rank] ?? pays.others]);
 }
 
-/** The hands of three cards in games that count their points, the best first. */
+/** Examples of hands of three cards in games that count their points, the best first. */
 const OF_THREE: Rank[] = [
   ['3 Of A Kind', 'A♠ A♥ A♣'],
   ['3 pictures', 'K♠ Q♥ J♣'],
@@ -35,14 +35,14 @@ const OF_THREE: Rank[] = [
   [5, '8♣ 6♦ A♥'],
   [0, 'Q♠ 7♥ 3♣'],
 ];
-/** The hands of two cards, the best first. */
+/** Examples of hands of two cards, the best first. */
 const OF_TWO: Rank[] = [
   ['pair', 'K♠ K♦'],
   [9, '4♣ 5♥'],
   [5, '8♠ 7♦'],
   [0, 'Q♥ 10♣'],
 ];
-/** The hands of a single card, the best first. */
+/** Examples of hands of a single card, the best first. */
 const OF_ONE: Rank[] = [
   [9, '9♥'],
   [1, 'A♠'],

@@ -45,7 +45,7 @@ export function insuranceRules(gameId: number): HTMLElement[] {
   ];
 }
 
-/** Writes odds; those below 1 are dark. */
+/** Writes odds; those below 1 are dimmed. */
 const oddsCell = (odds: number | undefined) => make('span', Number(odds) < 1 ? 'dark' : '', String(odds ?? '-'));
 
 /** A table of odds by the number of outs, in two columns beside one another. */

@@ -4,7 +4,7 @@ import { make } from '../../../app/pages/elements';
 import { cap, translate } from '../../../app/texts/texts';
 import { infoTable } from './infoTable';
 
-/** The modes of a table, and what a player gains who beats one other player, or all of them, on all tiers. */
+/** The modes of the masuk family, and what a player gains who beats one other player, or all of them, on all tiers. */
 const MODES: [name: string, beatsOne: string, beatsAll: string][] = [
   ['classic', '-', '-'],
   ['multiplier', 'x 2 Points', 'x 2 Points'],

@@ -53,7 +53,7 @@ export interface Seat {
   move?: FlowAction['command'] | undefined;
   /** The numbers of the pots that the player has insured, as long as their insurance runs. */
   insured: number[];
-  /** What the last card has brought the player from his insurance: a payout, or the lost premium as a minus. */
+  /** What the latest card has settled of the player's insurance: the payouts, less the premiums that brought none. */
   insurance?: Amount | undefined;
   /** What the player has won or lost in the whole hand; set at its end. */
   win?: Amount;
