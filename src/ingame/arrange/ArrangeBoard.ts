@@ -19,7 +19,7 @@ export interface BoardLayout {
 /** A card on the board. */
 interface Piece {
   view: CardView;
-  /** The index of the place where the card lies, or to which it slides. */
+  /** The index of the place where the card lies, or to which it slides; -1 while it has none yet. */
   place: number;
   sliding?: Tween | undefined;
 }

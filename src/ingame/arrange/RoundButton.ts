@@ -17,7 +17,7 @@ export class RoundButton extends Container {
   /** Ends a press of the button without an action. */
   private readonly letGo: () => void;
 
-  /** Makes a button. For `waitMs` after it has appeared, it ignores taps. */
+  /** Makes a button. After it has appeared, it ignores taps for `waitMs`, or for a short moment if that is left out. */
   constructor(label: string, scale: number, press: () => void, waitMs?: number) {
     super({ label, scale });
     this.picture.anchor.set(0.5);

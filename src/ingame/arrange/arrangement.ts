@@ -14,15 +14,16 @@ export interface Shape {
 /** The cards of a hand and their places. A card is known by its index in `cards`. */
 export interface Arrangement {
   readonly shape: Shape;
-  /** The cards in the order in which they were dealt. */
+  /** The cards in the order of the deal. At 3 pic switch, a new card has the index of the one that was given away. */
   readonly cards: readonly Card[];
   /**
-   * The card that lies at each place: first the slots of the tiers, row by row from the top, then the row of the hand.
+   * The index of the card at each place, undefined where none lies: first the slots of the tiers, row by row from the
+   * top, then the row of the hand.
    */
   readonly places: readonly (number | undefined)[];
   /** The indexes of all cards as they were dealt. Once they have been sorted, also by suit, they stand by rank here. */
   readonly order: readonly number[];
-  /** The card that the player has tapped. It goes to the place that he taps next. */
+  /** The index of the card that the player has tapped, which goes to the place that he taps next. */
   readonly selected: number | undefined;
 }
 
@@ -31,7 +32,7 @@ export type SortKey = 'rank' | 'suit';
 /** The number of places in all tiers. */
 export const slotCount = ({ tiers }: Shape) => tiers.reduce((sum, size) => sum + size, 0);
 
-/** The number of cards in each row, from the top. */
+/** The number of cards in each tier, from the top one down. */
 export const rowsOf = ({ tiers }: Shape) => tiers.toReversed();
 
 /** The arrangement of a hand that was just dealt: all cards lie in the row. */
@@ -88,7 +89,7 @@ export const isPlaced = (hand: Arrangement) => !slotsOf(hand).includes(undefined
 /** Whether there are enough cards to fill the tiers. */
 export const canBePlaced = ({ cards, shape }: Arrangement) => cards.length >= slotCount(shape);
 
-/** The card that lies at each place in the tiers. */
+/** The index of the card at each place in the tiers, undefined where none lies. */
 export const slotsOf = ({ places, shape }: Arrangement) => places.slice(0, slotCount(shape));
 
 /**

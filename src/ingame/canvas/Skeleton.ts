@@ -12,7 +12,7 @@ interface Track {
   loop: boolean;
   /** The seconds from the animation's beginning to what is shown now. */
   time: number;
-  /** The time up to which the animation's events have been told; -1 before those at its beginning. */
+  /** The time up to which the animation's events have been told or skipped; -1 before those at its beginning. */
   told: number;
   /** The seconds from the animation's beginning to its end. */
   length: number;
@@ -120,7 +120,8 @@ export class Skeleton extends Container {
     this.opened = true;
     if (this.destroyed) return;
     const { track } = this;
-    // When the file comes late, only an animation that loops begins. One that runs goes on when its pictures come.
+    // When the file comes late, only an animation that loops begins: the end of any other has been told already. One
+    // that runs goes on when its pictures come.
     if (track && (!isLate || (track.loop && !track.animation))) this.begin(track);
     else this.draw();
     const missing = this.data ? atlas : path;

@@ -23,7 +23,7 @@ export class FrameClock {
     this.dueMs = now + intervalMs;
   }
 
-  /** Returns the seconds since the last frame if one is due at `now`, in milliseconds, and 0 otherwise. */
+  /** Returns the seconds by which the picture goes on if a frame is due at `now` (ms), and 0 otherwise. */
   tick(now: number): number {
     // The frames of a display come a little early or late. Without this margin, an early one would be left out.
     if (now < this.dueMs - this.intervalMs / 8) return 0;

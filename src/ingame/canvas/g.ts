@@ -16,7 +16,7 @@ import { load, loadOne, resources, texture } from './resources';
 import { followView } from './view';
 import { Writing } from './writing';
 
-/** The font of the canvas. */
+/** The usual font on the canvas. */
 export const FONT = 'Ubuntu';
 
 /**
@@ -126,7 +126,7 @@ export const g = {
     return new Graphics().roundRect(0, 0, width, height, radius).fill({ color, alpha });
   },
 
-  /** Makes the dark layer behind a panel. It covers the visible canvas, and takes the taps beside the panel. */
+  /** Makes the dark layer behind a panel. It covers the whole table, and takes the taps beside the panel. */
   backdrop(alpha: number): Graphics {
     const ground = new Graphics({ eventMode: 'static' });
     followView(ground, ({ top, bottom }) =>

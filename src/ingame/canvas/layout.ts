@@ -44,7 +44,7 @@ let base: TableBase | undefined;
 /** The number of tables when they were last laid out. */
 let laidOutCount = 0;
 
-/** The part of the canvas that the screen shows now. */
+/** The heights between which the screen shows something now. */
 let view: View = { top: 0, bottom: $app.canvasHeight, clearTop: 0 };
 followView(g.tablePanel, (next) => {
   view = next;
@@ -76,7 +76,7 @@ function layoutTables(): void {
   });
 }
 
-/** The running tweens of each table: its change of size, and the time until it takes taps again. */
+/** The latest tweens of each table: its change of size, and the wait until it takes taps. A new table has none. */
 const moving = new WeakMap<Container, Tween[]>();
 
 /** Fixes a table at the screen's corner in its quadrant, towards which it shrinks, and from which it grows. */

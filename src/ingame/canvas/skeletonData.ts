@@ -1,7 +1,7 @@
 /**
  * The data of an animated figure, as its JSON file has it. y points up, angles are degrees against the clock, times are
- * seconds, and colours are "RRGGBBAA" or "RRGGBB". A missing number is 0, a missing scale 1, and a missing colour
- * white.
+ * seconds, and colours are "RRGGBBAA" or "RRGGBB". Unless its field says otherwise, a missing number is 0, a missing
+ * scale 1, and a missing colour white.
  */
 export interface SkeletonData {
   skeleton?: {

@@ -40,7 +40,7 @@ export function poseAt(data: SkeletonData, animation?: Animation, time = 0, skin
     const region = attachment ? findRegion(data, skin, slot.name, attachment) : undefined;
     if (!attachment || !region || !bone) continue;
     const color = readColor(slot.color);
-    // Older files say `color` for `rgba`, and `angle` for the `value` of a rotation.
+    // Older files say `color` for `rgba`.
     const rgba = sample(timelines?.rgba ?? timelines?.color, time, (key) => readColor(key.color));
     const rgb = sample(timelines?.rgb, time, (key) => readColor(key.color).slice(0, 3));
     const alpha = sample(timelines?.alpha, time, (key) => [key.value ?? 0]);
