@@ -37,7 +37,7 @@ export const watchdog = {
     silentSeconds = 0;
     timer ??= setInterval(watch, 1000);
   },
-  /** Stops listening when nobody is left to listen to. */
+  /** Stops counting the seconds of silence, until `heard` begins anew. */
   stop(): void {
     clearInterval(timer);
     timer = undefined;
@@ -103,7 +103,7 @@ const isAtTable = () => screenName() === 'gametable';
 
 /** The time when the player last looked away from the page (ms). */
 let leftAt = Date.now();
-/** True when the canvas was moving at that time. */
+/** True when the canvas was moving as the player looked away. */
 let wasDrawing = false;
 
 /** Lets go of the tables when the player looks at something else. */

@@ -56,7 +56,7 @@ async function openCanvas(): Promise<boolean> {
 
 /**
  * Whether the files that could not be fetched are gone because a newer client has taken the place of this one: the
- * server still answers then. In the page's first minute it says no, or the page might reload again and again.
+ * server still answers then. Always false in the page's first minute, or the page might reload again and again.
  */
 async function isReplaced(): Promise<boolean> {
   if (performance.now() < 60_000) return false;

@@ -21,7 +21,7 @@ export class Writing extends Text {
 
   override set text(content: string) {
     super.text = content;
-    // The constructor of `Text` sets the text before the style.
+    // In the constructor of `Text` there is no style yet: `g.text` sets the text afterwards.
     if (this.style)
       this.style.padding = this.padding + (NO_MARKS.test(content) ? 0 : Math.ceil(MARKS_SHARE * this.style.fontSize));
   }

@@ -69,7 +69,7 @@ export class Ggniu extends GameTable implements Situation {
   /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount = 0;
   betLimit?: Partial<BetRanges> | undefined;
-  /** The player who has won the last auction of the bank; undefined while another one runs. */
+  /** The player who has won the bank in the latest auction; undefined while it runs, and once he has stood up. */
   bankerSelected?: { uid: Id } | undefined;
   /** True while the server's answer to the player's bet, or to its cancellation, is on its way. */
   isWaiting = false;

@@ -15,7 +15,7 @@ export interface GgniuTable extends GameTable {
   /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount;
   betLimit?: Partial<BetRanges> | undefined;
-  /** The player who has won the last auction of the bank; undefined while another one runs. */
+  /** The player who has won the bank in the latest auction; undefined while it runs, and once he has stood up. */
   bankerSelected?: { uid: Id } | undefined;
   /** True while the server's answer to the player's bet, or to its cancellation, is on its way. */
   isWaiting: boolean;

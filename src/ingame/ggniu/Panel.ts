@@ -156,11 +156,11 @@ export class Panel {
   private setTableInfo(): void {
     const { tableId, modeName = '', tableInfo, gameInfo } = this.table;
     const { minBet = 0, betMode = 1 } = tableInfo;
-    // A normal bet can be lost `betMode` times over, so a player needs that many times its amount.
     writeSlots(find(this.root, '.table-details'), { 'min-bet': chipsText(minBet) });
     writeSlots(this.root, {
       'table-id': tableId,
       'game-mode': modeName,
+      // A normal bet can be lost `betMode` times over, so a player needs that many times its amount.
       factor: betMode,
       'normal-bet-min-balance': chipsText(minBet * betMode),
       'min-bid': chipsText(gameInfo?.forcedBet?.minBid),

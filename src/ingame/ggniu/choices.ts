@@ -12,7 +12,7 @@ export interface Situation {
   status?: string | undefined;
   gameInfo?: GgniuGameInfo | undefined;
   minNextBid: Amount;
-  /** The player who has won the last auction of the bank; undefined while another one runs. */
+  /** The player who has won the bank in the latest auction; undefined while it runs, and once he has stood up. */
   bankerSelected?: { uid: Id } | undefined;
   /** True when the player has sent a bet or its cancellation, and the server has not answered yet. */
   isWaiting: boolean;

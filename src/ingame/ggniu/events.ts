@@ -34,7 +34,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     view.chat.setChat(sender, line);
   }
 
-  /** Takes a player who has left off the list. When the banker goes, so do all bets. */
+  /** Removes from the list a player who has left. When the banker goes, so do all bets. */
   function forgetPlayer({ uid }: { uid: Id }): void {
     const { bid, name = 'NoName' } = rowOf(uid) ?? {};
     if (bid && sameId(uid, table.gameInfo?.bankerUid)) table.setMessage('bankerLeft', { name });

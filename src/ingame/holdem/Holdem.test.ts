@@ -136,7 +136,7 @@ test('a player who has chosen his call ahead and then leaves at once does not ca
   // The player has called, and another one has raised.
   await play(player, [...seating, ...hand.slice(0, 3)]);
   player.press('call-clear.png');
-  // In such an edition a player can leave before the hand is over.
+  // With `velkarmode` a player can leave before the hand is over.
   $app.velkarmode = true;
   void player.table.leaveSeat();
   // The turn comes round to him again.

@@ -134,7 +134,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         void camera.checkPlayerCameraPermission(table, 'doResult', true);
         void camera.checkBuyInPermission(table);
       }
-      // A club can bar kinds of devices from its tournaments: a player on one of them has to sit out.
+      // Kinds of devices can be barred from a tournament, too: a player on one of them has to sit out.
       const mayBeBarred = table.isTournament && table.seated && !table.isSitOut;
       if (mayBeBarred && isDeviceBarred(table.blockedDevice)) table.playerAction('sitOut');
     },

@@ -40,7 +40,7 @@ export class Insurance implements InsuranceControls {
   secondsLeft: number | undefined;
   /** The price and the length of more time, as long as it can be had. */
   extension: InsuranceControls['extension'];
-  /** What the insurance of each pot has cost. */
+  /** What the insurance of each pot has cost, as the marks under the board show it. */
   private amounts: Amount[] = [];
   /** The latest offer, also when it is over, until the card has come against which it insures. */
   private lastOffer: Offer | undefined;
@@ -272,7 +272,10 @@ export class Insurance implements InsuranceControls {
     this.moveOn(offer, wasOpen);
   }
 
-  /** Shows the next pot that waits for the player. After his last one (`wasOwn`) the dialog closes. */
+  /**
+   * Shows the next pot that waits for the player. If none does, and one has waited until now (`wasOwn`), the dialog
+   * closes.
+   */
   private moveOn(offer: Offer, wasOwn: boolean): void {
     this.stopTelling();
     if (offer.active?.isOpen) this.tellPremium(offer.active);
