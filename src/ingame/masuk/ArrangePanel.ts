@@ -73,7 +73,7 @@ export class ArrangePanel extends Container {
     hint.dress(activeHintTab ? 'next-normal.png' : 'hint-normal.png', activeHintTab ? 'NEXT' : 'AUTO').show(true);
     claim.show(canClaim, mayClaim);
     sort.dress(sortKey === 'rank' ? 'sort-num-normal.png' : 'sort-shape-normal.png', 'sort');
-    // Once the cards fill the tiers, they can't be sorted but taken back: one button stands in the other's place.
+    // Once the tiers are full, no card is left to sort, and all can be taken back: one button replaces the other.
     sort.show(hasSort && !isPlaced(hand));
     reset.show(hasSort && isPlaced(hand));
     confirm.show(true, isPlaced(hand));

@@ -124,8 +124,8 @@ test('confirm, change and confirm again: the felt shows what the server has', as
   expect(player.button(CONFIRM)).toBeUndefined();
   player.press(HINT);
   player.press(CONFIRM);
-  // Until the answer comes, swapping the queen at the top for the nine changes nothing: the queen of hearts,
-  // "card 112", stays at the place of the top tier.
+  // Swapping the queen at the top for the nine doesn't count once the hand is sent: after the answer, the queen of
+  // hearts, "card 112", lies in the top tier.
   touch(player, 0, 5);
   player.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
   expect(player.picture().find((part) => part.includes('card 112'))).toContain('540, 1128');
@@ -212,7 +212,7 @@ const asDealt = [readCards('5D 9S QH'), readCards('AH 5C'), cards[0]];
 /** Tiers with cards that the player doesn't have. */
 const foreign = [readCards('2C 2D 2S'), ...hint.slice(1)];
 
-// Servers may send `canClaim` as a text: any but "false" and "0" says yes.
+// Servers may send `canClaim` as a text: "fourOfAKind" says yes, "false" no.
 test.each<[title: string, deal: object, taps: number[], meanwhile: Said[], commands: unknown[]]>([
   ['the hint, also for a hand that is laid', { autoCardLevels: hint }, byHand, [], [choice(hint)]],
   ['a claim before a hint', { autoCardLevels: hint, canClaim: 'fourOfAKind' }, [], [], [claim]],
@@ -221,7 +221,7 @@ test.each<[title: string, deal: object, taps: number[], meanwhile: Said[], comma
   ['with a hint of other cards, what lies there', { autoCardLevels: foreign }, byHand, [], [choice(asDealt)]],
   ['nothing for a hand that is not whole', {}, [6, 0], [], []],
   [
-    'nothing once the time runs for something else',
+    'nothing once a "countDown" tells the time',
     { autoCardLevels: hint },
     [],
     [['countDown', { countDownSeconds: 20 }]],
@@ -326,7 +326,7 @@ test('the hints go round, and one that is missing leaves the cards where they ar
 });
 
 test.each<Said>([
-  // The code says that the cards are not in order.
+  // The code says that the cards are arranged against the rules.
   ['illegalAction', { msg: 'no', errCode: '02-00-003' }],
   ['gameControlError', {}],
 ])('a claim refused by "%s" brings the panel back', async (...refusal) => {
@@ -386,7 +386,7 @@ test('3 pic switch: the chosen card is given away, and the new one takes its pla
     player.press('switch-normal.png');
   }
   expect(player.sent('gameControl')).toEqual([change(three[0]), change(three[1])]);
-  // A tap before the answer comes changes nothing.
+  // A tap before the answer comes doesn't change which card is given away.
   tap(player.button('card 1'));
   await play(player, [
     ['choiceConfirmed', { seatId: 0, stayList: [1], changeList: [0] }],

@@ -5,7 +5,7 @@ import type { SeatedTable } from '../table/SeatedTable';
 import { CENTER, SeatView } from '../table/SeatView';
 import { MAX_WIN_WIDTH, WinBox } from '../table/WinBox';
 
-/** A seat that also shows what its player has won or lost in the round. */
+/** A seat that also shows how many chips its player has won or lost in the round. */
 export class MasukSeat extends SeatView {
   private readonly overallWin: WinBox;
 
@@ -17,7 +17,7 @@ export class MasukSeat extends SeatView {
     this.overallWin.position.set(CENTER.x, 25);
   }
 
-  /** Shows what the player has won or lost in the round; undefined takes it away. */
+  /** Shows how many chips the player has won or lost in the round; undefined takes the amount away. */
   showWin(winFinal: Amount | undefined): void {
     this.overallWin.show(winFinal, MAX_WIN_WIDTH, this.table.collapsed);
     this.shine(winFinal !== undefined && winFinal > 0);

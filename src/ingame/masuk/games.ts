@@ -15,10 +15,7 @@ export interface MasukGame extends Shape {
   keepsClaim?: boolean;
   /** True at 3 pic switch, where nothing is arranged: a player keeps his cards, or gives one away for another. */
   isSwitch?: boolean;
-  /**
-   * True when a shown hand has a verdict for each tier (won, lost or tied) in place of its points. The player's own
-   * hand has none.
-   */
+  /** True when a tier is shown as won, lost or tied, not with its points. */
   hasVerdicts?: boolean;
   /** True when the server tells in `levelStatus` whether a tier is won, lost or tied; otherwise its points tell it. */
   hasLevelStatus?: boolean;

@@ -13,7 +13,7 @@ export interface HandResult extends Outcome {
   /** The cards by the slots of the tiers, row by row from the top. */
   cards: (Card | undefined)[];
   isClaim: boolean;
-  /** What the player has won or lost in the whole round, against all others. */
+  /** The chips that the player has won in the whole round, against all others; below 0 for a loss. */
   winFinal: Amount;
 }
 
@@ -21,9 +21,10 @@ export interface HandResult extends Outcome {
 interface Outcome {
   /**
    * What each tier has brought, by row from the top: its points, or at 4 treasures 1, 0 or -1 for won, tied or lost.
-   * Undefined where nothing is told.
+   * Undefined where nothing is shown.
    */
   tiers: (number | undefined)[];
+  /** The points that the hand has brought in all; undefined where nothing is shown. */
   total: number | undefined;
 }
 

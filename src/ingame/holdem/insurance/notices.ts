@@ -63,8 +63,8 @@ export function showSettledInsuranceMsg(table: GameTable, settled: readonly Sett
 }
 
 /**
- * Tells why there is no insurance, each reason once. A pot with the bet of one player only goes back and needs no
- * reason.
+ * Tells why there is no insurance, each reason once. A pot into which a single player has paid goes back to him, and
+ * needs no reason.
  */
 export function showNoInsuranceReason(pots: readonly ToldPot[], lowestOdds: number): void {
   const shared = pots.filter(({ fromSeatId = [] }) => fromSeatId.length > 1);

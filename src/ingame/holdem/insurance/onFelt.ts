@@ -118,7 +118,7 @@ export class AutoGiveUpBox extends Container {
     return this.tick.visible;
   }
 
-  /** Moves the box up while the table has a quarter of the canvas: the button that enlarges it then stands here. */
+  /** Places the box: above the button that enlarges the table, while this has a quarter of the canvas. */
   setCollapsed(collapsed: boolean): void {
     const { x, y, scale } = layout().giveUpIcon;
     const lift = collapsed ? 120 : this.isCrowded ? 102 : 0;

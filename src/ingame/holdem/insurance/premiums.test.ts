@@ -43,13 +43,13 @@ const river = { street: 'RIVER' } as const;
 const maxima = (all: number, takeLead = all, chop = 0) => ({ maxPremiumMap: { all, takeLead, chop } });
 
 /**
- * `premiums` are those of the quick buttons, in the order of `QUICK_BUTTONS`. The odds of 7 outs are 4: a premium of
- * 100 pays the 400 that the leader has put in, one of 150 half of the pot, which is 1200 after tax, and with one of 240
- * he wins 960 whether an out comes or not.
+ * `premiums` are those of the quick buttons, in the order of `QUICK_BUTTONS`. In the first case, 7 outs have odds of 4:
+ * a premium of 100 pays the 400 that the leader has put in, one of 150 half of the pot, which is 1200 after tax, and
+ * with one of 240 he wins 960 whether an out comes or not.
  */
 test.each<[title: string, OfferedPot, premiums: number[]]>([
   ['on the turn', offered(), [100, 240, 150, 400]],
-  // The button for half of the pot has no cap: the slider ends at the maximum.
+  // The button for half of the pot may ask for more than the maximum, at which the slider ends.
   ['on the turn, a third of the pot caps the constant profit', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
   ['on the river', offered(river, { pot: 1500, tax: 0, contribution: [1000, 500] }), [125, 300, 187, 400]],
   ['no payout above the pot', offered(river, { pot: 400, tax: 0, contribution: [0, 500] }), [100, 80, 50, 400]],
@@ -83,7 +83,7 @@ test.each<[OfferedPot, premium: number, payout: number]>([
   [offered({ decimal: 2, smallBlind: 0.05 }, { pot: 1234.5 }), 38, 152],
   [offered({}, maxima(20), [8, 0]), 20, 70],
   [offered({}, { maxPremiumMap: undefined as never }), 0, 0],
-])('the first premium of a pot is three per cent of it, on a step of the slider (%#)', (pot, premium, payout) => {
+])('on the slider, the first premium is three per cent of the pot, or the maximum (%#)', (pot, premium, payout) => {
   expect([pot.choice.amount, payoutOf(pot.terms, pot.covers[0]!, pot.choice.amount)]).toEqual([premium, payout]);
 });
 
@@ -136,7 +136,7 @@ test.each<[title: string, ToldPot, circumstances: object, cost: number]>([
   ['the river is given up', { ...afterTurn, amount: 0 }, river, 50],
   ['the turn has paid out', afterTurn, { ...river, hits: [{ hit: 0 }, { hit: 1 }] }, 0],
   ['two premiums', { leadAmount: 7, chopAmount: 2 }, { hasTwoPremiums: true }, 9],
-])('the cost that stands under the pot: %s', (_, pot, circumstances, expected) => {
+])('the cost that stands under the board: %s', (_, pot, circumstances, expected) => {
   const amounts = insuranceAmounts([{ ...pot, potId: 1 }], {
     street: 'TURN',
     hasTwoPremiums: false,

@@ -38,7 +38,7 @@ export interface Cover {
   odds: number;
   /** The steps of the slider. */
   scale: PremiumScale;
-  /** What each quick button asks for; the slider goes to the next step from there. */
+  /** What each quick button asks for, before it is put on a step of the slider. */
   quick: Record<QuickButton, Amount>;
 }
 
@@ -178,7 +178,8 @@ export function firstChoice(terms: Terms, pot: InsurancePot): Choice {
 
 /**
  * The choice after a group of outs is ticked or unticked. Other outs have another maximum: a premium that was set stays
- * as near as it can to what it was.
+ * as near as it can to what it was; if none was set, it is about three per cent of the pot. Where the table sells two
+ * premiums, nothing changes.
  */
 export function withTick(terms: Terms, pot: InsurancePot, before: Choice, group: OutGroup, isTick: boolean): Choice {
   if (hasTwoPremiums(terms)) return before;
