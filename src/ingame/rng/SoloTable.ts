@@ -12,7 +12,7 @@ import { makeAvatar, type SeatFrame } from './avatar';
 
 /** A table of a game for one player: a background, the game, and the way out. There are no seats. */
 export abstract class SoloTable extends SocketTable {
-  /** The server's words for "joined" and "joined again". */
+  /** The server's codes for "joined" and "joined again". */
   protected override readonly joinCodes = ['31-04-000', '31-04-001'];
   override readonly hasHeartbeat = false;
   /** True while the table has a quarter of the canvas, beside others. */

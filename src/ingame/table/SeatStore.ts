@@ -88,9 +88,7 @@ function freeSeat(seatId: SeatId): Seat {
   };
 }
 
-/**
- * Whether an entry tells of a seat that is taken. It may also name a player who has left his seat, or never had one.
- */
+/** Whether an entry tells of a seat that is taken; false if its player has left his seat, or never had one. */
 export function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
   const isSeat = Number(entry?.seatId) >= 0;
   return isSeat && entry?.uid !== undefined && Boolean(entry.status) && entry.status !== 'empty';

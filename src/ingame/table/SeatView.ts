@@ -58,7 +58,7 @@ export const CENTER = { x: 120, y: 80 };
 /** The distance from the middle of the photo to things beside the seat, which clear the box with the player's name. */
 export const HALF_SEAT = 112;
 
-/** The place of the small photo that stands in while the raise button covers the large one, by game. */
+/** The place of the small photo that stands in for a covered one, in the games where it is not the usual place. */
 const SIDE_PHOTO: Partial<Record<GameId, PointData>> = {
   [GameType.Holdem3]: { x: -150, y: 50 },
   [GameType.DominoQQ]: { x: -150, y: 35 },
@@ -147,7 +147,7 @@ export class SeatView {
     return { ...this.onTable(sideAvatar), scale: 0.5, onGone };
   }
 
-  /** The middle of the small card backs beside the photo, in the units of the table. */
+  /** The middle of the small backs beside the photo, in the units of the table. */
   get frontCardCentre(): PointData {
     return this.onTable({ x: this.frontCard.x + 27, y: this.frontCard.y + 25 + this.frmUserTop.y });
   }

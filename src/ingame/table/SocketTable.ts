@@ -47,17 +47,17 @@ export abstract class SocketTable implements ServedTable {
 
   /** True when the table is closed. Code that has waited for something asks this before it draws. */
   isDestroyed = false;
-  /** The group of all that is drawn of the table; absent until then. */
+  /** The group of all that is drawn of the table on the canvas; undefined until it is drawn. */
   frmTable?: Container | undefined;
   joined = false;
   /** True when the server answers at short intervals, so that silence means a lost line. */
   readonly hasHeartbeat: boolean = true;
-  /** The server's words for "joined" and "joined again". */
+  /** The server's codes for "joined" and "joined again". */
   protected readonly joinCodes: readonly string[] = ['00-04-000', '00-04-001'];
   private isRegistered = false;
 
   constructor(
-    /** The number of the table's slot. */
+    /** The number of the table's slot: 0 and 1 are the upper quadrants of the canvas, 2 and 3 the lower ones. */
     public idx: number,
     readonly gameId: GameId,
   ) {}
@@ -80,7 +80,7 @@ export abstract class SocketTable implements ServedTable {
     this.connection.open();
   }
 
-  /** Adds the session's id to the token with which the table joins. */
+  /** Completes the token with which the table joins: most servers want the session's id in it. */
   protected completeToken(): void {
     this.token._sessid ??= getSessid() ?? '';
   }

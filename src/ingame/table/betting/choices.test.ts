@@ -12,7 +12,7 @@ function row({ fold, raise, call }: Choices): string {
   return [fold, raise, call].flatMap((choice) => (choice ? [read(choice)] : [])).join(', ');
 }
 
-// Each case changes the limits of `facingBet`: a player with 580 chips has bet 20 and faces a bet of 60.
+// Each case changes the limits of `facingBet`: a player has bet 20, has 580 more, and faces a bet of 60.
 test.each<[string, Partial<BetLimit>, string]>([
   ['he faces a bet', {}, 'fold, raise, call 40'],
   ['nobody has bet', { canCheck: 1, canCall: 0, canBet: 1, canRaise: 0 }, 'fold, raise, check'],

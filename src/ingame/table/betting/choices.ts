@@ -44,7 +44,7 @@ export interface BetRules {
   raise(amount: Amount, limit: BetLimit, decimal: number): BetCommand;
   /** True when the price of a call is always written with separators, and in the player's own currency as well. */
   writesOut?: boolean;
-  /** The number of times that a player at a cash table can buy more time for a turn; no limit if left out. */
+  /** The number of times that a turn can be extended at a cash table; no limit if left out. */
   mostExtensions?: number;
   /** The seconds for which the buttons stay after the player's time is up. */
   graceSeconds: number;

@@ -69,7 +69,7 @@ export interface Betting {
   throwChip(seatId: SeatId): Promise<void>;
   /** Moves the bets to the pots. */
   gather(): Promise<void>;
-  /** Moves the part of a bet that nobody has called back to its seat. */
+  /** Gives a player back the part of his bet that nobody has called: its chips fly to his seat. */
   giveBack(refund: Refund): Promise<void>;
   /** Moves the pots to their winners. `arrive` is called once for each winner, when his chips are there. */
   payOut(pots: readonly Payout[], arrive: (seatId: SeatId) => void): Promise<void>;

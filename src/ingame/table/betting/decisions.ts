@@ -45,7 +45,7 @@ export function createDecisions(
   let decided: { place: ButtonPlace; choice: Choice } | undefined;
   /** The turn in which the player can't move any more, known by its limits. He has moved, or his time is up. */
   let closedTurn: { limit: BetLimit; hasMoved: boolean } | undefined;
-  /** The turn in which the player is asked whether he really wants to fold. */
+  /** The limits of the turn in which the player is asked whether he really wants to fold. */
   let foldQuestion: BetLimit | undefined;
 
   const isOwnTurn = () => hand?.turn !== undefined && Number(hand.turn.seatId) === player.selfSeatId;
