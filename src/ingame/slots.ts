@@ -40,7 +40,7 @@ export async function placeTable<Table extends OpenTable>(table: Table): Promise
   return table;
 }
 
-/** Leaves a table and closes it, unless the player would rather stay. */
+/** Leaves a table, and closes it once the player may go. With `force` it closes without asking anybody. */
 async function leaveGameTable(table: OpenTable, force = false): Promise<void> {
   if (await table.leaveTable(force)) closeTable(table, `#/gamelist/${table.token.ucid}`);
 }

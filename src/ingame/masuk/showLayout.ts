@@ -49,11 +49,11 @@ interface HandPlaces {
   below: number;
   /** The y of the top row of the hands at the top. */
   top: number;
-  /** The y of the lowest row of the player's own hand. */
+  /** The y of the lowest row of the hand at the bottom, the player's own unless he watches. */
   ownBottom: number;
   /**
    * How far a hand at the side moves from the height of its seat to the middle between the hands at the top and at the
-   * bottom, from 0 to 1. Tall hands have to keep clear of those.
+   * bottom, from 0 to 1. Where room is scarce, this keeps it clear of those.
    */
   pull: number;
 }
@@ -150,7 +150,7 @@ function placeOf(game: MasukGame, seat: SeatPosition, width: number, depth: numb
   const { scale, [handSize(game)]: places } = FELTS[$app.isIpad];
   const { top, ownBottom, edge, below, pull } = places;
   const middle = $app.canvasWidth / 2;
-  // Chips fly up (`u`) from the player's own seat, at the bottom, and down (`d`) from the seats at the top.
+  // Chips fly up (`u`) from the seat at the bottom, and down (`d`) from the seats at the top.
   if (seat.chipDir === 'u') return { x: middle, y: ownBottom - depth };
   if (seat.chipDir === 'd') {
     // One hand lies in the middle; two lie side by side, between those at the sides. A seat is 240 units wide.

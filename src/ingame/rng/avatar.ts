@@ -8,7 +8,7 @@ import { addWords } from './words';
 /** The parts of the player's place that show him: his photo, name and chips. */
 export type SeatFrame = ReturnType<typeof makeAvatar>;
 
-/** The player's own place below a game: a free seat, and the parts for his photo, name and chips, hidden as yet. */
+/** The player's own place below a game, drawn as a free seat. The parts for his photo, name and chips are hidden. */
 export function makeAvatar(frmTable: Container) {
   const place = frmTable.addChild(g.group('frmAvatar'));
   place.position.set($app.canvasWidth / 2, 1700);

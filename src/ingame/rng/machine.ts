@@ -8,7 +8,7 @@ export interface Machine {
   currentState?: VideoPokerState;
   /** The bet, as a multiple of the lowest one. */
   multiplier: number;
-  /** True when the main button, if shown, can be pressed: once in each state, again after a refusal or a lost line. */
+  /** True when the main button, if shown, can be pressed: once after each "stateChange", refusal or lost line. */
   isArmed: boolean;
   /** True when the buttons of this state show: the player has had the time to see what happened. */
   isRevealed: boolean;

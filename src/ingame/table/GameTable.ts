@@ -102,7 +102,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private orders?: Orders;
   private readonly leaving = createLeaving(this, (isDone) => this.orders?.remember('leaveTable', isDone));
 
-  /** The player's own seat; undefined while he watches. */
+  /** The player's own seat; undefined while he watches, and always at ggniu, which has no list of seats. */
   get selfSeat(): Seat | undefined {
     return this.selfSeatId === undefined ? undefined : this.seats.list[this.selfSeatId];
   }
@@ -146,7 +146,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   override doJoinResult(result: { code: string }): void {
     super.doJoinResult(result);
-    // A player who comes back before the server let him go has to ask again.
+    // A player who joins again can ask anew to stand up or to leave, and waits for no seat any more.
     this.willStandUp = false;
     this.awaitsSeat = false;
     this.leaving.forget();
