@@ -6,7 +6,7 @@ import type { SeatPosition } from '../Config/seatPositions';
 import { g } from '../canvas/g';
 import { cardStyle } from './styles';
 
-/** The small card backs beside the photo, by game: their scale, their x on the left or right side, and their y. */
+/** The small backs of cards or tiles beside the photo, by game: their scale, their x on either side, and their y. */
 const FRONT_CARDS: Partial<Record<GameId, [scale: number, left: number, right: number, y: number]>> = {
   [GameType.Holdem1]: [0.7, 50, 137, 90],
   [GameType.Holdem6]: [0.7, 50, 137, 90],

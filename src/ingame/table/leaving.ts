@@ -84,7 +84,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
     return new Promise((resolve) => {
       const asked = { isInHand, resolve };
       wish = asked;
-      // A player who has asked again meanwhile is warned as well: the server has been silent for as long.
+      // A player who has asked again meanwhile is warned as well: he has waited since he first asked.
       const warnIfAsked = () => wish && warn();
       void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
         if (!isHeard) warnIfAsked();
@@ -132,7 +132,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
       warnedAt = Number.POSITIVE_INFINITY;
       showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
     } else {
-      // A player who was warned meanwhile reads that it is over.
+      // At a cash table, only a player who was warned meanwhile has to be told that it is over.
       if (isTournament || warnedAt < Number.POSITIVE_INFINITY)
         showNotice({ msg: 'You have left the table.', class: 'success' });
       end(true);

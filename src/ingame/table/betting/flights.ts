@@ -51,7 +51,7 @@ export function createFlights(felt: Container, scale: number): Flights {
             const progress = ease.smoothstep(time);
             const [x = 0, y = 0] = SCATTER.slice(2 * index);
             chip.position.set(lerp(from.x, to.x, progress) + x * scale, lerp(from.y, to.y, progress) + y * scale);
-            // A chip vanishes when it arrives: the caller draws the chips that lie there.
+            // A chip vanishes when it arrives. If chips are to lie there, the caller draws them.
             chip.visible = time < 1;
           }
           if (p * seconds < TRAVEL_SECONDS) return;

@@ -14,7 +14,7 @@ export const POT_COLOURS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 
 /** The name of the picture with the chips of a pot. */
 export const chipStack = (pot: number) => `misc-${POT_COLOURS[pot]}ChipStack.png`;
 
-/** The greatest width of a row of pots, between the bets on both sides. */
+/** The greatest width of a row of pots, between the bets on both sides. A layout may set a smaller one. */
 export const ROW_WIDTH = 560;
 
 /**

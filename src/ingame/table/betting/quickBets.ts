@@ -17,7 +17,7 @@ interface QuickBetTerms {
   bets?: number;
 }
 
-/** The quick bets, by the numbers with which the device stores the player's choice. */
+/** The quick bets, by the numbers with which the player's choice is stored. */
 export const quickBets: Record<QuickBet, QuickBetTerms> = {
   1: { label: ['1/3', 'gs_pot'], pots: 1 / 3 },
   2: { label: ['1/2', 'gs_pot'], pots: 1 / 2 },

@@ -15,8 +15,8 @@ const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
  */
 export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
-  // At domino qq, `forcedBet` has no blinds, only a `name`, as servers call the ante. There the bet is taken from the
-  // table's record, which stays the same through a tournament.
+  // Cash tables have the bet in their record. It is taken from there in tournaments of domino qq as well: their
+  // `forcedBet` has no blinds, only a `name`, as servers call the ante.
   if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
   const isBlind = BLIND_MODES.includes(mode ?? 0);
   return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;

@@ -14,7 +14,7 @@ const GOOD_MS = 250;
 /** The size of a row in the menu; `step` is the distance from one row to the next. */
 const ROW = { width: 440, height: 100, step: 108 };
 
-/** The time for which the menu stays open after a choice, so that the player sees the tick at the new line. */
+/** The time for which the menu stays open after a change of line, so that the player sees the tick at the new one. */
 const CHOSEN_MS = 200;
 
 /**

@@ -13,9 +13,9 @@ const COIN = {
   flightSeconds: 1.3,
   /** The speed of the slowest coins at their start, in units of the fountain a second. */
   speed: 1250,
-  /** The acceleration of its fall, in units of the fountain a second each second. */
+  /** The acceleration of a falling coin, in units of the fountain a second each second. */
   gravity: 2000,
-  /** The number of pictures that show it turning. */
+  /** The number of pictures that show a turning coin. */
   phases: 7,
 };
 

@@ -74,7 +74,7 @@ export class Jackpot extends Container implements TableJackpot {
   /** The handlers for the events of the jackpot. `amount` is the number of a tier in them. */
   readonly events: Handlers<TableEvents & { connect: [] }> = {
     connect: () => {
-      // The answer to a choice was lost with the line, so the subscription is unknown until the next purchase.
+      // An answer that was still due is lost with the line: the subscription is unknown until the next purchase.
       if (!this.orders.isWaiting) return;
       this.orders.free();
       this.isConfirmed = false;

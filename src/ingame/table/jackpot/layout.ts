@@ -2,7 +2,7 @@ import { $app } from '../../../app/app';
 
 /** The places of the jackpot's parts on the phone canvas (1080 × 1920). */
 const phone = {
-  /** The icon that opens the menu. */
+  /** The place of the icon that opens the jackpot menu. */
   jackpotGroup: { x: 950, y: 1700, scale: 1 },
   /**
    * How far the icon moves towards the corner, and how much it shrinks, while the table is in its quadrant: the button

@@ -4,8 +4,8 @@ import { getThrowEmoji, throwEmojiFiles } from '../../Class/UIComponent/throwEmo
 import { g } from '../../canvas/g';
 import { lerp, TimeTween } from '../../TimeTween';
 
-/** The things that can be thrown, by number: the name of each one's sound, and its scale on a phone and a tablet. */
-export const THINGS: [sound: string, phone: number, tablet: number][] = [
+/** The things that can be thrown, by number: each one's name, and its scale on a phone and on a tablet. */
+export const THINGS: [name: string, phone: number, tablet: number][] = [
   ['chicken', 0.4, 0.65],
   ['moneyFly', 0.5, 0.7],
   ['photo', 0.4, 0.65],
@@ -47,7 +47,7 @@ export const loadThrowEmoji = (idx: number) => (THINGS[idx] ? g.load(...throwEmo
 export function playThrowEmoji(layer: Container, idx: number, from: PointData, aims: readonly Aim[]): void {
   const entry = THINGS[idx];
   if (!entry) return;
-  const [sound, phone, tablet] = entry;
+  const [name, phone, tablet] = entry;
   for (const [index, aim] of aims.entries()) {
     const thing = getThrowEmoji(layer, idx);
     thing.position.copyFrom(from);
@@ -62,7 +62,7 @@ export function playThrowEmoji(layer: Container, idx: number, from: PointData, a
     const land = () => {
       // The animation runs from now on: the thing bursts, and is destroyed at the end.
       thing.timeScale = 1;
-      if (index === 0) $app.playSound(`spineEmo-${sound}`);
+      if (index === 0) $app.playSound(`spineEmo-${name}`);
     };
     TimeTween.instance.run(FLIGHT_SECONDS, fly, { object: thing, onComplete: land });
   }
