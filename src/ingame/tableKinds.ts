@@ -73,7 +73,7 @@ export async function tableClass(gameId: GameId): Promise<TableClass | undefined
 }
 
 /**
- * Fetches the files of a game that the player is about to play. A failure is ignored: `tableClass` asks for them again.
+ * Fetches the files of a game that the player may soon play. A failure is ignored: `tableClass` asks for them again.
  */
 export function fetchTableClass(gameId: GameId): void {
   tableClass(gameId).catch(() => {});

@@ -20,7 +20,7 @@ const DRAW_SECONDS = {
   /** The time after the start for which the prize can still be read. */
   prizeStays: 1,
 };
-/** For this time after the start, the event "breakWait" is ignored. */
+/** For this time after the start, the event "breakWait" doesn't show the box on the felt. */
 const SETTLING_MS = 30_000;
 
 /** Makes the box on the felt that tells of the start and of breaks. While it shows, the game's own box doesn't. */

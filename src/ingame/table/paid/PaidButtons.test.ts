@@ -96,7 +96,7 @@ test('a double tap buys time once; the next has its own price, and may be refuse
   expect(button('frmClock')).toBeDefined();
 });
 
-// Each case: the events after a first tap that was not answered, and the number of orders after a second tap.
+// Each case: the events between two taps, and the number of orders that the taps have sent.
 test.each<[string, Said[], orders: number]>([
   ['after a long silence', [], 1],
   ['when the turn is told once more', [ownTurn({ extendPollPlayerCost: 11 })], 1],

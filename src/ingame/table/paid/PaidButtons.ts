@@ -27,7 +27,7 @@ export interface PaidEvents
   connect: [];
 }
 
-/** The prices in gems of what the player can look at after the hand. What is not for sale is left out. */
+/** The prices in gems of what the player can look at after the hand. What is left out is not for sale. */
 export interface Looks {
   /** The price of the rabbit: the cards, or at domino qq the tile, that would have come if the hand had gone on. */
   rabbit?: number | undefined;
@@ -155,7 +155,7 @@ export class PaidButtons extends Container {
 
     extendPollPlayerRes: (answer) => {
       // At a tournament, others may also get the answer to a player whose turn is extended: it doesn't count here. A
-      // refusal for too few gems only goes to the player who has asked.
+      // refusal for too few gems only goes to the player who has asked, whatever seat it names.
       if (answer.seatId != null && !this.isOwn(answer.seatId) && Number(answer.code) !== TOO_FEW_GEMS) return;
       this.timeOrders.free();
       if (!settlePurchase(answer)) return;
@@ -171,8 +171,8 @@ export class PaidButtons extends Container {
       }
       const seconds = Number(extendSeconds);
       const isOffLine = Number(disconnected) > 0;
-      // Time that the server adds for a lost line counts as an extension if it is just this long. Bought time
-      // counts here without `velkarmode` only.
+      // Time that the server adds for a lost line counts as an extension if it is just this long. With `velkarmode`,
+      // bought time only counts once the next event of the turn tells of it.
       if (isOwn && (isOffLine ? seconds === OFFLINE_EXTENSION_SECONDS : !$app.velkarmode)) this.extensions++;
       this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];

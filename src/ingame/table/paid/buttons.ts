@@ -93,7 +93,7 @@ export class RabbitButton extends PaidButton {
     this.prepare().play(this.isOffered ? 'in' : 'out');
   }
 
-  /** The rabbit, whose pictures are fetched while the hand is played. */
+  /** Returns the rabbit. The first call fetches its pictures. */
   prepare(): Skeleton {
     this.ani ??= this.addChildAt(this.makeRabbitAni(), 0);
     return this.ani;

@@ -89,7 +89,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   draw(hand: H = this.table.hand): void {
     this.drawSeats(hand);
     this.dButton.show(this.seatView(hand.buttonSeat));
-    // Between two hands there are no bets, even if a list of seats has some.
+    // Before the cards ("JOIN") no bets are shown, even if a list of seats has some.
     this.betting.show(
       hand.state === 'JOIN' ? { ...hand, seats: hand.seats.map((seat) => ({ ...seat, bet: 0 })) } : hand,
     );
@@ -109,7 +109,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     }
   }
 
-  /** Shows the wallets that were owed, at this seat or at all: their chips have arrived. */
+  /** Shows the wallets that were owed, at all seats unless one is given: their chips have arrived. */
   pay(seatId?: SeatId): void {
     this.table.seats.pay(seatId);
   }

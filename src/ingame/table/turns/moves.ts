@@ -13,7 +13,7 @@ export interface TurnHand extends BettingState {
 
 /** A seat in a `TurnHand`, with its player and his last move. */
 export interface TurnSeat extends BettingSeat {
-  /** The player; absent on a free seat. */
+  /** The player; absent while nobody is known to sit there. */
   readonly uid?: Id | undefined;
   /** The last move in this betting round, by its effect: a raise of all chips is "allIn". A blind is no move. */
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
@@ -87,7 +87,7 @@ export function moveOf(hand: TurnHand, move: PreviousControl): Pick<TurnSeat, 'm
 export const moveKey = ({ state, seatId, command, currentWallet }: PreviousControl) =>
   [state, seatId, command, currentWallet].join('-');
 
-/** Returns the move if it has changed its seat between the two states, so that the player has not seen it yet. */
+/** Returns the move if the seat that made it differs between the two states: the player has not seen the move yet. */
 export function newMove(before: TurnHand, after: TurnHand, move?: PreviousControl): PreviousControl | undefined {
   const seatBefore = move && before.seats[move.seatId];
   const seatAfter = move && after.seats[move.seatId];
