@@ -41,7 +41,7 @@ interface Group {
 /** The key of the text "poker banker & pot". */
 const POKER_BANKER_AND_POT = 'LB_02921';
 
-/** The best hands of cards. Nothing in the client says which cards make the first one. */
+/** The best hands of poker. Nothing in the client says which cards make the first one. */
 const FLUSHES: HandRank[] = ['superRoyalFlush', 'royalFlush', 'straightFlush'];
 /** The best hands of dominoes. */
 const DOMINOES: HandRank[] = ['sixDewa', 'double', 'pureLarge', 'pureSmall'];

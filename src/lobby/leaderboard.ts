@@ -28,13 +28,13 @@ $app.routes.leaderboard = async () => {
 /** The keys of the texts for domino QQ. They are numbers, and each name here tells what its text says. */
 const DOMINO_TEXTS = { leaderboard: 'LB_02913', games: 'LB_02918', scores: 'LB_02915' };
 
-/** An entry of the page's menu: a board, or a text. */
+/** An entry of the page's menu: the scores of some games, the prizes, or the rules. */
 interface Selection {
   /** The number of the entry in the menu. */
   key: number;
-  /** The text key of the board's name. */
+  /** The text key of the entry's name. */
   name: string;
-  /** The number of the board for `getLeaderBoardApi`; 5 asks for the newest board of each family, and 6 is no board. */
+  /** The number of the board for `getLeaderBoardApi`; 5 asks for the newest board of each family, and 6 for none. */
   type: number;
   /** The games that count for the board. */
   games?: GameForm[];

@@ -76,7 +76,7 @@ export interface PageOptions<View> {
    * Prepares each visit before the page is shown, so that the browser need not lay out what is left of the last visit.
    */
   enter?(page: Page<View>): void;
-  /** A plain title, as text key or outside text. Without it, the header has the player's photo and balances. */
+  /** A plain title: a text key, or any other words. Without it, the header has the player's photo and balances. */
   title?: string;
   /** The route to which the header's arrow leads, or "back" for the page before. Without it there is no arrow. */
   back?: string;

@@ -3,7 +3,7 @@ import { checkNumCommas, displayNumber } from '../app/texts/numbers';
 import type { Numeric } from '../wire/basics';
 import './pictures.css';
 
-/** An amount as a record has it: it may be missing. */
+/** An amount or a number of points as a record has it: it may be missing. */
 export type Figure = Numeric | null | undefined;
 
 /** A function that writes an amount without its sign. */
@@ -14,14 +14,14 @@ function signClass(value: Figure): 'positive' | 'negative' | 'neutral' {
   return Number(value) > 0 ? 'positive' : Number(value) < 0 ? 'negative' : 'neutral';
 }
 
-/** Writes an amount with its sign: "+1,200", "-3", "0". What is no amount is a dash: a 0 would be a wrong sum. */
+/** Writes an amount or points with the sign: "+1,200", "-3", "0". What is no number is a dash: a 0 would be wrong. */
 export function signed(value: Figure, write: Writer): string {
   const amount = value == null || value === '' ? Number.NaN : Number(value);
   if (!Number.isFinite(amount)) return '-';
   return amount ? `${amount > 0 ? '+' : '-'}${write(Math.abs(amount))}` : '0';
 }
 
-/** An amount that was won or lost, in its colour. */
+/** An amount or a number of points that was won or lost, in its colour. */
 export const figure = (value: Figure, write: Writer) => colouredBy(value, signed(value, write));
 
 /** Content in the colour of an amount: won, lost, or neither. */
@@ -38,7 +38,8 @@ export const atTable =
 export const inStatement: Writer = (size) => atTable(Number.isInteger(size) ? 0 : 2)(size);
 
 /**
- * The classes of the medal for a place in a tournament: its metal, if any, and the size that its digits have room for.
+ * The classes of the medal for a place in a tournament: its metal, if any, and the size of its digits, which is smaller
+ * when there are more.
  */
 export function medalOf(place: number): string {
   const metal = ['gold-medal', 'silver-medal', 'bronze-medal'][place - 1] ?? '';

@@ -65,8 +65,8 @@ const entries = new Map<string, HousieAutoEntry>();
 /** Cancellations without an answer, by room: they go out again with each connection. */
 const cancelling = new Map<string, { tid: Id; answer?: Answer }>();
 /**
- * Rooms whose order was cancelled. Until the player orders there again, a new connection isn't told what the server
- * still reports of them.
+ * Rooms whose order was to be cancelled, whatever the server has answered. Until the player orders there again, a new
+ * connection isn't told what the server still reports of them.
  */
 const cancelled = new Set<string>();
 /** When each order was taken of which no purchase has been reported yet, by room. */
@@ -125,7 +125,7 @@ function announce(tid: Id): void {
 
 /**
  * Sends a new connection the listed orders again, to hear how they stand: also those whose rounds are used up, but none
- * that was cancelled. Then it sends the cancellations without an answer, and an order that has waited for the
+ * that was to be cancelled. Then it sends the cancellations without an answer, and an order that has waited for the
  * connection.
  */
 function resubAuto(): void {
@@ -211,7 +211,7 @@ const handlers: Handlers<HousieEvents> = {
     tell(isDone, 'You have successfully started auto in table #', tid, START_FAILED);
     const room = String(tid ?? starting?.order.tid);
     if (!isDone && accepted.delete(room)) announce(room);
-    // Answers for other rooms belong to orders that a new connection has sent again.
+    // An answer for another room is about an earlier order.
     if (answerStart(room, isDone) && isDone) accepted.set(room, Date.now());
   },
   cancelHousieAutoRes({ code, tid }) {
