@@ -34,7 +34,7 @@ import type { Visit } from './visit';
 
 /** The time after which the room asks again when the next step of the round isn't ready yet. */
 const NOT_READY_MS = 2000;
-/** The time after which the room asks again when a request has failed, or nobody knows when the next stage begins. */
+/** The time after which the room asks again after a failure, or when nobody knows when the next stage begins. */
 const FAILED_MS = 5000;
 /** The time after which the room asks again when no answer has come. */
 const SILENT_MS = 10_000;

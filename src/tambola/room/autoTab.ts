@@ -9,8 +9,8 @@ import { tambolaService } from '../parts/tambolaService';
 import { amount } from '../parts/words';
 import type { Visit } from './visit';
 
-/** The most rooms in which a player can have automatic purchase. */
-const MOST_ROOMS = 5;
+/** With so many orders in the list, no further one can start, even when the rounds of some are used up. */
+const MOST_ORDERS = 5;
 
 /**
  * The tab of automatic purchase: two sliders, or the order that runs. `mayStart` asks whether an order may be sent. The
@@ -55,7 +55,7 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
   onTapWithSound(startButton, 'tbl_menuTap', async () => {
     if (tambolaService.isAccepted(tid)) return;
     const order = { tid, tickets: ticketSlider.valueAsNumber, rounds: roundSlider.valueAsNumber };
-    if (tambolaService.autoTableList().length >= MOST_ROOMS)
+    if (tambolaService.autoTableList().length >= MOST_ORDERS)
       showNotice({ msg: 'Only a maximum of 5 auto tables is allowed' });
     else if (await mayStart()) await send(() => tambolaService.subHousieAuto(order));
     lockStart();

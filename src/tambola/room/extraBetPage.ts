@@ -101,7 +101,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
       // The logo sways for as long as the page shows.
       if (!sameId(next.rid, offer?.rid)) void logo.play('SecondChance', true);
       offer = next;
-      // While a ball is on its way, this answer is old: the one after the ball will know more.
+      // While the player buys a ball or gives up, this answer is old: the one that follows will know more.
       if (isBusy) return;
       revealed = (next.bet ?? []).map(({ ball }) => Number(ball));
       write(find(root, '.winamount'), amount(next.prizeAmount));

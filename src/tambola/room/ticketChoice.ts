@@ -18,7 +18,7 @@ const TICKETS_ON_A_PAGE = 8;
 /** A ticket that can be chosen: `card` has its numbers, and it is bought by its `hash`. */
 type Offer = ReplyOf<'tambola/randomTickets.php'>['tickets'][number];
 
-/** The two ways to choose tickets, by their number or one by one, and what the choice costs. */
+/** The two ways to choose tickets, by how many they are or one by one, and what the choice costs. */
 export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   let choice = NOTHING;
   /** The price of a ticket. */

@@ -24,7 +24,10 @@ export interface Sitting<Table extends OpenTable = OpenTable> {
   picture(): string[];
   /** The words that the player can read. */
   words(): string[];
-  /** Finds a button, a panel or a card by its picture, its label or its words; undefined when it is hidden or pale. */
+  /**
+   * Finds a button, a panel or a card by its picture, its label or its words; undefined when it is hidden, pale or
+   * closed to taps.
+   */
   button(name: string): Container | undefined;
   /** Taps a button after `lookMs`: one that has just appeared ignores taps for a while. */
   press(name: string, lookMs?: number): void;
