@@ -33,7 +33,7 @@ const gameInfo: Said = [
   { roundId: 5001, mode: StakesMode.blinds, forcedBet: { smallAmount: 10, bigAmount: 20 }, buttonSeat: 3 },
 ];
 
-/** What a move was in effect: a raise of all chips is "allIn". */
+/** What a move was in effect: one with all chips is "allIn", also when it only calls. */
 type Effect = PreviousControl['effectiveCommand'];
 /**
  * The move of a player, as the server tells it with the next event. `amount` is all that he has bet in this betting

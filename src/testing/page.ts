@@ -5,7 +5,7 @@ import { gamesOf } from '../app/GameType';
 import { initTexts } from '../app/texts/texts';
 import translation from '../lang/en.json';
 
-/** The replies of the server, by the name of the request: "getClub.php". */
+/** The replies of the server, by the name of the request without its folder: "getTourneyDetail.php". */
 type Replies = Record<string, (fields: Record<string, string>) => object | Promise<object>>;
 
 /**

@@ -6,7 +6,7 @@ interface Question extends DlgOptions {
   body: Node;
   /** The name of the dialog. Questions of different names don't take one another's place. */
   name?: string;
-  /** Whether it stays when another page opens; by default it goes. */
+  /** Whether the dialog stays when another page opens; by default it closes. */
   stays?(): boolean;
 }
 

@@ -11,7 +11,7 @@ interface Offer {
   intro: string[];
   /** The most bullets that the player can choose. */
   most: number;
-  /** The number that is chosen at first. */
+  /** The number of bullets that is chosen at first. */
   start?: number;
   /** The chips of one bullet. */
   chipsEach: Amount;

@@ -15,7 +15,7 @@ interface Watcher {
   draw(data: FullTourneyData): void;
 }
 
-/** All who want live data: first the patient ones, then the views, the one that was opened last at the end. */
+/** All who want live data: first the tables, then the views, the one that was opened last at the end. */
 const watchers: Watcher[] = [];
 /** The live data that was told last. */
 let current: FullTourneyData | undefined;

@@ -228,7 +228,7 @@ test('"take seat" opens the table that newer live data show, but not that of a p
   // Two players have her name, so the last move counts.
   tell({ 11: 'Ann', 12: 'Ann' });
   expect(await openAfterTakingSeat()).toEqual([1, 12]);
-  // She was moved while her device was away; her old table goes on.
+  // She was moved while her device was away; her old table stays open.
   tell({ 12: 'Bo', 13: 'Ann' });
   expect(await openAfterTakingSeat()).toEqual([1, 12, 13]);
   closeTable($app.gameTable[1] as never, '');

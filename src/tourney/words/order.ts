@@ -64,7 +64,7 @@ export const sortTournamentTableList = (tourneys: readonly Tourney[], sortingTyp
 /** 1 for a tournament whose name begins with a number above 0, else 0. */
 const numbered = (tourney: Tourney) => Number(Number.parseInt(nameOf(tourney), 10) > 0);
 
-/** The orders of a game's list, by the name of the column. */
+/** The orders of a game's list by columns that it does not have in this edition. */
 const COLUMN_ORDERS: Record<string, Order> = {
   'prize type': by((tourney) => getPrize(tourney).type),
   'buy-in': by(costOf),

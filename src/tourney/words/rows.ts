@@ -21,7 +21,7 @@ export function counterOf(tourney: Tourney): { label: string; count: string; bel
 
   if (leftTime >= 0) {
     if (type === 'sng') return counter('seats left', tourney.maxPlayers - tourney.players);
-    // A tournament with a drawn prize has an empty box until it begins.
+    // Nothing is counted before the start of a tournament with a drawn prize.
     if (type !== 'mtt') return counter('', '');
     if (getTime(leftTime).days < 1) return counter('starting in', getTime(leftTime).time);
     const { day, month, year } = dayOf(tourney);
