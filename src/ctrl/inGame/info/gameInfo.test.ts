@@ -1,8 +1,10 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { clearModalBody, hideDlgOther, iniDialogs } from '../../../app/dialogs/dialogs';
 import { GameType, gamesOf, TAMBOLA } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { setDefaultLanguage } from '../../../app/texts/texts';
 import { read, setPage } from '../../../testing/page';
+import { showGameInfo } from './gameInfo';
 import { gameRules, RULE_PAGES } from './gameRules';
 import { handRanks } from './handRanks';
 import { insuranceRules } from './insuranceRules';
@@ -64,4 +66,22 @@ test('the odds of insurance stand in two columns, or by the number of players', 
   // The third button is for four players.
   await vi.waitFor(() => short!.querySelectorAll('button')[2]!.click());
   expect(rows(short)).toEqual(['1 9 8']);
+});
+
+test('the third tab shows only where it has something to explain, whatever was explained before', async () => {
+  await iniDialogs();
+  const tabs = async (gameId: number) => {
+    const closed = showGameInfo(gameId, 0);
+    const list = await vi.waitUntil(() => document.querySelector('.modal-body [role="tablist"]'));
+    const shown = [...list.querySelectorAll<HTMLElement>('button:not([hidden])')].map((tab) => tab.dataset.i18n);
+    void hideDlgOther();
+    await closed;
+    clearModalBody(list.closest<HTMLElement>('[role="dialog"]')!);
+    return shown;
+  };
+  const two = ['hand ranks', 'game rules'];
+  expect(await tabs(GameType.Holdem1)).toEqual([...two, 'insurance']);
+  expect(await tabs(GameType.PotCeme)).toEqual(two);
+  expect(await tabs(GameType.Masuk2)).toEqual([...two, 'mode info']);
+  expect(await tabs(GameType.DominoQQ)).toEqual(two);
 });

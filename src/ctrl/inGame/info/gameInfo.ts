@@ -16,8 +16,6 @@ import './info.css';
 const RULES_TAB = 1;
 /** The games whose third tab explains their modes. */
 const WITH_MODES = gamesOf('Masuk2', 'ggniu', 'Masuk5', 'Masuk7', 'Masuk8');
-/** The games without a third tab. */
-const WITH_TWO_TABS = gamesOf('Masuk9', 'Masuk11', 'videoPoker');
 
 /** The explanation that was asked for last, which is the only one to be shown. */
 let latestRequest: object | undefined;
@@ -53,14 +51,9 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
     panel.scrollTop = 0;
   }
 
-  // All games share this page: at one that is in neither list and is no poker game, the third tab stays as the last
-  // dialog had it.
   const thirdTab = tabs[2] as HTMLElement;
-  if (WITH_TWO_TABS.includes(gameId)) thirdTab.hidden = true;
-  else if (isPoker || WITH_MODES.includes(gameId)) {
-    thirdTab.hidden = false;
-    thirdTab.dataset.i18n = isPoker ? 'insurance' : 'mode info';
-  }
+  thirdTab.hidden = !isPoker && !WITH_MODES.includes(gameId);
+  thirdTab.dataset.i18n = isPoker ? 'insurance' : 'mode info';
   for (const [index, element] of tabs.entries()) element.onclick = () => showTab(index);
   panel.dataset.none = translate('no data available', 'capitalize');
   await showTab(firstTab);
