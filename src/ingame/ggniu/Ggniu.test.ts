@@ -2,7 +2,15 @@ import { readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
-import { expectSameAfterCuts, lastSaid, openTable, passSeconds, type Said, setStage } from '../../testing/harness';
+import {
+  expectSameAfterCuts,
+  lastSaid,
+  notices,
+  openTable,
+  passSeconds,
+  type Said,
+  setStage,
+} from '../../testing/harness';
 import { Ggniu } from './Ggniu';
 import { isSafePicture } from './parts';
 import { scoreRows } from './scores';
@@ -110,6 +118,16 @@ test('a bid is sent only within its bounds; a player who can’t outbid the othe
     return shown('.bet-bid-tab');
   });
   expect(offers).toEqual(['Bid Banker', 'TOP-UP']);
+});
+
+test('a top-up raises no doubt when it has arrived before the line was lost', async () => {
+  const { table, tell, cut } = await sit({ wallet: 2000 });
+  table.takeSeatEx({ command: 'reBuyIn', tableId: table.tableId, buyAmount: 500, uid: 100, token: '' } as never);
+  cut();
+  notices();
+  tell(players(1500, 2500), round(501), joined);
+  await passSeconds(3);
+  expect(notices()).toEqual([]);
 });
 
 test('bidding and betting are offered by their own events, also to the last banker', async () => {

@@ -88,6 +88,10 @@ export class Ggniu extends GameTable implements Situation {
     return getPlayerRow(this.players, this.selfUid);
   }
 
+  protected override get ownChips(): Amount {
+    return this.own?.wallet ?? 0;
+  }
+
   async ini(): Promise<void> {
     const page = await initialPage('ggniu', 'part/ggniu.html');
     if (this.isDestroyed) return;

@@ -398,6 +398,11 @@ describe('a player with a seat who leaves', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect([ended.mock.calls, table.willLeaveTable]).toEqual([[[false]], false]);
     expect(notices()).toEqual(["You can't leave the table now."]);
+    // The wait for an answer begins anew with his next wish.
+    await vi.advanceTimersByTimeAsync(2500);
+    await leave();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(notices()).toEqual([]);
   });
 
   it('gets out with a second wish when his tournament says nothing', async () => {

@@ -238,11 +238,15 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return isSent;
   }
 
+  /** The player's chips at this table, with those that a result still owes him. */
+  protected get ownChips(): Amount {
+    return this.selfSeat?.walletDue ?? this.selfSeat?.wallet ?? 0;
+  }
+
   /** Returns a test for later: whether the player has so many chips more than now. */
   private gainTest(added: Amount): () => boolean {
-    const ownChips = () => this.selfSeat?.walletDue ?? this.selfSeat?.wallet ?? 0;
-    const expected = roundTo(ownChips() + added, 2);
-    return () => roundTo(ownChips(), 2) === expected;
+    const expected = roundTo(this.ownChips + added, 2);
+    return () => roundTo(this.ownChips, 2) === expected;
   }
 
   /** Sends orders about bullets, the portions in which players take their chips at some tournaments. */

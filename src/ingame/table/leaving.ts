@@ -50,6 +50,8 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
    * all the same.
    */
   let warnedAt = Number.POSITIVE_INFINITY;
+  /** The number of answers so far: a wait for an answer warns the player only if none has come since it began. */
+  let answers = 0;
   /** True when the server has closed the connection: nobody answers at this table until there is another one. */
   let hasHungUp = false;
 
@@ -85,7 +87,8 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
       const asked = { isInHand, resolve };
       wish = asked;
       // A player who has asked again meanwhile is warned as well: he has waited since he first asked.
-      const warnIfAsked = () => wish && warn();
+      const answered = answers;
+      const warnIfAsked = () => wish && answers === answered && warn();
       void connection.isHeard(LEAVE_ANSWER_MS).then((isHeard) => {
         if (!isHeard) warnIfAsked();
         // A tournament's server that has forgotten the player is heard, but never answers.
@@ -122,6 +125,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
 
   function answer(status: string): void {
     if (!wish) return;
+    answers++;
     const { isTournament } = table;
     if (status !== 'success') {
       end(false);

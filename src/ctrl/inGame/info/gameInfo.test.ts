@@ -4,6 +4,7 @@ import { GameType, gamesOf, TAMBOLA } from '../../../app/GameType';
 import { make } from '../../../app/pages/elements';
 import { setDefaultLanguage } from '../../../app/texts/texts';
 import { read, setPage } from '../../../testing/page';
+import type { GameId } from '../../../wire/basics';
 import { showGameInfo } from './gameInfo';
 import { gameRules, RULE_PAGES } from './gameRules';
 import { handRanks } from './handRanks';
@@ -70,7 +71,7 @@ test('the odds of insurance stand in two columns, or by the number of players', 
 
 test('the third tab shows only where it has something to explain, whatever was explained before', async () => {
   await iniDialogs();
-  const tabs = async (gameId: number) => {
+  const tabs = async (gameId: GameId) => {
     const closed = showGameInfo(gameId, 0);
     const list = await vi.waitUntil(() => document.querySelector('.modal-body [role="tablist"]'));
     const shown = [...list.querySelectorAll<HTMLElement>('button:not([hidden])')].map((tab) => tab.dataset.i18n);
