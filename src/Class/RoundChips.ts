@@ -70,7 +70,7 @@ export class RoundChips {
       side.show(seat === viewerSeat ? allSideBets : sideBetWith(seat));
     }
     this.align();
-    // With a total of 0, the pot shows without the line that adds up several.
+    // It does not matter here who has paid into the pot. With a total of 0, it has no line that adds up several.
     this.pots.show(round.pot ? [{ pot: round.pot, fromSeatId: [] }] : [], 0);
   }
 

@@ -52,7 +52,7 @@ function poll(
   lastBet: number,
   previousControl: object,
 ): Said {
-  // The limits of `facingBet` stand for those of every player, whatever chips he has.
+  // Limits that are not named here are those of `facingBet`, whatever chips the player has and whatever was bet.
   const betLimit = { ...facingBet, lastBet, ...(!lastBet && { canCheck: 1, canCall: 0, lastBet: undefined }) };
   // The pots have the bets in front of the seats as well, as some servers count them.
   const currentPots = [{ pot: totalPool, fromSeatId: [0, 1, 2, 3] }];

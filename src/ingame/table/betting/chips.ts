@@ -107,7 +107,7 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
     },
 
     acted({ seatId, command, timeout, smallBlind, bigBlind }) {
-      // A blind is no move: it has no sound, and lies in its place at once.
+      // A blind has no sound, and lies in its place at once.
       if (smallBlind || bigBlind) return;
       // The sound of the player's own move was played when he made it, unless the server has moved for him.
       if (Number(seatId) !== table.selfSeatId || timeout) $app.playSound(moveSounds[command]);

@@ -15,7 +15,7 @@ export interface TurnHand extends BettingState {
 export interface TurnSeat extends BettingSeat {
   /** The player; absent while nobody is known to sit there. */
   readonly uid?: Id | undefined;
-  /** The last move in this betting round, by its effect: a raise of all chips is "allIn". A blind is no move. */
+  /** The last move in this betting round, by its effect: a raise of all chips is "allIn". Blinds don't count. */
   readonly move?: PreviousControl['effectiveCommand'] | undefined;
   /** The betting round of `move`. After a reload, the move may be told before the hand is known to be in it. */
   readonly movedIn?: TurnHand['state'] | undefined;
