@@ -44,7 +44,7 @@ function chooseAmount(table: TableWithSeats, limits: WithdrawLimits, form: HTMLE
       onMove(chosen) {
         amount = chosen;
         if (confirm) confirm.disabled = !chosen;
-        // What leaves the wallet is the amount, divided by what a chip is worth (`exRate`).
+        // The server's `exRate` counts for the wallet that is left, and for nothing else here.
         writeFields(form, {
           left: amountText(table, roundTo(wallet - chosen / (limits.exRate || 1), 2)),
           amount: amountText(table, chosen),

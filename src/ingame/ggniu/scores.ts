@@ -28,7 +28,7 @@ export function scoreRows(result: readonly GgniuResultPlayer[], selfUid: Id): Sc
 
 /**
  * The figures above the bets that the banker is asked to accept, by the name of their element. "points-allocated" is
- * only shown: nothing is reckoned with it.
+ * only shown: what its points stand for is not known.
  */
 export function betTotals(bets: readonly { bet: Amount; betType: BetType }[]) {
   const total = (type: BetType) =>
