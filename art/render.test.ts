@@ -9,7 +9,7 @@ interface Sheet {
     string,
     { frame: { x: number; y: number; w: number; h: number }; sourceSize: { w: number; h: number } }
   >;
-  meta: { image: string; scale: string; related_multi_packs?: string[] };
+  meta: { image: string; related_multi_packs?: string[] };
 }
 
 test('each frame shows its own drawing on every page of an atlas, whatever reaches over an edge', async () => {

@@ -106,22 +106,22 @@ function half(count: number, w: number, y: number, style: TileStyle): string {
     .join('');
 }
 
-/** A tile face down. A small one has a broader edge and no fine lines. */
+/** A tile face down. A small one has a broader rim, and no fine line inside it. */
 export function tileBack(w: number, style = tileStyles[1] as TileStyle): string {
   const isSmall = w < 60;
-  const rim = w * (isSmall ? 0.09 : 0.13);
+  const inset = w * 0.13;
   const line = `fill="none" stroke="${style.backLine}" stroke-opacity=".65" stroke-width="${num(w * 0.022)}"`;
   const diamond = `M${num(w / 2)} ${num(w * 0.67)}L${num(w * 0.72)} ${num(w * 0.98)}L${num(w / 2)} ${num(w * 1.29)}L${num(w * 0.28)} ${num(w * 0.98)}Z`;
   return (
     body(w, style.back, '#06121c', style.backLine, isSmall ? 0.06 : 0.015) +
     (isSmall
       ? ''
-      : `<rect x="${num(rim)}" y="${num(rim)}" width="${num(w - 2 * rim)}" height="${num(w * 1.96 - 2 * rim)}" rx="${num(w * 0.06)}" ${line}/>`) +
+      : `<rect x="${num(inset)}" y="${num(inset)}" width="${num(w - 2 * inset)}" height="${num(w * 1.96 - 2 * inset)}" rx="${num(w * 0.06)}" ${line}/>`) +
     `<path d="${diamond}" fill="${style.backLine}" fill-opacity="${isSmall ? 0.6 : 0.3}"/>`
   );
 }
 
-/** A tile with nothing on it. `rimWidth` is a part of the tile's width. */
+/** A tile with nothing on it. `rim` is the colour of the line around its face, `rimWidth` that line's share of `w`. */
 function body(w: number, fill: readonly string[], edge: string, rim = '#ffffff', rimWidth = 0.015): string {
   const inset = w * 0.025;
   const width = num(w - 2 * inset);

@@ -48,7 +48,7 @@ test('a player registers by phone, forgets his password, gets in again and chang
   await pressOk(page, 'successfully verified');
 
   const captcha = await captchaAfter(page, () => page.click('#forgotPwA'));
-  // The field begins with the calling code +86.
+  // The calling code +86 is already chosen beside the field, which takes the rest of the number.
   await page.fill('#resetPwMobileField [type="tel"]', '81234567');
   await page.fill('#resetPwCaptcha', captcha);
   await page.click('#resetPwBtn');

@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest';
 import type { TableRooms } from '../service/tables';
 import type { Person } from '../service/tables/room/room';
 import { cardTableLayout } from '../src/Class/layout';
+import { seatCombo } from '../src/ingame/Config/seatPositions';
+import { cardRules } from '../src/ingame/table/rules';
 import { enter, LOBBY_NOTICES } from './browser';
 import { address, browser, service, touch } from './client';
 import { at, phone, seatAt } from './phone';
@@ -29,12 +31,9 @@ test('a player bets with his fingers, and peels his card before the hands are co
   const ownSeat = () => room.seats.find((seat) => seat?.person.account.acc === 'finn');
 
   const dialog = page.getByRole('dialog').filter({ hasText: 'Club balance' });
-  // Finds a seat for the player, since others come and go. Seat 0 has the bank.
-  const freeSeat = () =>
-    seatAt(
-      room.seats.findIndex((seat, seatId) => seatId > 0 && !seat),
-      room.seats.length,
-    );
+  const places = seatCombo(room.seats.length, cardRules.tightSides);
+  // Finds a seat for the player, since others come and go. Seat 0, at "s1", has the bank and is the last choice.
+  const freeSeat = () => seatAt(places.find((_, seatId) => seatId > 0 && !room.seats[seatId]) ?? 's1');
   await touch(page, freeSeat, () => dialog.isVisible());
   await dialog.getByRole('button', { name: 'join game' }).click();
   await expect.poll(() => ownSeat()?.wallet, LONG).toBeGreaterThan(0);

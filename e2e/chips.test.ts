@@ -5,8 +5,8 @@ import { address, browser, service, touch } from './client';
 import { buttonAt, phone, type ScreenPoint, seatAt } from './phone';
 import { HOLDEM_STAKES } from './tables';
 
-/** The first of the table's nine seats. */
-const SEAT = seatAt(0, 9);
+/** The seat at the bottom of the table. */
+const SEAT = seatAt('s1');
 const MENU = buttonAt('menuIcon');
 
 test('chips come to the table and back to the club, and every number tells the same', async () => {

@@ -1,8 +1,7 @@
 import { devices } from 'playwright-core';
 import { $app } from '../src/app/app';
-import { seatCombo, seatPosition } from '../src/ingame/Config/seatPositions';
+import { type PlaceId, seatPosition } from '../src/ingame/Config/seatPositions';
 import { tableLayout } from '../src/ingame/Config/tableLayout';
-import type { SeatId } from '../src/wire/basics';
 
 /** A point of the phone's screen, in px. */
 export type ScreenPoint = [x: number, y: number];
@@ -19,12 +18,9 @@ export function at(x: number, y: number): ScreenPoint {
   return [x * scale, height / 2 + (y - 960) * scale];
 }
 
-/**
- * The middle of a seat on the screen, at a table with this many seats where the player has none himself. With
- * `tightSides`, a table has the seats at its sides elsewhere.
- */
-export function seatAt(seatId: SeatId, seats: number): ScreenPoint {
-  const { x, y } = seatPosition(seatCombo(seats, false)[seatId] ?? 's1');
+/** The point of the screen where the middle of the seat at this place around the felt is seen. */
+export function seatAt(place: PlaceId): ScreenPoint {
+  const { x, y } = seatPosition(place);
   return at(x + 120, y + 80);
 }
 

@@ -14,8 +14,8 @@ import { at, buttonAt, phone, seatAt } from './phone';
 options.speed = 10;
 
 const { posY } = phoneHoldem.betBtns;
-/** The first of the table's nine seats. */
-const SEAT = seatAt(0, 9);
+/** The seat at the bottom of the table. */
+const SEAT = seatAt('s1');
 // The buttons stand in the left and the right one of the places that `phoneHoldem.betButtonPosition` has for them.
 const FOLD = at(320, posY + 215);
 const CALL = at(760, posY + 215);

@@ -50,7 +50,7 @@ test('tambola: chosen tickets are bought and marked, a line is won, and a second
   await page.getByRole('button', { name: 'Top Line' }).click();
   await page.locator('#tblTopFlipBack').getByText('lucky').waitFor();
 
-  // The second chance lasts for a minute, so that it is not over before the page is loaded again.
+  // The second chance always has a minute left, however long the page takes to load again.
   room.chanceEndOf = () => room.now() + 60_000;
   await lookAway(page, () => room.skipTo('end'));
   const chance = room.chanceOf(account);

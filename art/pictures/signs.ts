@@ -84,6 +84,7 @@ export const atlases: Atlases = {
     'misc-longFrame.png': (w, h) =>
       panel(w, h, { radius: 42, fill: vertical('#27313f', '#0d131b'), line: '#f5cf6a', lineWidth: 5 }),
     'compulsorySD-eng.png': showCards,
+    // In spite of its name, this picture is 50 by 50.
     'misc-circle25x25.png': () => '<circle cx="25" cy="25" r="22.5" fill="#0d141d" stroke="#9fb0c2" stroke-width="4"/>',
     ...Object.fromEntries(
       [1, 2, 3].flatMap((number) => [

@@ -24,7 +24,10 @@ export interface Sitting {
   steps: number;
   /** True unless the game needs a line to the client and has none. */
   isJoined(): boolean;
-  /** Sees to it that the player has a seat; in games without seats, makes his next move. */
+  /**
+   * Keeps the player in the game. In a game without seats it makes his next move. At a table with seats it only takes a
+   * seat for him, or ends his sitting out: `sitAt` makes his moves there as soon as the table asks for them.
+   */
   tend(): Promise<void>;
   /** Compares screen and service, while the clock is held. */
   compare(): Promise<Comparison[]>;

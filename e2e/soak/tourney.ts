@@ -9,14 +9,14 @@ export function playTourney(night: Night): Sitting {
   const { service, page, account } = night;
   const small = { bots: 5, bullets: 1, chips: 1e6, levelMinutes: 5, breaks: undefined };
   const plan = { ...(plans[ClubId.globalLobby]?.[0] as Plan), ...small };
-  // It would begin in ten minutes, but the players are seated as soon as this one is entered.
-  const { event, enter, seatPlayers, order } = service.tourneys.add(ClubId.globalLobby, plan, Date.now() + 600_000);
+  const { event, enter, seatPlayers, order } = service.tourneys.add(ClubId.globalLobby, plan);
   // The player takes one bullet, which is a stack of chips.
   enter(account, 1);
   const entrant = event.entrants.get(account.uid) as Entrant;
   // The player has so many chips that he stays in the tournament.
   entrant.chips *= 1000;
-  // A second entry is a re-entry, of which a terse service tells the client again after each lost line.
+  // This makes his entry a re-entry. After a lost line the service tells the client of his seat again, and a terse one
+  // still calls it a re-entry: the client must not open the table anew for that.
   entrant.entries++;
   // The first hand is dealt after a second.
   seatPlayers(1);
@@ -30,7 +30,7 @@ export function playTourney(night: Night): Sitting {
     name: `tournament ${event.tyid}`,
     isJoined: () => isOver() || isJoined(),
     compare: async () => (isOver() ? [] : compare()),
-    // A tournament that is over has no moves, but counts as one that goes on.
+    // A tournament that is over has no moves, but has not come to a standstill.
     tend: async () => void (isOver() ? sitting.steps++ : await tend()),
     async end() {
       order(entrant, 'win');
