@@ -15,8 +15,6 @@ const folder = 'dist/images/page';
 
 /** The codes that show the flag of another code, and that other code. */
 const otherFlags: Record<string, string> = { va: 'eu', ui: 'ag', tv: 'au', gl: 'dk', wl: 'gb', wf: 'pf', e2: 'cw' };
-/** The countries that can be chosen for a telephone number. */
-const phoneFlags = ['au', 'cn', 'hk', 'id', 'mo', 'my', 'sg', 'tw', 'th', 'vn'];
 
 const { icons } = JSON.parse(
   readFileSync(createRequire(import.meta.url).resolve('@iconify-json/circle-flags/icons.json'), 'utf8'),
@@ -76,7 +74,6 @@ function styleSheet(): string {
     '.card[class*="cardv"]{display:inline-block;width:2.125rem;aspect-ratio:68/95;border:0;background:none 0 0/1300% 500%}',
     '.domino{display:inline-block;width:1.25rem;aspect-ratio:1/2;background:none 0 0/700% 700%}',
     '[class*="v1-mg-"]{display:inline-block;width:1.5rem;height:1.5rem;background:center/contain no-repeat}',
-    '.flag{display:inline-block;width:1rem;height:1rem;background:center/cover no-repeat}',
     '[class*="table-style-"]{background:center/cover no-repeat}',
   ];
   for (let style = 1; style <= 7; style++) {
@@ -103,7 +100,6 @@ function styleSheet(): string {
   }
   for (let felt = 1; felt <= 20; felt++) rules.push(`.table-style-${felt}{background-image:url(felt${felt}.jpg)}`);
   for (const code of countries) rules.push(`.fflag-${code.toUpperCase()}{background-image:url(flags/${code}.svg)}`);
-  for (const code of phoneFlags) rules.push(`.flag.${code}{background-image:url(flags/${code}.svg)}`);
   for (const name of Object.keys(miniGames)) rules.push(`.v1-mg-${name}{background-image:url(mini/${name}.svg)}`);
   return rules.join('\n');
 }

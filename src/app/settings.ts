@@ -28,7 +28,7 @@ declare module './app' {
 
     /** Where the client runs: "pwa" installed on the home screen, "browser", or the mode of the app around it. */
     appMode: string;
-    /** The kind of device: a phone or any device with Android, an iPad, or a computer. */
+    /** The kind of device: a phone or any device with Android, an iPad, or a computer. Nothing reads it. */
     deviceType: 'mobile' | 'realIpad' | 'browserIpad';
     /** "0" when this launch goes without the mini-game. */
     mg: string;
@@ -95,9 +95,9 @@ const fontStyle = {
   dropShadow: { color: '#000000', angle: Math.PI / 6, distance: 6 },
 } as const;
 
-/** Whether the tables get the tablet's canvas. Desktop browsers do, and Android's tablets don't. */
+/** Whether tables have the larger canvas: on iPads and in desktop browsers, but not on phones and Android's tablets. */
 export function isTablet({ platform, userAgent } = navigator): boolean {
-  return ['iPhone', 'iPad', 'iPod', 'Mac OS', 'Android'].includes(platform)
+  return ['iPhone', 'iPad', 'iPod', 'Android'].includes(platform)
     ? /iPad/i.test(userAgent)
     : !/iPhone|iPod|Android/i.test(userAgent);
 }

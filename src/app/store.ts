@@ -92,7 +92,9 @@ globalThis.addEventListener?.('storage', ({ key, newValue }) => {
   if (newValue !== null && ACCOUNT.includes(key as Key) && isOwnCopy()) ofWindow.write(key as Key, newValue);
 });
 
-/** Reads a stored text. One that is no JSON reads as that text: "_sessid" and "sid" may stand there without quotes. */
+/**
+ * Reads a stored text. One that is no JSON is taken as it is: older clients stored "_sessid" and "sid" without quotes.
+ */
 function parse(text: string | null): unknown {
   if (text === null || text === GONE) return undefined;
   try {

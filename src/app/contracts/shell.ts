@@ -134,7 +134,7 @@ export interface Preferences {
   /** Fetches the settings of the account, which are stored before it resolves. */
   getUserPreferencesSettings(): Promise<UserPreferences | undefined>;
   setUserPreferencesSettings(change: PreferenceChange): Promise<boolean>;
-  /** Sets the quick bets of all games, and the confirmation of raises, to what they were at first. */
+  /** Sets the quick bets of all games to 1/3, 1/2, 2/3 and 3/4 of the pot, and switches `autoConfirm` off. */
   setRaiseBtn(): Promise<boolean>;
   /** Sets the rule by which tables buy chips for the player. */
   setRebuySetting(setting: AutoReBuyParam): Promise<boolean>;
@@ -157,7 +157,7 @@ export interface Preferences {
 export interface GameEntry {
   /** The text key of the name. */
   name: string;
-  /** The translated name, with capitals as in a title. */
+  /** The translated name, as dialogs, lists and messages show it. */
   nameCap: string;
   /** The translated name in capitals. */
   nameUpp: string;

@@ -28,7 +28,7 @@ const changes: [string, () => Promise<boolean>, object][] = [
     { raiseBtn: { [GameType.Holdem6]: { 2: 9 } } },
   ],
   [
-    'the return to the first quick bets',
+    'one set of quick bets for all games',
     () => $app.setRaiseBtn(),
     { raiseBtn: { [GameType.DominoQQ]: { 1: 1, 2: 2, 3: 3, 4: 4 } } },
   ],

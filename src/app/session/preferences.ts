@@ -82,10 +82,10 @@ async function setUserPreferencesSettings(change: PreferenceChange): Promise<boo
 
 const GAMES_WITH_QUICK_BETS = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'DominoQQ');
 
-/** Gives the quick-bet buttons of each game the presets 1 to 4, and has raises confirmed, as it was at first. */
 async function setRaiseBtn(): Promise<boolean> {
   const change: PreferenceChange = { autoConfirm: 0 };
   for (const game of GAMES_WITH_QUICK_BETS) {
+    // The quick bets 1 to 4 are 1/3, 1/2, 2/3 and 3/4 of the pot.
     for (const button of [1, 2, 3, 4] as const) change[`rBtn${game}_B${button}`] = button;
   }
   if (!(await ajaxJsonp('setPreferences.php', change))) return false;

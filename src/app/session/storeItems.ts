@@ -29,9 +29,9 @@ if (!BUILD_SETTINGS.hasGameStore) {
 }
 $app.storeItemMap = storeItemMap;
 
-/** The store's numbers for the kinds of products. */
+/** The `ptype` of the products that tables show. */
 const PRODUCT = { emojiSet: 1, tableStyle: 9, tileStyle: 10, cardStyle: 14 };
-/** The kinds of products that are asked for as well, though tables have no use for them. */
+/** The `ptype` of two kinds of products that are requested too. What they are is not known, and nothing uses them. */
 const UNUSED_PRODUCTS = [4, 5];
 
 /** The numbers of the emoji sets, by code. */

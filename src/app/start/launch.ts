@@ -94,7 +94,7 @@ async function loadDialogs(): Promise<string> {
   return '';
 }
 
-/** Finds out on what device the client runs, and tells the style sheets by classes. */
+/** Finds out on what device the client runs, and marks the page with classes, which nothing in the client reads. */
 function showDevice({ type }: LaunchParams): void {
   const { userAgent } = navigator;
   const isInstalled = matchMedia('(display-mode: standalone)').matches;

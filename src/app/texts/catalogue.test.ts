@@ -12,10 +12,10 @@ const speak = (code: string) => {
 
 beforeAll(() => speak('en'));
 
+// Names are written as in a title, unless the game has a `nameCase`: 4 treasures, "4KP" in English, becomes "4kp".
 it.each([
   [GameType.Holdem1, 0, "Hold'em", 'NLH'],
   [GameType.Holdem1, 1, "AOF Hold'em", 'AOF NLH'],
-  // The English name of 4 treasures is "4KP"; written as in a title, it has small letters.
   [GameType.Masuk8, 0, '4kp', '4KP'],
   [GameType.DominoQQ, 0, 'Domino QQ', 'DOMINO QQ'],
   [GameType.PokerCeme, 0, 'Poker Pot', 'POKER POT'],
