@@ -70,7 +70,10 @@ export interface App {
   pokerGameIds: readonly GameId[];
   /** The games that are played with dominoes. */
   cemeGameIds: readonly GameId[];
-  /** The card and domino games that players are offered, except the hold'em family and video poker. */
+  /**
+   * The masuk family, ggniu, the games with dominoes, banker poker and poker pot: the dialog for buying chips writes
+   * their `forcedBet` in a short form.
+   */
   tableGameIds: readonly GameId[];
   /** The names of the cards' pictures in the styled decks, by the card's number. */
   cardAlias: Readonly<Record<number, string>>;

@@ -97,8 +97,8 @@ export function writeCopyrightLine(root: HTMLElement): void {
 }
 
 /**
- * Gives an input its icon and its label, which is its placeholder as well. One with `data-clear` also gets a cross that
- * empties it.
+ * Gives an input its icon and its label, which is its placeholder as well. One with `data-clear` also gets a cross,
+ * which empties it once the page has called `$app.loaded`.
  */
 function addIconAndLabel(input: HTMLInputElement): void {
   const name = words(input.dataset.i18n?.replace('[placeholder]', '') ?? '', 'visually-hidden');

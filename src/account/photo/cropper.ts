@@ -3,7 +3,7 @@ import { fillSlider, make } from '../../app/pages/elements';
 import 'cropperjs/dist/cropper.css';
 import './cropper.css';
 
-/** The size of the round window and of what is cut out, in pixels: one more in width than in height. */
+/** The size in pixels in which servers get a player's photo, and that of the round window over it. */
 const CIRCLE = { width: 183, height: 182 };
 /**
  * The longest side of the photo that is moved: a phone's camera makes photos far larger than a finger can move

@@ -5,7 +5,7 @@ import { NOT_AVAILABLE } from '../../app/texts/numberedKeys';
 import { writeCopyrightLine } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 
-/** The page with a pad for a PIN of six digits. No server takes one yet, and the player reads so. */
+/** The page with a pad for a PIN of six digits. No server takes one yet, and whoever submits it reads so. */
 export async function lb_verifypin(): Promise<void> {
   const path = 'dist/html/lobby_verifypin.html';
   const page = await openFormPage({ key: 'verifyPin', path, title: 'security validation', build });

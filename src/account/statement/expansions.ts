@@ -117,8 +117,8 @@ const BOOKING_TEXTS: Record<number, string> = {
 
 /**
  * The text key of each booking of a tournament, from the numbers of `BookingType` in their order. A player who
- * registers while he is registered enters the tournament once more. After any other booking but a result he counts as
- * not registered.
+ * registers while he is registered enters the tournament once more. A result leaves him registered; any other booking,
+ * even a currency fee, does not.
  */
 export function resultTypes(betTypes: number[]): string[] {
   let isRegistered = false;

@@ -157,7 +157,7 @@ function blackjack(_: number[], { balls, bonusType }: Detail): Result {
       ? [cards(`${playersHand} 1`, player), cards(`${playersHand} 2`, split)]
       : [cards(playersHand, player)]),
   ];
-  // The list `bonusType` begins with the number of the jackpot. When that is 0, or the only entry, there is none.
+  // A `bonusType` with a single entry tells of no jackpot, and neither does one that begins with 0.
   const jackpot = Array.isArray(bonusType) && bonusType.length > 1 ? Number(bonusType[0]) : 0;
   const name = `${cap('jackpot')}: ${cap(JACKPOTS[jackpot - 1] ?? '')}`;
   // The first card of each hand counts, and without a split the player's second one.

@@ -61,7 +61,7 @@ const selfMark = ({ detail }: RoundPlayer) => (isSet(detail.isSelf) ? `(${cap('s
 function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
   const { isBanker, seatName = '' } = player.detail;
   const position = isGame(gameId, 'Holdem1', 'Holdem3', 'Holdem6') ? seatName : '';
-  // The record of a round of ceme pot may mark a banker, too.
+  // Ceme pot has no banker. Should a record mark one all the same, the statement shows what the record says.
   const note = (isGame(gameId, 'PotCeme') || tellsOfBanker(gameId)) && isSet(isBanker) ? cap('banker') : position;
   return make('div', '', make('b', '', `${cap('seat')} ${seatOf(player)} ${selfMark(player)}`), smallText(note));
 }

@@ -29,7 +29,7 @@ export interface Routes {
   lb_verifycode(): void;
   /** The choice of a new password, with the code that was sent. */
   lb_resetpw_setnew(): void;
-  /** The entry of a PIN, which is sent nowhere. */
+  /** The entry of a PIN, a service that is not available yet. */
   lb_verifypin(): void;
   /** The guide to the web app on the home screen. */
   pwa(): void;
@@ -176,7 +176,7 @@ export interface NavMenu {
   setBackRedirect(route?: string): void;
   /** Marks a tab: 1 lobby, 2 cashier or tutorials, 3 store, 4 settings, 5 events. */
   setMenu(tab: number): void;
-  /** Shows the greeting of the season, once in a run of the client. */
+  /** Shows the greeting for Halloween, once in a run of the client. */
   makePopupHalloween(): Promise<void>;
   /** Fetches the page of events out of sight, before the player opens it. */
   makePopupIframe(): Promise<unknown>;

@@ -68,8 +68,8 @@ export interface Session {
   /** The id of the server's session; null until it has given one. */
   getSessid(): string | null;
   /**
-   * Makes a page ready, which calls it once it is drawn: translates it and ends the progress overlay. Unless guests may
-   * see the page, it also keeps the session alive.
+   * Makes a page ready, which calls it once it is drawn: translates it, lets the crosses in its fields empty them, and
+   * ends the progress overlay. Unless guests may see the page, it also keeps the session alive.
    */
   loaded(): void;
   /** Tells the service once a minute that the player is still here. */

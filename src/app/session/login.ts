@@ -197,7 +197,7 @@ function remember(reply: LoginReply): void {
   store.set('nickNameOwner', userID);
   store.set('canSetName', reply.canSetName);
   store.set('userExCode', reply.user.clubExCode);
-  // These records say that the season's greeting and the rules of fair play are unseen. The client never reads them.
+  // These records say that the Halloween greeting and the rules of fair play are unseen. The client never reads them.
   store.set('halloweenShow', 1);
   store.set('warningShow', 1);
 }

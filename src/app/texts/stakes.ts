@@ -82,7 +82,7 @@ export function forceBetStrParse(text: string, record: MainStakes | undefined, g
   if ($app.tableGameIds.includes(gameId)) {
     // At these games everybody pays one amount, the first.
     if (isGame(gameId, 'DominoQQ', 'PokerCeme')) return short(text.split('/')[0] ?? '');
-    return isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11', 'GKP')
+    return isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11')
       ? `${brief}/${translate('point', 'capitalize')}`
       : brief;
   }

@@ -33,9 +33,9 @@ function canSwitchTable(): boolean {
   return $app.isMinimised;
 }
 
-/** The slot of a table; undefined when it is not open. */
-function getTableIdx(id: Id): number | undefined {
-  return $app.gameTable.findLast(({ tableInfo }) => sameId(tableInfo.id, id))?.idx;
+/** The slot of the cash table with this id; undefined when it is not open. */
+function getTableIdx(tableId: Id): number | undefined {
+  return $app.gameTable.findLast(({ tableInfo }) => sameId(tableInfo.id, tableId))?.idx;
 }
 
 /** The ground that shows in the quadrants without a table. */

@@ -24,7 +24,7 @@ export const warnPlayer = onceInARun(async () => {
 /** The key of the text "Events". */
 const EVENTS = 'ST_02992';
 
-/** Shows the greeting of the season, once in a run of the client. */
+/** Shows the greeting for Halloween, once in a run of the client. */
 export const makePopupHalloween = onceInARun(async () => {
   const isSeen = await pageDialog('halloweenPopup', async () => {
     const body = await initialPage('halloweenPopup', 'dist/html/popup-halloween.html');
