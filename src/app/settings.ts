@@ -95,9 +95,12 @@ const fontStyle = {
   dropShadow: { color: '#000000', angle: Math.PI / 6, distance: 6 },
 } as const;
 
-/** Whether tables have the larger canvas: on iPads and in desktop browsers, but not on phones and Android's tablets. */
+/**
+ * Whether tables have the larger canvas: on iPads and in desktop browsers, but not on phones and Android's tablets. A
+ * Mac counts as a desktop, since its browsers name the platform "MacIntel".
+ */
 export function isTablet({ platform, userAgent } = navigator): boolean {
-  return ['iPhone', 'iPad', 'iPod', 'Android'].includes(platform)
+  return ['iPhone', 'iPad', 'iPod', 'Mac OS', 'Android'].includes(platform)
     ? /iPad/i.test(userAgent)
     : !/iPhone|iPod|Android/i.test(userAgent);
 }
