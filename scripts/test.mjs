@@ -6,7 +6,7 @@ import { attempt, bake, ensureBrowser, ensurePackages, root } from './tools.mjs'
 ensurePackages();
 bake();
 
-// One failure hides no other: every step runs, and the last line counts them all.
+// A failed step doesn't end the others, but without a build or a browser the checks that need it are left out.
 const total = { passed: 0, failed: 0 };
 count(attempt('biome', 'check', '.'));
 count(attempt('tsc', '--noEmit'));

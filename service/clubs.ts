@@ -164,8 +164,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.Holdem1, ['5000/10000', '50000/100000']],
       [GameType.DominoQQ, ['5000']],
       [GameType.BankerPoker, ['1000/100000', '5000/500000']],
-      // `betsInBank` is the least that a banker needs, as a multiple of the highest bet. With a multiple as small as
-      // these, he can't always pay all winners.
+      // At the next two tables a banker may have so few chips that he can't pay all winners.
       [GameType.BankerPoker, ['1000/50000'], { name: 'The bank is free', betsInBank: 0.2, isBankForPeople: true }],
       [GameType.BankerPoker, ['2000/200000'], { name: 'A small bank', betsInBank: 0.2, maxPersons: 9, bots: 8 }],
       [GameType.Banker6plus, ['1000/100000']],

@@ -16,7 +16,7 @@ export interface Account {
   head: string;
   /** A photo that the player has uploaded, as PNG. */
   photo?: Buffer;
-  /** The player's last photo from a live-video table, as JPEG, and the file name under which it is served. */
+  /** The last photo that the player's camera took at a table, as JPEG, and the file name under which it is served. */
   livePhoto?: { file: string; jpeg: Buffer };
   email: string;
   /** The phone number with which the player has registered, "+65 81234567". */
@@ -30,7 +30,7 @@ export interface Account {
   currency: string;
   /** The ids of the clubs that the player sees; he begins in the first one. */
   clubs: number[];
-  /** The player's credit in cents, by club. */
+  /** The player's credit at each club, in cents, by the club's id as a text. */
   credits: Map<string, number>;
   gems: number;
   jackpotTickets: number;

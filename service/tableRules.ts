@@ -16,7 +16,7 @@ export interface Special
   bots?: number;
   /** The number of decimals in amounts; 2 for cents. */
   decimal?: number;
-  /** The least chips that a banker needs, as a multiple of the highest bet. At ggniu he needs the least bid instead. */
+  /** The least chips that a banker needs, as a multiple of the highest bet. */
   betsInBank?: number;
   /** True where bots leave the banker's seat to people. */
   isBankForPeople?: boolean;
@@ -171,9 +171,7 @@ export function makeTable(
     minBalanceChips: 0,
     isAutoWithdraw: 0,
     autoWithdrawLimit: 0,
-    ...(isBanker && { minBankerBalanceChips: leastBank }),
-    // A normal bet of ggniu can be lost 16 times over.
-    ...(gameId === GameType.ggniu && { minBet: low, betMode: 16 }),
+    ...(gameId === GameType.ggniu ? { minBet: low, betMode: 16 } : isBanker && { minBankerBalanceChips: leastBank }),
     ...about,
   };
 

@@ -35,8 +35,8 @@ const openToGuests = new Set<string>([
 ]);
 
 /**
- * The endpoints at which players log in who come from a partner's site, one for each partner. Here the partner's token
- * stands for name and password.
+ * The endpoints at which players log in who come from a partner's site. Each partner has one, named "Login.php" or
+ * "RealLogin.php". A token from the partner's site stands for name and password there.
  */
 const partnerLogin = /^apis\/\w+\/(Real)?Login\.php$/;
 

@@ -13,7 +13,7 @@ let desk: Desk;
 afterEach(() => desk?.close());
 
 /**
- * Lets a player ask for a seat in the lowest arena: `tid` 5101 is the table for two, 5102 the one for four. Of the
+ * Lets a player ask for a seat at the lowest stake: `tid` 5101 is its table for two, 5102 the one for four. Of the
  * buy-in of 200, half goes into the pot, and half into his wallet for captures. Before it, ann has a credit of 5000.
  * The answer repeats the request's `idx`.
  */

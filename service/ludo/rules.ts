@@ -20,14 +20,17 @@ export interface Move {
 export const REFUSALS = {
   join: { isTooPoor: '00-04', hasNoArena: '00-10' },
   roll: { isOthersTurn: '01-01', hasNoMatch: '01-02', hasThrown: '01-04', isOnAutoPlay: '01-05' },
-  /** With "select" a player moves a token, passes, or buys another throw, which `isRerolled` and `hasNoGems` refuse. */
+  /**
+   * With "select" a player moves a token, passes, or buys another throw, which `isRerolled` and `hasNoGems` refuse.
+   * `needsOwnToken` also refuses to let him pass while one of his tokens can move.
+   */
   select: {
     isOthersTurn: '02-01',
     hasNoMatch: '02-02',
     hasNotThrown: '02-03',
-    hasNoToken: '02-04',
+    needsOwnToken: '02-04',
     needsSix: '02-05',
-    isStuck: '02-06',
+    isTokenStuck: '02-06',
     isOnAutoPlay: '02-07',
     isRerolled: '02-08',
     hasNoGems: '02-10',

@@ -223,8 +223,8 @@ export function takeTurns(game: Game) {
       const move = turn.moves.find(({ token }) => token === choice);
       if (move) makeMove(turn, move);
       else if (choice === 0 && !turn.moves.length) pass(player, 0);
-      else if (!choice || ownerOf(choice) !== player.seat) return REFUSALS.select.hasNoToken;
-      else return board.get(choice) === 0 ? REFUSALS.select.needsSix : REFUSALS.select.isStuck;
+      else if (!choice || ownerOf(choice) !== player.seat) return REFUSALS.select.needsOwnToken;
+      else return board.get(choice) === 0 ? REFUSALS.select.needsSix : REFUSALS.select.isTokenStuck;
       return undefined;
     },
   };

@@ -45,13 +45,13 @@ export type OpenLooking = (table: CardTable, setDone: (seatId: SeatId) => void) 
 
 /** How a game takes chips in and pays them out. */
 export interface Betting {
-  /**
-   * The stakes as players are told them. In `forcedBet`, `name` is what each of them pays into the pot; a `minBet`
-   * alone is what a point costs.
-   */
+  /** The stakes as players are told them. */
   info:
     | Pick<BankerEvents<Piece>['gameInfo'][0], 'forcedBet' | 'maxMultiplier'>
-    | { forcedBet: { name: number } | { minBet: number } };
+    // At ceme pot and poker pot, `name` is what each player pays into the pot.
+    | { forcedBet: { name: number } }
+    // At 5KP, `minBet` is what a player pays for each point that another hand wins from his, as `duel` counts them.
+    | { forcedBet: { minBet: number } };
   /** The seat that has the bank now. */
   readonly bankerSeat?: SeatId | undefined;
   /** Whether none of those who are ready can have the bank. */

@@ -124,7 +124,7 @@ function openArranging({ room }: CardTable, game: TierGame, setDone: (seatId: Se
   };
 }
 
-/** Opens a table where nobody bets: each point costs the table's stake. */
+/** Opens a table where nobody bets: a player pays the stake for each point that another hand wins from his. */
 function openPoints(room: Room, game: TierGame): Betting {
   return {
     info: { forcedBet: { minBet: Number(room.table.item.forcedBet) } },

@@ -9,7 +9,7 @@ export const emojiGem = 1;
 /** The most letters of a video clip that is sent as text. */
 const LONGEST_CLIP = 5_000_000;
 
-/** Shows the faces of a live-video table to a player who comes in, who would else wait for the next photos. */
+/** At a table with `liveVideo`, shows a player who comes in the last photo of everybody who has a seat. */
 export function showFaces(room: Room, person: Person): void {
   if (!room.table.rules.liveVideo) return;
   for (const seat of room.seats) {

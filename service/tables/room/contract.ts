@@ -41,7 +41,9 @@ export interface Room {
   /** The number that `nextRound` gave last. */
   roundId: number;
 
+  /** Turns an amount into a number of the table's smallest chips: 1.5 into 150 where the table counts cents. */
   toChips(amount: Amount): number;
+  /** Turns a number of the table's smallest chips into an amount: 150 into 1.5 where the table counts cents. */
   toAmount(chips: number): Amount;
   /** The next round's number, which no other table gives. */
   nextRound(): number;

@@ -10,7 +10,10 @@ import { openHands } from '../scenes';
 import { seatOrderFrom } from '../showDown';
 import { SEAGame } from './SEAGame';
 
-/** 5KP: nobody bets. Every player is compared with every other, and each point costs the table's stake. */
+/**
+ * 5KP, where nobody bets: a player wins the table's stake from each opponent for every tier in which he is better, or
+ * several times the stake for a special hand.
+ */
 export class GKP extends SEAGame {
   /** Leaves out the bets: this game has none, though the list of the seats may tell some. */
   protected override withoutExtras(round: Round<Card>): Round<Card> {
