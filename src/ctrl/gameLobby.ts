@@ -78,7 +78,7 @@ async function getClubTablesApi(cid: Id = currentClub()): ReturnType<GameList['g
   };
   const reply = await ajaxJsonp('getClubTables.php', { cid }, { hidesProgress: true, refused });
   if (!reply) return hasLeft ? getClubTablesApi() : undefined;
-  clubTables = { ...reply, tables: withTimeOfAnswer(reply.tables).sort(liveliestFirst) };
+  clubTables = { ...reply, tables: withTimeOfAnswer(reply.tables).sort(compareTables) };
   return clubTables;
 }
 
@@ -111,7 +111,7 @@ const EMPTY = 999;
  * Sorts tables: first those with players, the least full ones before the others, and then those without players. Among
  * equals a higher `mode` comes first, and then higher stakes, if both tables tell theirs.
  */
-function liveliestFirst(a: ClubTableItem, b: ClubTableItem): number {
+function compareTables(a: ClubTableItem, b: ClubTableItem): number {
   const fill = ({ sitPersons, maxPersons }: ClubTableItem) => (sitPersons ? sitPersons / maxPersons : EMPTY);
   const stake = (table: ClubTableItem) => {
     const [first, second] = mainStakesOf(table)?.mainStake ?? [];

@@ -276,7 +276,7 @@ export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number
   const payer = playerAt(hand, excess?.seatId);
   if (!excess || !payer) return;
   const { seatId, amount } = excess;
-  // Against a player who is too short for the ante, a part of one's own comes back as well.
+  // The refund is higher than the bet when it includes a part of the ante, which no opponent could pay in full.
   const bet = Math.max(payer.bet - amount, 0);
   const player = { ...payer, wallet: payer.wallet + amount, bet, paid: payer.paid - amount };
   const players = hand.players.map((each) => (each === payer ? player : each));

@@ -80,7 +80,7 @@ const RANK_LABELS: Record<string, string> = {
 export function forceBetStrParse(text: string, record: MainStakes | undefined, gameId: GameId): string {
   const brief = text.includes('.') ? text : text.split('/').map(short).join(' / ');
   if ($app.tableGameIds.includes(gameId)) {
-    // At these games everybody pays one amount, the first.
+    // These games have an ante. Where `text` has two numbers, as "100/200", only the first one counts.
     if (isGame(gameId, 'DominoQQ', 'PokerCeme')) return short(text.split('/')[0] ?? '');
     return isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11')
       ? `${brief}/${translate('point', 'capitalize')}`

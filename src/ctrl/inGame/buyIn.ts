@@ -8,7 +8,7 @@ import { plainly } from '../../app/plainly';
 import { ajaxJsonp } from '../../app/requests';
 import type { Scope } from '../../app/scope';
 import { storeCurrencies } from '../../app/texts/currencies';
-import { BANK_SEAT, isBankSeat } from '../../ingame/Config/bankSeat';
+import { isBankSeat } from '../../ingame/Config/bankSeat';
 import type { SeatId } from '../../wire/basics';
 import type { BankerTopUp } from '../../wire/ggniu';
 import type { BuyInLimits } from '../../wire/http/inGame';
@@ -80,8 +80,8 @@ async function bankerBuyIn(
   limits: BuyInLimits,
   seconds: number,
 ): Promise<BankerTopUp | undefined> {
-  // At ggniu the dialog offers the same amounts for every seat.
-  const amount = await chooseAmount(table, BANK_SEAT, limits, 'banker', seconds);
+  // Only ggniu asks this of its banker, and everybody who sits there has seat 0.
+  const amount = await chooseAmount(table, 0, limits, 'banker', seconds);
   if (amount === undefined) return undefined;
   return amount === false ? { command: 'topUpBanker', decline: true } : { command: 'topUpBanker', amount };
 }

@@ -25,7 +25,7 @@ function tableWith({ selfStatus = 'playing', ...change }: Partial<MenuTable> & {
   };
   return table as MenuTable;
 }
-/** The token of a table whose menu lets no player top up while he is in a hand. */
+/** The token of a table whose menu lets no player top up while he still plays for the pot. */
 const noTopUpInHand = { ucid: 1, offTopUpInRound: 1 } as const;
 /** The token of a table that allows withdrawals. */
 const withdrawal = { ucid: 1, canWithdraw: 1 } as const;

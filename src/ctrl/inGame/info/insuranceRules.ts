@@ -50,15 +50,12 @@ const oddsCell = (odds: number | undefined) => make('span', Number(odds) < 1 ? '
 
 /** A table of odds by the number of outs, in two columns beside one another. */
 function inTwoColumns(byOuts: OddsByOuts | undefined): HTMLElement {
-  // The first odds are those for one out.
-  const odds = Object.values(byOuts ?? {});
-  const half = Math.ceil(odds.length / 2);
-  /** The number of outs and the odds for it. */
-  const pair = (index: number) => (index < odds.length ? [String(index + 1), oddsCell(odds[index])] : ['', '']);
+  const pairs = Object.entries(byOuts ?? {}).map(([outs, odds]) => [outs, oddsCell(odds)]);
+  const half = Math.ceil(pairs.length / 2);
   const titles = [translate('OUTS'), translate('odds', 'upper')];
   return infoTable(
     [...titles, ...titles],
-    odds.slice(0, half).map((_, index) => [...pair(index), ...pair(index + half)]),
+    pairs.slice(0, half).map((pair, index) => [...pair, ...(pairs[index + half] ?? ['', ''])]),
   );
 }
 
@@ -74,12 +71,7 @@ function byPlayers(odds: InsuranceOdds): HTMLElement[] {
   function show(players: number): void {
     for (const [index, tab] of tabs.entries()) tab.classList.toggle('active', counts[index] === players);
     const { turn = {}, river = {} } = odds[`p${players}`] ?? {};
-    // The first odds are those for one out, so a row's place tells its number of outs.
-    const rows = Object.entries(turn).map(([outs, onTurn], index) => [
-      String(index + 1),
-      oddsCell(onTurn),
-      oddsCell(river[Number(outs)]),
-    ]);
+    const rows = Object.entries(turn).map(([outs, onTurn]) => [outs, oddsCell(onTurn), oddsCell(river[Number(outs)])]);
     const titles = ['OUTS', 'turn odds', 'river odds'].map((key) => translate(key, 'upper'));
     const emptyText = make('p', 'empty-state', translate('No insurance offered.'));
     content.replaceChildren(rows.length ? infoTable(titles, rows) : emptyText);

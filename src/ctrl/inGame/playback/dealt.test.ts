@@ -34,7 +34,8 @@ test.each([
     const atStart = sumOf(flow.players.map(({ playerWallet }) => playerWallet));
     // The last step is left out: it pays the wallets, while the pots stay in the picture.
     for (const [index, step] of stepsOf(flow).slice(0, -1).entries()) {
-      // A part of an ante that goes back leaves the pot one step later.
+      // A refund may include a part of the ante, which no opponent could pay in full. The next step takes it out of
+      // the pot.
       if (step.is === 'action' && flow.actions[step.street][step.index]?.command === 'Refund') continue;
       const { seats, pots } = sceneAt(flow, index + 1, ONLOOKER);
       expect(

@@ -24,11 +24,13 @@ export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>)
       ['WSSD', whole(statistics.wssd)],
     ];
   }
-  // Windfall hands are lucky ones, jinx hands unlucky ones. The service counts neither, nor the win rate.
+  // Servers send no win rate, and don't tell which hands are windfalls (lucky) or jinxes (unlucky), so these lines have
+  // no figure.
   const masukLines: Figure[] = [['win rate'], ['windfall hands']];
+  // For no known reason the line "claim" of masuk has no figure either, though servers count the claims there.
   if (isGame(gameId, 'Masuk2')) return [...masukLines, ['jinx hands'], ['claim']];
   if (isGame(gameId, 'Masuk5', 'Masuk7', 'Masuk11')) return [...masukLines, ['jinx hands']];
-  // The number of premium hands comes as `claim`. The line "claim" of masuk has no figure.
+  // Premium hands are those that the player has claimed.
   const { claim, rounds } = statistics;
   const premium = Number(rounds) > 0 ? perCent(Number(claim) / Number(rounds), 1) : 0;
   return isGame(gameId, 'Masuk8', 'Masuk9') ? [...masukLines, ['premium hands', premium]] : [];
