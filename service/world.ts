@@ -122,10 +122,7 @@ export interface Rooms {
   seated(tableId: Id): number | undefined;
   /** The player's seat and chips at the table. */
   seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
-  /**
-   * The chips with which the player has left the table lately: he must bring them back if he returns, unless seat 0
-   * is always the banker's there.
-   */
+  /** The chips that the player has to bring again if he returns to the table, since he has left it lately. */
   leftWith(tableId: Id, uid: Id): Amount | undefined;
   /** Puts a player who is off line on a free seat with the least buy-in, as if he had lost the connection. */
   seat(account: Account, tableId: Id): void;

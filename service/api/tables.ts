@@ -61,9 +61,7 @@ export function tables({ world }: Backend): Endpoints {
       const { units } = range;
       const balance = world.credit(account, pass.clubId);
       const wallet = seat?.wallet ?? 0;
-      // A player who comes back soon has to bring the chips with which he has left, unless seat 0 is always the
-      // banker's: there he may have been the banker, and take another seat now.
-      const leaveAmount = (!isTopUp && !table.bank && world.rooms.leftWith(table.id, account.uid)) || 0;
+      const leaveAmount = (!isTopUp && world.rooms.leftWith(table.id, account.uid)) || 0;
       // A banker who tops up must fill his bank up to the least buy-in, rounded up to whole units; at other seats a
       // single unit is enough.
       const missingToBank = range === table.bank ? -floorTo(wallet - range.min, units) : 0;

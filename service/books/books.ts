@@ -30,7 +30,7 @@ export interface Books<Player> {
 
   /** The player's lines, the oldest first. */
   of(player: Player, clubId?: Id): Booking[];
-  /** The time that the next line gets. It is replaced while a made-up past is written. */
+  /** The time that the next line gets. `welcomeWithPast` replaces it while it writes lines of past weeks. */
   now: () => number;
 }
 

@@ -9,7 +9,7 @@ import type { World } from '../world';
 import { grouped } from './lines';
 import { type Happening, ludoMatch, miniGameRounds, tournamentEvening, withoutRecord } from './pastElsewhere';
 
-/** The number of days that a made-up past covers. */
+/** The number of days before today of which a player with `hasPast` has lines in his statement. */
 const PAST_DAYS = 21;
 /** The number of rounds that an evening at a table has, unless they take longer than an hour. */
 const ROUNDS_AT_A_TABLE = 8;

@@ -4,7 +4,10 @@ import type { RoundDetail } from '../../src/wire/http/inGame';
 import type { Account } from '../model';
 import type { BookedTourney, Cause, Place } from './bookings';
 
-/* The mini-games, ludo, video poker, tambola and tournaments of a made-up past. */
+/*
+ * The mini-games, ludo, video poker, tambola and tournaments that a player with `hasPast` has in his statement from the
+ * start.
+ */
 
 /** An amount, in dollars unless a currency is given, and why it stands in the player's books. */
 export type Happening = [amount: Amount, cause: Cause, currency?: string];

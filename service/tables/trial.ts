@@ -6,7 +6,10 @@ import { createWorld, type World } from '../world';
 import { dealers } from './dealers';
 import { createRoom, type Person, type Room } from './room/room';
 
-/** One table without sockets, in a time that `room.clock.skip` moves on: for tests, and to play a made-up past. */
+/**
+ * One table without sockets, in a time that `room.clock.skip` moves on: for tests, and to deal the rounds that the
+ * player "veteran" has in his statement from the start.
+ */
 export interface Trial {
   world: World;
   room: Room;

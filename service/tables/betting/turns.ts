@@ -10,7 +10,7 @@ import { betLimit, potsOf, streetPots } from './words';
 /** A hand in which players bet one after the other. */
 export interface TurnRound {
   hand: Hand;
-  /** The seats that take part in the hand, by their numbers. */
+  /** The seats that take part in the hand, folded or not, by their numbers. */
   seats: Map<SeatId, Seat>;
   /** The last move, as players are told of it. */
   last?: PreviousControl;

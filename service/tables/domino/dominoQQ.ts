@@ -197,7 +197,7 @@ export function dealDominoQQ(room: Room): Dealer {
     return { currentPots, ...(round.last && { previousControl: round.last }) };
   }
 
-  /** Whether a seat takes part in the running hand. */
+  /** Whether a seat takes part in the running hand, folded or not. */
   const isPlaying = (seat: Seat | undefined) => seat !== undefined && round?.seats.get(seat.seatId) === seat;
 
   /** What the list of seats tells of a seat's part in the hand. */

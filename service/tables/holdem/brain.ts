@@ -27,16 +27,14 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
       ownCards = cards.private ?? [];
     } else if (event === 'promptTurnInsurance' || event === 'promptRiverInsurance') {
       const order = event === 'promptTurnInsurance' ? 'buyTurnInsurance' : 'buyRiverInsurance';
-      for (const { potId, targetSeatId, maxPremiumMap } of (args[0] as InsuranceOffer).pots) {
+      for (const { potId, targetSeatId, maxPremiumMap, outs } of (args[0] as InsuranceOffer).pots) {
         if (targetSeatId === undefined || targetSeatId !== person.seat?.seatId) continue;
         const isCareful = room.random() < temper.care;
         const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
         room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
-          // A table reads what its way of insuring needs: one premium, one for each kind of outs, or one with the
-          // ticked kinds.
-          room.hear(person, order, [
-            { potId, amount, leadAmount: Math.floor(amount / 4), chopAmount: 0, leadOuts: 1, chopOuts: 1 },
-          ]);
+          const allOuts = { leadOuts: outs.takeLead.length, chopOuts: outs.chop.length };
+          // The order has the fields of both forms of `InsurancePurchase`: each table reads those of its own form.
+          room.hear(person, order, [{ potId, amount, ...allOuts, leadAmount: Math.floor(amount / 4), chopAmount: 0 }]);
         });
       }
     } else if (event === 'commonDeal') board = [...board, ...(args[0] as { cards: Card[] }).cards];

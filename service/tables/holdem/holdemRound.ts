@@ -46,7 +46,7 @@ export interface Round extends TurnRound {
   rabbits: Set<Person>;
 }
 
-/** Whether a seat takes part in the hand. */
+/** Whether a seat takes part in the hand, folded or not. */
 export function isIn(round: Round | undefined, seat: Seat | undefined): boolean {
   return seat !== undefined && round?.seats.get(seat.seatId) === seat;
 }

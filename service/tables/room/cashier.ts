@@ -1,5 +1,6 @@
 import Big from 'big.js';
 import { sameId } from '../../../src/app/ids';
+import { MainMode } from '../../../src/app/StakesMode';
 import type { PeerTableEvents } from '../../../src/wire/peerTable';
 import { amountOf, type Fields, fieldsOf, textOf, wholeNumberOf } from '../../fields';
 import { buyInAt } from '../../model';
@@ -203,8 +204,9 @@ export function cashier(room: Room) {
     /** Moves all chips of a seat that becomes free to its player's club balance. */
     payBack(seat: Seat): void {
       const chips = seat.wallet + seat.topUp;
-      // A player who comes back soon has to bring these chips again, unless seat 0 is always the banker's.
-      if (chips) room.leftWith.set(String(seat.person.account.uid), { chips, at: room.clock.now() });
+      // Where seat 0 has the bank, nobody has to bring his chips again: a former banker may come back to another seat,
+      // which allows fewer.
+      if (!table.bank) room.leftWith.set(String(seat.person.account.uid), { chips, at: room.clock.now() });
       seat.person.score.withdraw += chips;
       seat.wallet = 0;
       seat.topUp = 0;
@@ -217,8 +219,9 @@ export function cashier(room: Room) {
     const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = seat.person.account.settings;
     if (!isAutoRebuy || seat.leaveReason) return;
     const stakes = table.item.forcedBet.split('/').map(Number);
-    // At cash tables, only games with blinds have `modeInfo`. Of two limits of a bet, the lower one counts as the ante.
-    const stake = room.toChips((table.item.modeInfo ? stakes.at(-1) : stakes[0]) ?? 0);
+    const hasBlinds = table.item.modeInfo?.mainMode === MainMode.blinds;
+    // Of two limits of a bet, the lower one counts as the ante.
+    const stake = room.toChips((hasBlinds ? stakes.at(-1) : stakes[0]) ?? 0);
     if (!isShort(seat) && seat.wallet >= chipsLeft * stake) return;
     const { min, max } = buyInAt(table, seat.seatId);
     const upTo = Math.min(

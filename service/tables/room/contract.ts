@@ -25,7 +25,10 @@ export interface Room {
   people: Map<string, Person>;
   /** Players who had a seat here and are gone, by uid. */
   gone: Map<string, Person>;
-  /** The chips with which players have left their seats, by uid; `at` is the time by the table's clock. */
+  /**
+   * The chips with which players have left their seats, by uid: a player who comes back soon has to bring them again.
+   * `at` is the time when he left, by the table's clock.
+   */
   leftWith: Map<string, { chips: number; at: number }>;
   /** The seats, with an empty entry for each free place. */
   seats: (Seat | undefined)[];

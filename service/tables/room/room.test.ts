@@ -125,10 +125,11 @@ test('a player who comes back in the middle of a hand sees cards, bets and the r
       previousControl: expect.objectContaining({ command: 'raise' }),
     }),
   );
-  expect(annAgain.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1, totalPool: 120 });
+  expect(annAgain.last('stateChange')).toMatchObject({ newState: 'FLOP', rejoin: 1 });
   expect(annAgain.last('pollPlayer')).toMatchObject({
     seatId: ann.person.seat?.seatId,
     betLimit: { callIncrement: 100 },
+    totalPool: 220,
   });
   annAgain.send('gameControl', { command: 'call' });
   expect(ben.last('stateChange')).toMatchObject({ newState: 'TURN', totalPool: 320 });
@@ -156,6 +157,18 @@ test('a player who says nothing for three turns loses the seat, not the chips', 
   trial.room.clock.skip(() => false);
   for (const seat of trial.room.seats) if (seat) trial.room.leave(seat.person);
   expect(purse(ann) + purse(ben)).toBe(20_000);
+});
+
+test('a player who has left with chips and then lost them all need not bring them again', () => {
+  const ann = trial.enter('ann');
+  const chipsToBring = () => trial.room.leftWith.get(String(ann.account.uid))?.chips;
+  ann.sit(2, 400);
+  ann.send('gameControl', { command: 'standUp' });
+  expect(chipsToBring()).toBe(400);
+  ann.sit(2, 400);
+  if (ann.person.seat) ann.person.seat.wallet = 0;
+  ann.send('gameControl', { command: 'standUp' });
+  expect(chipsToBring()).toBe(0);
 });
 
 test('chips that are bought automatically save the seat of a player who was asked for some', () => {

@@ -17,7 +17,10 @@ export interface TierGame extends Shape {
 
 /** A hand that wins as a whole, whatever its tiers are worth. */
 export interface Claim {
-  /** The name of the hand, as clients know it. */
+  /**
+   * The name of the hand: at games with two tiers a short one, which clients translate; at games with three the words
+   * that players read.
+   */
   type: string;
   /** The points that the claim wins from each player who has none as good. */
   points: number;

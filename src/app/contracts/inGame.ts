@@ -162,7 +162,7 @@ export interface TableSettings {
   tableId: Id;
   /** The tax on a buy-in in per cent: the player pays it besides the chips. */
   buyInTax: number;
-  /** The house's share of a win in per cent. */
+  /** The tax on a player's profit in per cent, taken when the table closes. */
   winnerTax: number;
   /** True when chips may be taken off the table. */
   canWithdraw: Flag;
