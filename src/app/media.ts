@@ -2,9 +2,9 @@ import { $app } from './app';
 import type { Media } from './contracts/shell';
 
 /*
- * Plays recordings and sound files through the native shell; in a browser they are not heard. The sounds of the games
- * and the voices of their players are in sound.ts, camera and microphone in media/, which is fetched where they are
- * needed.
+ * Plays recordings and sound files through the native shell. Nothing in this edition has any to play: the sounds of the
+ * games and the voices of their players are in sound.ts. Camera and microphone are in media/, which is fetched where
+ * they are needed.
  */
 Object.assign($app, { playBlob: play, playAudioFile, stopAllPlayMedia } satisfies Media);
 

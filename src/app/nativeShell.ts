@@ -45,7 +45,7 @@ export interface NativeShell {
     buy(productId: string): Promise<Purchase>;
     /** Tells the store that the player has got what he bought, so that he can buy it again. */
     consume(purchase: Purchase): Promise<void>;
-    /** Brings back purchases that were paid and not delivered. */
+    /** Restores purchases that were paid and not delivered. The client itself books none of them. */
     restore(): Promise<void>;
   };
   /** Opens the app's page in the store of the device. */

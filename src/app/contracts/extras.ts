@@ -48,7 +48,7 @@ export interface Extras {
   getAllProducts(): Promise<unknown[] | undefined>;
   /** Buys a pack of gems in the store of the device; true when they are the player's. */
   buyProduct(productId: string): Promise<boolean | undefined>;
-  /** Brings back purchases that were paid and not delivered, and then leads to the lobby. */
+  /** Leaves it to the app to restore purchases that were paid and not delivered, and then opens the lobby. */
   restorePurchase(): Promise<void>;
 
   /** True when the lobby opens tables and tournaments in windows of their own. */

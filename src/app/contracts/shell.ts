@@ -215,6 +215,8 @@ export interface StoreItemMap {
 }
 
 export interface Sounds {
+  /** True while the player records a voice message, so that no sound plays into it. */
+  voiceRecording?: boolean;
   /** Plays a sound of the client by its name; with `loop`, until it is stopped. */
   playSound(name: string, loop?: boolean): void;
   /** Plays a voice message, and resolves when it has ended or was stopped. */
@@ -223,17 +225,16 @@ export interface Sounds {
   stopAllSound(): void;
 }
 
-/** Plays recordings and sound files in the app; a browser does not play them. */
+/** Plays recordings and sound files in the app; in a browser they are not heard. */
 export interface Media {
-  /** True while the player records, so that no sound plays into the clip. */
-  voiceRecording?: boolean;
   /**
-   * Plays a recording, and resolves when it has ended or was stopped. Only the app plays it: in a browser nothing is
-   * heard.
+   * Plays a recording in the app, and resolves when it has ended or was stopped. Nothing in this edition calls it: voice
+   * messages are played by `playVoice`.
    */
   playBlob(recording: Bytes): Promise<void>;
-  /** Plays a file that came with the app. In a browser nothing is heard. */
+  /** Plays a file that came with the app. Nothing in this edition calls it. */
   playAudioFile(path: string): Promise<void>;
+  /** Stops what `playBlob` and `playAudioFile` play. */
   stopAllPlayMedia(): void;
 }
 
@@ -252,9 +253,10 @@ export interface News {
 
 /** The session's own socket, beside those of the tables. */
 export interface InfoService {
+  /** Connects a player who is logged in, unless there is a connection already. */
   connect(): void;
   disconnect(): void;
-  /** Connects, unless there is a connection already. */
+  /** Another name of `connect`. */
   checkConnection(): void;
   /** Runs something now, if there is a connection, and after each new one. */
   onConnect(run: () => void): Stop;

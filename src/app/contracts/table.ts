@@ -56,7 +56,7 @@ export interface TableSetup extends SlotSetup {
   waitSec: number;
   /** True when the table has a jackpot, and this launch shows it. */
   isJackpotEnabled: boolean;
-  /** The name of the mode, "classic mode", where the game has modes; in most tournaments "SNG" or "MTT". */
+  /** The name of the mode that players read, such as "Classic Mode"; absent at tables that show none. */
   modeName?: string;
 }
 
@@ -290,8 +290,9 @@ export interface FamilyRules {
   /** True when the table closes as another device takes the session. */
   closesWithSession: boolean;
   /**
-   * True when the player and the server are told that a clip found no seat, or that a VIP table may not use the camera.
-   * Where it is false, a browser explains in a dialog that live photos need the camera.
+   * True when the player and the server are told that a video clip came from somebody without a seat, or that the app may
+   * no longer use the camera at a VIP table. Where it is false, neither is told; but a browser that fails to take a live
+   * photo then explains in a dialog that the table needs the camera.
    */
   reportsMediaFaults: boolean;
   /** True when only the first "jackpotBought" of a round counts; else any that comes before its show-down does. */

@@ -31,7 +31,7 @@ let purchasing = false;
 
 /**
  * Buys a pack of gems; true when the service has booked it, and the store has been told so. A purchase that the service
- * has not booked stays with the store, to be restored.
+ * has not booked stays with the store.
  */
 export async function buyProduct(pID: string): Promise<boolean> {
   const store = deviceStore();
@@ -42,7 +42,7 @@ export async function buyProduct(pID: string): Promise<boolean> {
     const { transactionId: tID, receipt } = purchase;
     if (!(await bookPurchase({ pID, tID, receipt, device: getOS() ?? '' }))) return false;
     await store.consume(purchase);
-    // Earlier purchases may still wait in the store. This also leads the player to the lobby.
+    // Earlier purchases may still wait in the store. This also opens the lobby.
     await restorePurchase();
     return true;
   } catch (error) {
@@ -53,7 +53,7 @@ export async function buyProduct(pID: string): Promise<boolean> {
   }
 }
 
-/** Brings back purchases that were paid and not delivered, and then leads to the lobby. */
+/** Leaves it to the app to restore purchases that were paid and not delivered, and then opens the lobby. */
 export async function restorePurchase(): Promise<void> {
   await deviceStore()
     ?.restore()

@@ -53,8 +53,8 @@ function updateMiniGameLanguage(): void {
 }
 
 /**
- * What the library of the mini-game wants to know at the start. `uiType` is a code for the mini-game's page, and
- * `jumpAnimation` one for the library.
+ * What the library of the mini-game wants to know at the start. What "d" means as `uiType`, and 3 as `jumpAnimation`,
+ * only the mini-game knows.
  */
 function settings(options: { plugin?: object[] }): object {
   const { _sessid, sid } = sessionFields();

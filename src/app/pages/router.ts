@@ -112,12 +112,9 @@ async function dispatch(): Promise<void> {
   await opened;
 }
 
-/** The classes of sections that are removed together with the tables, if there are any. */
-const TABLE_PANELS = ['leftArea', 'leftArea2', 'gameTable', 'myclub', 'buyin', 'player-profile'];
-
 /**
- * Closes what belongs to the page that is left. The address is that of the next page already: only the page of the
- * tables keeps tables and their panels.
+ * Closes the open tables, unless the next page is theirs. `screenName` tells the next page already, since the address
+ * has changed.
  */
 function leavePage(): void {
   window.scrollTo(0, 0);
@@ -126,7 +123,6 @@ function leavePage(): void {
     table.destroy();
     $app.gameTable.splice($app.gameTable.indexOf(table), 1);
   }
-  for (const name of TABLE_PANELS) document.querySelector(`section.${name}`)?.remove();
   // No table is on its way any more.
   $app.addingTid = 0;
 }

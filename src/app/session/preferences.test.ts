@@ -58,13 +58,16 @@ test.each(changes)('%s holds once the service has agreed, and not before', async
   expect(stored()).toMatchObject(expected);
 });
 
-test('settings that the account does not have leave those of the device alone', async () => {
-  // A theme below 0 is none. The quick bets are stored as the account has them: here it has none either.
+test('the device keeps its theme and auto re-buy when the account has none, but not its quick bets', async () => {
+  const autoReBuyParam = { isAutoRebuy: 1, addChips: 100, chipsLeft: 20 } as const;
+  store.set('autoReBuyParam', autoReBuyParam);
+  store.set('raiseBtn', { [GameType.Holdem1]: { 1: 9 } });
+  // A theme below 0 is none.
   request.mockResolvedValue({ settings: { theme: -1 } });
   await $app.getUserPreferencesSettings();
   expect(store.get('theme')).toBe(1);
+  expect(store.get('autoReBuyParam')).toEqual(autoReBuyParam);
   expect(store.get('raiseBtn')).toEqual({});
-  expect(store.get('autoReBuyParam')).toBeUndefined();
 });
 
 test('an account without settings is no failure, and has the usual ones', async () => {

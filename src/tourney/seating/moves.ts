@@ -2,7 +2,7 @@ import { $app } from '../../app/app';
 import type { TableSetup, TableWithSeats, TourneySetup } from '../../app/contracts/table';
 import { showNotice } from '../../app/dialogs/notices';
 import { isSet } from '../../app/flags';
-import { gamesOf, TourneyKind } from '../../app/GameType';
+import { gamesOf } from '../../app/GameType';
 import { hasSeats } from '../../app/hasSeats';
 import { sameId } from '../../app/ids';
 import { screenName } from '../../app/pages/screens';
@@ -14,7 +14,7 @@ import { hideSidePanels } from '../../ingame/table/sidePanels';
 import { fetchTableClass } from '../../ingame/tableKinds';
 import { queueTable } from '../../ingame/tables';
 import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
-import type { FullTourneyData, PlayerMoved, TourneyType } from '../../wire/tourney';
+import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
 import { currentSubscriptionData } from './live';
 
 /*
@@ -38,9 +38,6 @@ const NO_SLOT = {
   En: 'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
   Zh: '您参加的赛事已经开始。现在无法带你入座因为桌子额度已满，请离开你四张游戏桌的其中一张，感谢配合。',
 };
-
-/** The kind of a tournament in the `modeName` of its tables, which the player is not shown. */
-const MODE_NAMES: Partial<Record<TourneyType, string>> = { [TourneyKind.sng]: 'SNG', [TourneyKind.mtt]: 'MTT' };
 
 /** Fetches what a tournament adds to a table. */
 const fetchPlay = () => import('../../ingame/tourney/tourneyPlay');
@@ -277,7 +274,7 @@ function setupOf(
   move: PlayerMoved,
   liveVideo: Numeric | Flag | undefined,
 ): Omit<TableSetup & TourneySetup, 'gameSetting' | 'playTourney'> {
-  const { tid: tableId, user, type } = move;
+  const { tid: tableId, user } = move;
   return {
     tableId,
     clubId: user.ucid,
@@ -295,7 +292,6 @@ function setupOf(
     decimal: 0,
     waitSec: Number(move.waitStakeSec),
     isJackpotEnabled: false,
-    modeName: MODE_NAMES[type] ?? '',
     tyid: move.tyid,
     tourneyName: namesOf(move.name),
     tourneyType: typeOf(move),
