@@ -228,8 +228,8 @@ export interface Sounds {
 /** Plays recordings and sound files in the app; in a browser they are not heard. */
 export interface Media {
   /**
-   * Plays a recording in the app, and resolves when it has ended or was stopped. Nothing in this edition calls it: voice
-   * messages are played by `playVoice`.
+   * Plays a recording in the app, and resolves when it has ended or was stopped. Nothing in this edition calls it:
+   * voice messages are played by `playVoice`.
    */
   playBlob(recording: Bytes): Promise<void>;
   /** Plays a file that came with the app. Nothing in this edition calls it. */

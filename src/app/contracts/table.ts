@@ -290,9 +290,9 @@ export interface FamilyRules {
   /** True when the table closes as another device takes the session. */
   closesWithSession: boolean;
   /**
-   * True when the player and the server are told that a video clip came from somebody without a seat, or that the app may
-   * no longer use the camera at a VIP table. Where it is false, neither is told; but a browser that fails to take a live
-   * photo then explains in a dialog that the table needs the camera.
+   * True when the player and the server are told that a video clip came from somebody without a seat, or that the app
+   * may no longer use the camera at a VIP table. Where it is false, neither is told; but a browser that fails to take a
+   * live photo then explains in a dialog that the table needs the camera.
    */
   reportsMediaFaults: boolean;
   /** True when only the first "jackpotBought" of a round counts; else any that comes before its show-down does. */
