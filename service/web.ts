@@ -133,8 +133,9 @@ function serviceFiles(): Router {
     response.sendFile(resolve(serviceFolder, 'miniGame/library.js')),
   );
   files.get('/minigame/', (_request, response) => response.sendFile(resolve(serviceFolder, 'miniGame/page.html')));
-  // Every server line has the client's pictures below "/app". The addresses of photos and emblems leave "/app" out.
+  // Every server line has the client's pictures below "/app", among them the one by which the line is timed.
   files.use('/app', express.static(resolve(projectFolder, 'public')));
+  // The addresses of players' photos and of clubs' emblems begin with "/dist/images".
   files.use('/dist/images', express.static(resolve(projectFolder, 'public/dist/images'), { maxAge: '1h' }));
   return files;
 }

@@ -14,11 +14,11 @@ import { type Levels, shownLevels } from './arrange/levels';
 
 /** The server's answer to a bet with the banker: it has been placed. */
 export const BET_PLACED = '13-00-00';
-/** The answer of some servers to a bet: it is shown, and no chips were taken for it. */
-export const BET_SHOWN = '13-01-00';
+/** The server's answer to a bet with the banker: it has been placed, but no chips were taken from the wallet. */
+export const BET_UNCHARGED = '13-01-00';
 /**
- * The server's answer to side bets: the challenges have been sent, or given up. `BET_SHOWN` is the same code in another
- * event.
+ * The server's answer to side bets: the challenges have been sent, or given up. `BET_UNCHARGED` is the same code in
+ * another event.
  */
 export const CHALLENGES_PLACED = '13-01-00';
 
@@ -162,7 +162,7 @@ export const after = {
   requestBet: beginBets,
 
   placeBetRes(round, { code, seatId, amount, noSideBet }) {
-    if (round.isOver || (code !== BET_PLACED && code !== BET_SHOWN)) return round;
+    if (round.isOver || (code !== BET_PLACED && code !== BET_UNCHARGED)) return round;
     const isOwn = sameId(round.seats[seatId]?.uid, round.viewer);
     const next = withSeat(round, seatId, () => ({ bet: Number(amount) }));
     return isOwn && noSideBet ? { ...next, hasChallenged: true } : next;

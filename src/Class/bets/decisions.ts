@@ -4,7 +4,7 @@ import type { Scope, Stop } from '../../app/scope';
 import { translate } from '../../app/texts/texts';
 import type { Amount, Card, SeatId } from '../../wire/basics';
 import type { BankerEvents } from '../../wire/cardTable';
-import { BET_PLACED, BET_SHOWN, CHALLENGES_PLACED, ownSeat, type Round } from '../round';
+import { BET_PLACED, BET_UNCHARGED, CHALLENGES_PLACED, ownSeat, type Round } from '../round';
 import { type BetLimits, mostChallenges, withChip } from './amounts';
 
 /** The player who bets, and what the game allows him. */
@@ -253,8 +253,8 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
         // When the server tells with the bet that no side bets follow, the player gives them up at once.
         if (noSideBet && player.round.state === 'PLACEBET') placeSideBets([]);
       }
-      // No chips were taken: there is no bet to make again.
-      else if (isOwn && code === BET_SHOWN) lastBet = 0;
+      // A bet for which no chips were taken is not offered again as the last bet.
+      else if (isOwn && code === BET_UNCHARGED) lastBet = 0;
       // Nobody knows what became of the bet: the player may try again.
       else if (mayBeOwn) isSent = false;
       update();

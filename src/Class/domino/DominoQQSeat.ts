@@ -102,7 +102,7 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     const { cards = [], scores = [], type = 'none' } = tiles ?? {};
     this.showCards(cards);
     this.keepPlaces(cards.length);
-    // The player's own three tiles show their scores, even if a server names them: the fourth one is still to come.
+    // A server may name a hand of three tiles. The seats of others show that name, the player's own shows the scores.
     const isNamed = type !== 'none' && (cards.length === 4 || !this.isOwn);
     this.showWorth(isNamed ? [] : scores, isNamed ? translate($app.getHandRankText(type), 'upper') : '');
   }

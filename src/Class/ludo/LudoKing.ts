@@ -32,8 +32,8 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   /** 0, since ludo is no game of all-in-or-fold. */
   readonly isAOF = 0;
   readonly isTournament = 0;
-  /** The names for the table's menu, which takes one or the other by edition. The blank before `name` shows nowhere. */
-  readonly tableInfo = { clubName: 'LudoKing', name: ' LudoKing' };
+  /** The names for the table's menu, which takes one or the other by edition. */
+  readonly tableInfo = { clubName: 'LudoKing', name: 'LudoKing' };
   readonly token: { ucid: Id };
   readonly selfUid = store.get('gameUser')?.userID ?? 0;
   /** Always true, since nobody can only watch ludo. */

@@ -66,8 +66,8 @@ export function positionAfter(seat: LudoSeat, steps: number): LudoPosition {
 }
 
 /**
- * Whether a throw can move a token that has made so many steps. Only a six leaves the base, and none goes beyond home.
- * The additional cells of the death match don't count here.
+ * Whether the number on the dice can move a token that has made so many steps. Only a six leaves the base, and the
+ * number must not lead beyond home. The cells that the death match adds may: the token then stops at home.
  */
 export const canMove = (steps: number, dice: number) => (steps === 0 ? dice === 6 : steps + dice <= HOME);
 

@@ -18,7 +18,7 @@ type OperatorAccount = ReplyOf<'apis/ZQK/GetCompanyPaymentAccount.php'>['result'
 /** The kind of account from which the player deposits. */
 type PaymentType = 'BANK' | 'EMONEY';
 
-/** The time to read that a withdrawal is filed, before the player is logged out. */
+/** The time to read that a withdrawal is filed. The player is then logged out; after a deposit he stays logged in. */
 const READING_MS = 1500;
 
 /** The cashier, where the player files a deposit or a withdrawal. The money itself moves outside of the client. */
@@ -58,7 +58,8 @@ function build(root: HTMLElement) {
   return {
     reset() {
       payment.value = 'BANK';
-      // The browser's calendar offers no time before this visit, but an earlier one can be typed.
+      // The form proposes the present time for the transfer. `min` limits only the browser's calendar: the player may
+      // type an earlier time.
       const now = format_date(Date.now(), 'YYYY-MM-DDTHH:mm');
       Object.assign(find('#depFormDateTime'), { min: now, value: now });
       void loadAccounts();
