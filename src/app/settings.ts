@@ -42,7 +42,7 @@ declare module './app' {
     /** In spite of its name, true when the login page has a link for players who have forgotten their password. */
     createAccount: boolean;
 
-    /** The style of the amount beside the slider that belongs to no table (`setSlider`). */
+    /** The style of the amount beside the slider of `iniSlider`. */
     fontStyle: typeof fontStyle;
 
     /** The tiles of the lobby's first group, "Top Trending Games". */

@@ -64,11 +64,11 @@ export interface Extras {
   /** Opens a tournament in a window of its own. Nothing reads `isCompleted`, though it goes into the address. */
   popUpTournament(tyid: Id, isCompleted: Numeric): Promise<void>;
 
-  /** Makes an upright slider at the edge of the canvas, hidden at first. */
+  /** Makes an upright slider at the right edge of the canvas, hidden at first. No table uses it. */
   iniSlider(): Promise<void>;
   /** Shows or hides the upright slider. */
   setUiStage(isShown: boolean): Promise<void>;
   setSlider(min: Amount, max: Amount, value: Amount): Promise<void>;
-  /** The amount that the slider shows. */
+  /** The amount that the upright slider shows. */
   raiseAmount?: Amount;
 }

@@ -1,11 +1,8 @@
-/**
- * The amounts that the player has entered, in big blinds or antes. Without them, chips are bought when he is out of
- * them, and up to the least buy-in.
- */
+/** The amounts that the player has entered, in big blinds or antes; undefined where he has entered none. */
 export interface RebuyAmounts {
-  /** Chips are bought when the player has fewer than this. */
+  /** Chips are bought when the player has fewer than this; if undefined, when he has too few for the next hand. */
   chipsLeft: number | undefined;
-  /** Chips are bought until the player has this many. */
+  /** Chips are bought until the player has this many; if undefined, up to the least buy-in. */
   addChips: number | undefined;
 }
 

@@ -3,8 +3,6 @@
  * come from the editions with `velkarmode`, and hold in all.
  */
 export const phoneHoldem = {
-  /** The scale of the spotlight on other players, which is multiplied by that in `othersSpotlight`. */
-  tableInfo: { scale: 1 },
   /** The row of bet buttons. */
   betBtns: { posX: 0, posY: 1365, scale: 1 },
   /**
@@ -102,6 +100,8 @@ export const phoneHoldem = {
   frontCardPos: { posX: 540, posY: 960 },
   /** The light on another player whose turn it is, at his seat's place less these offsets. */
   othersSpotlight: { scale: 1.5, offsetPosX: 34, offsetPosY: 70 },
+  /** In spite of its name, a second scale for the light of `othersSpotlight`: the two are multiplied. */
+  tableInfo: { scale: 1 },
   /** The two beams of light on the player's own cards; angles are in radians. */
   selfSpotlight: [
     { scale: 1.5, x: 440, y: 1720, rotation: -0.8 },
@@ -121,7 +121,6 @@ export type HoldemLayout = typeof phoneHoldem & { potRowWidth?: number };
  * The places of the parts of a hold'em table, on the tablet canvas (2048 × 2732). `phoneHoldem` explains each of them.
  */
 export const tabletHoldem: HoldemLayout = {
-  tableInfo: { scale: 1.25 },
   betBtns: { posX: 0, posY: 1920, scale: 1.5 },
   sitInBtn: {
     posX: 1024,
@@ -178,6 +177,7 @@ export const tabletHoldem: HoldemLayout = {
   vxkOthersCards: phoneHoldem.vxkOthersCards,
   frontCardPos: { posX: 1024, posY: 1366 },
   othersSpotlight: { scale: 2, offsetPosX: 75, offsetPosY: 110 },
+  tableInfo: { scale: 1.25 },
   selfSpotlight: [
     { scale: 2, x: 840, y: 2380, rotation: -0.8 },
     { scale: 2, x: 1190, y: 2380, rotation: 0.8 },

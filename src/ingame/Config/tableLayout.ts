@@ -10,8 +10,8 @@ const phone = {
   seatScale: 1,
   /**
    * The faint writing on the felt. `logo`, `label` and `data` are the places (y) of the emblem, the game's name and
-   * the lines below it: at the poker games, at games with a bank or a common pot, and at all others. `iconScale` is for
-   * the pictures in those lines.
+   * the lines below it: `poker` for the hold'em family, `bank` for the games in `BANK_FELTS`, and `others` for the
+   * rest. `iconScale` is for the pictures in those lines.
    */
   tableInfo: {
     poker: { logo: 755, label: 860, data: 1037 },

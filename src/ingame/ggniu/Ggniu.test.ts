@@ -120,7 +120,7 @@ test('a bid is sent only within its bounds; a player who can’t outbid the othe
   expect(offers).toEqual(['Bid Banker', 'TOP-UP']);
 });
 
-test('a top-up raises no doubt when it has arrived before the line was lost', async () => {
+test('after a lost line, a player is not warned about a top-up that had arrived', async () => {
   const { table, tell, cut } = await sit({ wallet: 2000 });
   table.takeSeatEx({ command: 'reBuyIn', tableId: table.tableId, buyAmount: 500, uid: 100, token: '' } as never);
   cut();
@@ -251,7 +251,7 @@ test('the banker answers the bets, and his refusal of a top-up reaches the serve
   const players = [{ uid: 9, name: 'Anastasia', bet: 70, betType: 'showhand' }];
   const question: Said = ['acceptBetStart', { betInfo: { players } }];
   tell(['bankerSelected', { uid: 100, bid: 1000 }], ...betting(), question);
-  // The list has seven letters of a name, and the bet.
+  // The list has seven letters of a name, and the bet. The points depend only on the number of bets (`betTotals`).
   expect(['.bet-bid-tab', '.players-list', '.points-allocated'].map(shown)).toEqual([undefined, 'Anastas70', '320']);
   find('.acceptBet').click();
   // A banker who is asked again can answer again: his first answer was lost. That ends with "acceptBetConfirmed".

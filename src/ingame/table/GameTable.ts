@@ -272,7 +272,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     if (this.send('cancelWithdraw')) this.orders?.remember('cancelWithdraw', () => !this.withdrawPending);
   }
 
-  /** Asks a player who is out of chips to buy some within these seconds; otherwise he loses the seat. */
+  /** Asks the player to buy chips within these seconds or lose his seat: he has too few for the next hand. */
   async askForChips(seconds: number): Promise<void> {
     if (this.selfSeatId === undefined) return;
     this.chipsDemand?.close();

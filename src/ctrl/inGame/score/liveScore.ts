@@ -79,7 +79,7 @@ function chooseColumns(panel: HTMLElement, { gameId, token }: TableWithSeats): v
   show(isPoker, hasWithdrawals && Boolean($app.isIpad));
 }
 
-/** Shows how long the table is still open; where it closes at a certain time, the seconds run down. */
+/** Shows the `remainTime` of the table, and counts it down if the table has `countDown`. */
 async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWithSeats, scope: Scope): Promise<void> {
   const reply = await ajaxJsonp(
     'getTableInfo.php',
@@ -89,10 +89,9 @@ async function showTime(panel: HTMLElement, { gameId, tableId, token }: TableWit
   const { remainTime, countDown, getSec } = reply?.table ?? {};
   if (scope.isClosed || remainTime == null) return;
   const nowSeconds = () => Math.floor($app.getCurrentTime() / 1000);
-  // `getSec` is the second at which the table had `remainTime` left; an answer without it means the present one.
-  const heardAt = Number(getSec) || nowSeconds();
+  const timedAt = Number(getSec) || nowSeconds();
   const show = () => {
-    const passed = isSet(countDown) ? nowSeconds() - heardAt : 0;
+    const passed = isSet(countDown) ? nowSeconds() - timedAt : 0;
     writeFields(panel, { time: secToTime(Math.max(0, Math.trunc(Number(remainTime)) - passed)) });
   };
   show();

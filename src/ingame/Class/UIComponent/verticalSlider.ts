@@ -3,7 +3,7 @@ import type { Amount } from '../../../wire/basics';
 import { g } from '../../canvas/g';
 import { Slider } from './Slider';
 
-/* A slider for raises at the right edge of the canvas, which belongs to no table. `$app.raiseAmount` has its amount. */
+/* A slider at the right edge of the canvas, which nothing in this edition shows: tables raise with `RaisePanel`. */
 
 /** The slider with the label that writes its amount. */
 const sliderGroup = g.group('uiStage');
