@@ -282,7 +282,7 @@ export class Ggniu extends GameTable implements Situation {
     this.view?.setBidder();
   }
 
-  /** Does nothing: "playerInfo" tells who sits. */
+  /** Does nothing: `seats` stays empty here, and "playerInfo" tells who sits. */
   override setUsers(): void {}
 
   override setSelfSeat(seatId: SeatId | undefined): void {

@@ -129,12 +129,12 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
       }
       // At a VIP table players need a camera: one who no longer allows his has to stand up (`true`), or at a tournament
-      // to sit out. One whose kind of device the club has barred has to stand up.
+      // to sit out. One whose app or browser the club bars has to stand up.
       if (table.seated && isVIP(table) && !$app.velkarmode) {
         void camera.checkPlayerCameraPermission(table, 'doResult', true);
         void camera.checkBuyInPermission(table);
       }
-      // Kinds of devices can be barred from a tournament, too: a player on one of them has to sit out.
+      // Tournaments can bar systems, such as iOS, in the app and in browsers: a player on one of them has to sit out.
       const mayBeBarred = table.isTournament && table.seated && !table.isSitOut;
       if (mayBeBarred && isDeviceBarred(table.blockedDevice)) table.playerAction('sitOut');
     },

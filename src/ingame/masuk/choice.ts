@@ -117,7 +117,9 @@ export function tapped(choice: Choice, place: number): Choice {
 }
 
 /**
- * The choice with the hint laid, or the next of three. A hint that is missing or doesn't fit the hand moves nothing.
+ * The choice after a tap on the hint button, which lays the server's hint. Where there are three, taps lay them in
+ * turn, and begin with the first when the hint bar marks none. A hint that is missing or doesn't fit the hand moves
+ * nothing.
  */
 export function hinted(choice: Choice, { hasHintBar }: MasukGame): Choice {
   if (!choice.autoCardLevels.length) return choice;

@@ -61,8 +61,8 @@ export function createMoves(table: TableForMoves) {
 
   /**
    * Makes the choice of a player whose time ends, unless he has made one in this round: a claim if the hand allows it,
-   * else the server's hint, else the tiers as he has laid them. With the hint the panel closes at once.
-   * At 3 pic switch nothing is chosen.
+   * else the hint that a tap on the hint button would lay now, else the tiers as he has laid them. With the hint the
+   * panel closes at once. At 3 pic switch nothing is chosen.
    */
   function chooseForHim(choice: Choice): Choice {
     const { round } = table;

@@ -102,7 +102,10 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   private orders?: Orders;
   private readonly leaving = createLeaving(this, (isDone) => this.orders?.remember('leaveTable', isDone));
 
-  /** The player's own seat; undefined while he watches, and always at ggniu, which has no list of seats. */
+  /**
+   * The player's own seat; undefined while he watches, and always at ggniu, which keeps its players in `players` and
+   * leaves `seats` empty.
+   */
   get selfSeat(): Seat | undefined {
     return this.selfSeatId === undefined ? undefined : this.seats.list[this.selfSeatId];
   }

@@ -152,7 +152,6 @@ export abstract class SeatedTable extends GameTable {
     this.followPreferences();
     this.scope.add(followClubCredit(this));
     this.setClubCredit();
-    // With `velkarmode` tables have no microphone button.
     if (!$app.velkarmode && isVIP(this)) void this.addRecorder();
   }
 

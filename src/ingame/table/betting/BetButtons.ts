@@ -130,12 +130,12 @@ class BetButton extends Container {
       writeWithin(this.txt, label, 200);
       this.localAmountTxt.text = '';
     } else {
-      // A small amount stands behind the word, a large one in its place.
-      const isLarge = String(amount).length > 4;
+      // A short amount stands behind the word, a long one in its place.
+      const isLong = String(amount).length > 4;
       const plain = displayNumber(amount, table.decimal, table.decimal);
-      const written = isLarge || writesOut ? checkNumCommas(plain) : plain;
-      writeWithin(this.txt, isLarge ? written : `${label} ${written}`, 200);
-      this.localAmountTxt.text = isLarge && !writesOut ? '' : localAmountText(table, amount);
+      const written = isLong || writesOut ? checkNumCommas(plain) : plain;
+      writeWithin(this.txt, isLong ? written : `${label} ${written}`, 200);
+      this.localAmountTxt.text = isLong && !writesOut ? '' : localAmountText(table, amount);
     }
     shrink(this.localAmountTxt, 168);
     this.localBox.visible = this.localAmountTxt.text !== '';

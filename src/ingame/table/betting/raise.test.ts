@@ -23,7 +23,7 @@ test.each([
   ['of nearly 500 units, whose last two steps are the same', 10, 4900, 10, 0],
   ['of thousands of units', 10, 1_000_000, 10, 0],
   ['in cents', 0.3, 25.55, 0.1, 2],
-  ['without a forced bet', 1, 100, Number.NaN, 0],
+  ['whose unit is unknown', 1, 100, Number.NaN, 0],
 ])('a range %s never leaves its limits, nor the decimals of the table', (_, min, max, unit, decimal) => {
   const amounts = sliderAmounts(min, max, unit, decimal);
   expect([amounts[0], amounts.at(-1)]).toEqual([min, max]);

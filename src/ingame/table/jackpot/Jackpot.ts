@@ -115,7 +115,6 @@ export class Jackpot extends Container implements TableJackpot {
     },
   };
 
-  /** Celebrates the wins in a result. With `isQuiet`, nothing is celebrated. */
   announce(players: readonly JackpotPlayer[], isQuiet: boolean): void {
     const { table, logo } = this;
     logo.showBought(undefined);
@@ -181,7 +180,7 @@ export class Jackpot extends Container implements TableJackpot {
     this.panel.show({ tiers: this.table.token.jackpotAmount ?? [], ticketPrice, ownTickets, chosen });
   }
 
-  /** Forgets the subscription, and removes the stake under the logo. */
+  /** Forgets the subscription, and removes the player's stake on the jackpot from under the logo. */
   private resetJackpotSetAndBought(): void {
     this.isConfirmed = false;
     this.subscribe(undefined);

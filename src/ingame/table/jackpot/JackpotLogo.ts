@@ -27,7 +27,7 @@ export class JackpotLogo extends Container {
     this.light();
   }
 
-  /** Shows the player's stake under the logo, or removes it. */
+  /** Shows the player's stake on the jackpot under the logo, or removes it. */
   showBought(bought: Bought | undefined): void {
     if (!bought && !this.isBought) return;
     this.isBought = bought !== undefined;

@@ -7,8 +7,8 @@ import type { JackpotPlayer } from './wins';
 export interface TableJackpot extends Container {
   readonly events: Handlers<TableEvents>;
   /**
-   * Removes the hand's stake from the logo, and announces and celebrates the jackpots that were won in a result. With
-   * `isQuiet`, only the stake goes.
+   * Removes the player's stake on the jackpot from under its logo, and shows who has won a jackpot in this result. With
+   * `isQuiet`, no win is shown.
    */
   announce(players: readonly JackpotPlayer[], isQuiet: boolean): void;
   /** Called when the player has sat down, and when he has stood up. */

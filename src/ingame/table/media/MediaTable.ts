@@ -9,7 +9,10 @@ export interface MediaTable extends TableWithSeats {
   readonly isDestroyed: boolean;
 }
 
-/** Whether this is a VIP table: its players need a camera, talk to each other, and ask one another for video clips. */
+/**
+ * Whether this is a VIP table: its players need a camera, and ask one another for video clips. In editions without
+ * `velkarmode` they also have a microphone button, to talk to each other.
+ */
 export const isVIP = ({ tableInfo }: TableWithSeats) => Number(tableInfo.isVIP) > 0;
 
 /** Whether the photos at this table are taken by the players' cameras. */

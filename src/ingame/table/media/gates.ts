@@ -9,11 +9,12 @@ import {
   requestCameraPermission,
   requestCameraPermission_browser,
 } from '../../../app/media/permissions';
+import type { PeerTableActions } from '../../../wire/peerTable';
 import { isVIP, type MediaTable, reportException, tell } from './MediaTable';
 
 /*
- * Some tables only admit players with a camera, and some clubs bar kinds of devices. These functions check the player
- * for both.
+ * Some tables only admit players with a camera, and some clubs bar the app on iOS, the app on Android, or browsers.
+ * These functions check the player for both.
  */
 
 export const explainCamera = () => infoBox('noCameraPermissionWarning', 'notice');
@@ -59,7 +60,7 @@ export async function checkPlayerCameraPermission(
   return false;
 }
 
-/** Makes the player stand up if the club has barred his kind of device. */
+/** Called after a result: makes the player stand up if his club bars the app or browser in which he plays. */
 export function checkBuyInPermission(table: MediaTable): void {
   const { other, iOS, android } = table.token.noBuyInDevice ?? {};
   // `getDeviceType` returns 1 for the app on iOS, 2 for the app on Android, and 0 for anything else.
@@ -69,8 +70,10 @@ export function checkBuyInPermission(table: MediaTable): void {
   camDenied(table, 'result', 'invalidDevice');
 }
 
+type CamDenied = PeerTableActions['camDenied'][0];
+
 /** Tells the other players that this one doesn't allow camera and microphone, or that his device may not play here. */
-function camDenied(table: MediaTable, state: string, type: 'cam' | 'invalidDevice'): void {
+function camDenied(table: MediaTable, state: CamDenied['state'], type: CamDenied['type']): void {
   const name = table.seats.byUid(table.selfUid)?.player?.name ?? '';
   tell(table, 'camDenied', { state, rid: table.gameInfo?.roundId ?? '', name, type });
 }

@@ -7,7 +7,7 @@ import type { PaidAnswer } from '../../../wire/betting';
 export const TOO_FEW_GEMS = -13;
 
 /**
- * Takes the answer to a purchase, and shows what it tells: the gems that are left, or why the server has refused.
+ * Takes the answer to a purchase: stores how many gems the player has left, or shows him why the server has refused.
  * Returns whether it was granted.
  */
 export function settlePurchase({ code, msg = '', gemLeft }: PaidAnswer): boolean {
