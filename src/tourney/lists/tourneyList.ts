@@ -39,11 +39,7 @@ const CLONE_MS = 2000;
  * The page of tournaments that a game's tile in the lobby leads to, with tabs and a filter by currency. With
  * `openEvent` the list stands beside the tables: it has no tabs, and `openEvent` opens a tournament there.
  */
-export function tourneyList(
-  { gid, tourneyType, title: name }: LobbyGameTile,
-  scope: Scope,
-  openEvent?: (tyid: Id) => void,
-) {
+export function tourneyList({ gid, tourneyType, title }: LobbyGameTile, scope: Scope, openEvent?: (tyid: Id) => void) {
   const type = tourneyType as TourneyType;
   const isPrizeDrawn = getTypeName(type) === 'spng';
   const sort: Sort = { sortType: 'status', sortRole: 'asc' };
@@ -81,7 +77,7 @@ export function tourneyList(
   async function request(date: string): Promise<Tourney[] | undefined> {
     // No tournament is "all in or fold" (`aof`).
     const game = { gid, aof: 0, cid: currentClub(), type };
-    const filter = openEvent ? { status: 'upcoming', title: name } : isTabChosen ? { status: tab } : {};
+    const filter = openEvent ? { status: 'upcoming', title } : isTabChosen ? { status: tab } : {};
     const all = await (date
       ? $app.gameList.getTourneyByDate(date)
       : $app.gameList.getTournamentsByGID({ ...game, ...filter }));
