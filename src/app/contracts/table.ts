@@ -225,7 +225,7 @@ export interface Seat extends StoreItems {
   walletDue?: Amount | undefined;
   /** The chips in front of the seat. */
   amount: Amount;
-  /** What the player has bet against the banker in this hand. */
+  /** What the player has bet against the banker in this hand; 0 at games without one. */
   bankerAmount: Amount;
   isBanker: boolean;
   isFold: boolean;

@@ -124,9 +124,9 @@ function announce(tid: Id): void {
 }
 
 /**
- * Sends a new connection the listed orders again, to hear how they stand: also those whose rounds are used up, but none
- * that was to be cancelled. Then it sends the cancellations without an answer, and an order that has waited for the
- * connection.
+ * Sends a new connection the listed orders again, so that they go on and the server tells how they stand: also those
+ * whose rounds are used up, but none that was to be cancelled. Then it sends the cancellations without an answer, and
+ * an order that has waited for the connection.
  */
 function resubAuto(): void {
   for (const [room, entry] of entries) if (!cancelled.has(room)) socket?.emit('subHousieAuto', entry);
