@@ -124,8 +124,7 @@ const handlers: Handlers<InfoEvents> = {
     const data = parse<FullTourneyData>(json);
     if (data) $app.tournamentFunc?.updateRealTimeDetail(data);
   },
-  // This event tells only what has changed in a tournament. The client reads nothing of it, and ends the subscription
-  // until the data is asked for again.
+  // The client reads the data of a tournament only as a whole, and needs no subscription to single changes.
   incrTourneyData: () => $app.tournamentFunc?.unsubscribeTournament(),
   jackpotWin(wins) {
     for (const { name, cardType, win, gid, isAoF } of wins) {

@@ -5,7 +5,7 @@ import { makeBall } from '../parts/ball';
 import { askToLeave, fragmentDialog, onTapWithSound, tabs } from '../parts/controls';
 import { changeBGM, playMusicOn } from '../parts/music';
 import { fragment, openTambolaPage, statementAddress } from '../parts/page';
-import { getTambolaRanks, PATTERNS, patternPicture, USUAL_ORDER } from '../parts/patterns';
+import { getTambolaRanks, PATTERNS, PATTERNS_BY_SHARE, patternPicture } from '../parts/patterns';
 import { faceOf, setPicture } from '../parts/pictures';
 import { showCredit, watchRooms } from '../parts/rooms';
 import { showGameSettings } from '../parts/settings';
@@ -63,7 +63,7 @@ function showGameRules(): void {
     // 32 is tambola's number among the games.
     find(blocks, '[data-tab="rules"]').append((await fragment('game_rules/en_g32_rules')) ?? '');
     find(blocks, '[data-tab="patterns"]').append(
-      ...USUAL_ORDER.map((pattern) => {
+      ...PATTERNS_BY_SHARE.map((pattern) => {
         const { rule, share } = PATTERNS[pattern];
         const title = make('h3', '', getTambolaRanks(pattern, 'capitalize'), make('small', '', `${share}% OF POOL`));
         return make('li', '', patternPicture(pattern), make('div', '', title, rule));

@@ -44,8 +44,15 @@ export const PATTERNS: Record<TambolaPattern, Pattern> = {
 /** The keys of the prizes, in the order in which the room lists them. */
 export const PATTERN_KEYS = Object.keys(PATTERNS) as TambolaPattern[];
 
-/** The prizes from the smallest share of the pool to the largest. */
-export const USUAL_ORDER: TambolaPattern[] = ['Early5', 'Corners', 'TopLine', 'MiddleLine', 'BottomLine', 'FullHouse'];
+/** The prizes from the smallest share of the pool to the largest, as the rules and the statement list them. */
+export const PATTERNS_BY_SHARE: TambolaPattern[] = [
+  'Early5',
+  'Corners',
+  'TopLine',
+  'MiddleLine',
+  'BottomLine',
+  'FullHouse',
+];
 
 /** The name of a prize; empty for one that this client doesn't know. */
 export const getTambolaRanks = (pattern: TambolaPattern, mode: CaseMode) => translate(PATTERNS[pattern]?.name, mode);

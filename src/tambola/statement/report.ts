@@ -2,7 +2,7 @@ import { format_date, getDateDay } from '../../app/texts/dates';
 import { translate } from '../../app/texts/texts';
 import type { Amount } from '../../wire/basics';
 import type { TambolaPattern, TambolaReportItem } from '../../wire/http/tambola';
-import { getTambolaRanks, PATTERNS, USUAL_ORDER } from '../parts/patterns';
+import { getTambolaRanks, PATTERNS, PATTERNS_BY_SHARE } from '../parts/patterns';
 
 /**
  * The time that the server adds to the times of rounds, and that is taken off them again. It is taken off the present
@@ -35,7 +35,7 @@ export function roundTime(time: string): string {
 export function roundLines({ prizes, extra }: TambolaReportItem): { wins: [string, Amount?][]; extraStake: Amount } {
   const extraBalls = Object.values(extra ?? {});
   const total = (field: 'stake' | 'win') => extraBalls.reduce((sum, ball) => sum + (Number(ball[field]) || 0), 0);
-  const won = USUAL_ORDER.filter((pattern) => prizes?.[pattern] !== undefined);
+  const won = PATTERNS_BY_SHARE.filter((pattern) => prizes?.[pattern] !== undefined);
   const wins = won.map((pattern): [string, Amount?] => [getTambolaRanks(pattern, 'capitalize'), prizes[pattern]]);
   if (total('win') > 0) wins.push([`${translate('extra bet', 'capitalize')} (${extraBalls.length})`, total('win')]);
   if (!won.length && !extraBalls.length) wins.push([translate('no prizes won', 'capitalize')]);

@@ -56,8 +56,8 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
   }
 
   /**
-   * Asks for all anew, also for the live data: the client ends their subscription as soon as the server tells of a
-   * change.
+   * Asks for the event and its live data anew. The client reads live data only as a whole: it ends the subscription
+   * when the server begins to tell single changes.
    */
   async function refresh(): Promise<void> {
     if (scope.isClosed) return;

@@ -47,7 +47,10 @@ export function tourneyList({ gid, tourneyType, title }: LobbyGameTile, scope: S
   /** True once the player has pressed a tab: only then the page's request names one. */
   let isTabChosen = false;
   let currency = ALL;
-  /** The tournaments that are not over, for the numbers on the tabs. */
+  /**
+   * The tournaments that are not over, for the numbers on the tabs. The server tells all of them, whichever tab the
+   * request names.
+   */
   let current: Tourney[] = [];
   /** The currencies of the tournaments in the tab. */
   let codes: (string | undefined)[] = [];
@@ -77,10 +80,10 @@ export function tourneyList({ gid, tourneyType, title }: LobbyGameTile, scope: S
   async function request(date: string): Promise<Tourney[] | undefined> {
     // No tournament is "all in or fold" (`aof`).
     const game = { gid, aof: 0, cid: currentClub(), type };
-    const filter = openEvent ? { status: 'upcoming', title } : isTabChosen ? { status: tab } : {};
+    const view = openEvent ? { status: 'upcoming', title } : isTabChosen ? { status: tab } : {};
     const all = await (date
       ? $app.gameList.getTourneyByDate(date)
-      : $app.gameList.getTournamentsByGID({ ...game, ...filter }));
+      : $app.gameList.getTournamentsByGID({ ...game, ...view }));
     const matching = all?.filter((tourney) => Number(tourney.type) === type && Number(tourney.gameID ?? gid) === gid);
     if (matching && !date) current = matching;
     return matching;

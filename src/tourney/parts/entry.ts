@@ -9,7 +9,7 @@ import { ask } from './ask';
 import { bulletChooser } from './bulletChooser';
 import { buyIn } from './pieces';
 
-/* The questions before a player enters, leaves, or changes his bullets, and the requests that follow. */
+/* The questions before a player enters, leaves, or changes his number of bullets, and the requests that follow. */
 
 /** The warning for a player who enters a running tournament. */
 const STARTED =

@@ -8,7 +8,7 @@ export interface BtnSetting {
   /** The text key of the button, which says what it does, or why it does nothing. */
   state: 'register' | 're-enter' | 'unregister' | 'take seat' | 'full' | 'closed';
   isEnabled: boolean;
-  /** True when the player may change his bullets. */
+  /** True when the player may change the number of bullets, stacks of chips, with which he begins. */
   canEdit: boolean;
 }
 
@@ -23,7 +23,8 @@ export function getBtnSetting(tourney: Chances, now: number): BtnSetting {
   const { stage } = tourney;
   const only = (state: BtnSetting['state'], isEnabled = true) => ({ state, isEnabled, canEdit: false });
   if (isEntered(tourney) && isStage(stage, 'Open', 'FullBeforeStart')) {
-    // A tournament that is full can be left until it starts, even where `NEVER` says that players may not unregister.
+    // The deadline, or `NEVER`, turns the button off only while places are free. In a full tournament it can be pressed
+    // until the start, and the server decides.
     const until = tourney.stopUnregistrationTime;
     const isLate = isStage(stage, 'Open') && (Number(until) === NEVER || now >= timeOf(until));
     return { state: 'unregister', isEnabled: !isLate, canEdit: tourney.bullets > 1 };

@@ -36,9 +36,9 @@ type PrizeFields = Pick<
 >;
 
 /**
- * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is its seats,
- * with "+" where money is left over. `prizePoolLocal` is the pool in the player's currency; that of a satellite is not
- * shown.
+ * The prize of a tournament. `type` is one of `PrizeKind`, `name` a text key. The pool of a satellite is the number of
+ * seats to be won, with "+" where money is left over. `prizePoolLocal` is the pool in the player's currency, and empty
+ * for a satellite.
  */
 export function getPrize(tourney: PrizeFields) {
   const guarantee = Number(tourney.gtdPrizeAmt) || 0;
@@ -55,7 +55,7 @@ export function getPrize(tourney: PrizeFields) {
   if (!(ticket > 0)) return { ...prizeKind, pool: '-', prizePoolLocal: '' };
   const seats = wholeTimes(pool, ticket);
   const plus = pool - seats * ticket > 1e-6 ? '+' : '';
-  return { ...prizeKind, pool: `${seats}${plus}`, prizePoolLocal: `${inOwnCurrency(pool / ticket, tourney)}${plus}` };
+  return { ...prizeKind, pool: `${seats}${plus}`, prizePoolLocal: '' };
 }
 
 /** The key of the text "open". */

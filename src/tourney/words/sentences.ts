@@ -14,7 +14,7 @@ const say = (key: string, values: Values) => fillPlain(translate(key), values);
 
 /** The number of re-entries that stands for any number. */
 const NO_LIMIT = 999;
-/** The `stopUnregistrationTime` of a tournament whose players may not unregister. */
+/** The `stopUnregistrationTime` that is told to a player who may not unregister. */
 export const NEVER = 999;
 
 /** The device's time zone, "+0530". */

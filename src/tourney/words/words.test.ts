@@ -105,8 +105,8 @@ test('running tournaments come first, whichever way the column is turned', () =>
   }
 });
 
-// A button in brackets can't be pressed; "edit" stands for the button that changes the bullets. A tournament that is
-// full can be left until it starts, also after 19:55, when unregistration ends for others.
+// A button in brackets can't be pressed; "edit" stands for the button that changes the number of bullets.
+// Unregistration ends at 19:55, but in a full tournament "unregister" can be pressed until the start.
 test.each([
   [{}, '19:00', 'register'],
   [{ joinStatus: JoinStatus.Entered, bullets: 3 }, '19:00', 'unregister edit'],
