@@ -69,14 +69,14 @@ export class Ggniu extends GameTable implements Situation {
   /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount = 0;
   betLimit?: Partial<BetRanges> | undefined;
-  /** The player who has won the bank in the latest auction; undefined while it runs, and once he has stood up. */
+  /** The winner of the latest auction of the bank; undefined until it is won, and once he has lost the bank. */
   bankerSelected?: { uid: Id } | undefined;
   /** True while the server's answer to the player's bet, or to its cancellation, is on its way. */
   isWaiting = false;
   /** The scope that ends with the round. */
   round = this.scope.child();
-  /** Shows what waits for a list of players to tell whether it is for the player himself, such as a card to scratch. */
-  unseen: (() => unknown) | undefined;
+  /** The `show` of `whenKnown` that waits for the next list of players; undefined when none does. */
+  unseen: (() => boolean) | undefined;
   private view?: Panel;
   /** Ends the countdown that runs. */
   private stopCountDown: Stop = () => {};
@@ -139,16 +139,17 @@ export class Ggniu extends GameTable implements Situation {
     this.status = state;
   }
 
-  /** Runs `show` now, and again with each list of players until it returns true: it was for this player. */
-  whenKnown(show: () => unknown): unknown {
-    const shown = show();
-    this.unseen = shown ? undefined : show;
-    return shown;
+  /**
+   * Runs `show`, which returns true when it has shown the player what is for him, such as a card to scratch. While it
+   * returns false, each list of players runs it again: the list may tell that he has a bet, or the bank.
+   */
+  whenKnown(show: () => boolean): void {
+    this.unseen = show() ? undefined : show;
   }
 
   /** Runs `unseen` again, since there is a new list of players. */
-  meetPlayers(): unknown {
-    return this.unseen && this.whenKnown(this.unseen);
+  meetPlayers(): void {
+    if (this.unseen) this.whenKnown(this.unseen);
   }
 
   /**

@@ -1,35 +1,31 @@
 import type { Scope } from '../../app/scope';
 import type { Values } from '../../app/texts/texts';
-import type { Amount, Id } from '../../wire/basics';
 import type { BetRanges, CountDown, GgniuCommand, GgniuEvents, GgniuGameInfo, GgniuState } from '../../wire/ggniu';
 import type { GameTable } from '../table/GameTable';
+import type { Situation } from './choices';
 import type { MessageKey } from './narration';
-import type { PlayerRow, Players } from './players';
+import type { PlayerRow } from './players';
 
 /** What the panel and the event handlers need of a ggniu table. */
-export interface GgniuTable extends GameTable {
+export interface GgniuTable extends GameTable, Situation {
   gameInfo?: GgniuGameInfo | undefined;
-  players: Players;
   /** What is known of the player himself. */
   readonly own: PlayerRow | undefined;
-  /** The least amount that the next bid for the bank must have. */
-  minNextBid: Amount;
   betLimit?: Partial<BetRanges> | undefined;
-  /** The player who has won the bank in the latest auction; undefined while it runs, and once he has stood up. */
-  bankerSelected?: { uid: Id } | undefined;
-  /** True while the server's answer to the player's bet, or to its cancellation, is on its way. */
-  isWaiting: boolean;
   /** The scope that ends with the round. */
   round: Scope;
-  /** Shows what waits for a list of players to tell whether it is for the player himself, such as a card to scratch. */
-  unseen: (() => unknown) | undefined;
+  /** The `show` of `whenKnown` that waits for the next list of players; undefined when none does. */
+  unseen: (() => boolean) | undefined;
 
   /** Begins a phase of the round. */
   setStatus(state: GgniuState): void;
-  /** Runs `show` now, and again with each list of players until it returns true: it was for this player. */
-  whenKnown(show: () => unknown): unknown;
+  /**
+   * Runs `show`, which returns true when it has shown the player what is for him, such as a card to scratch. While it
+   * returns false, each list of players runs it again: the list may tell that he has a bet, or the bank.
+   */
+  whenKnown(show: () => boolean): void;
   /** Runs `unseen` again, since there is a new list of players. */
-  meetPlayers(): unknown;
+  meetPlayers(): void;
   /** Takes over what the server tells of some players. What an entry does not tell stays as it was. */
   updatePlayers(entries: readonly PlayerRow[]): void;
   /** Writes a message of the table into the chat. */

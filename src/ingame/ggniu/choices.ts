@@ -11,10 +11,11 @@ export interface Situation {
   /** The state of the round, a `GgniuState`. */
   status?: string | undefined;
   gameInfo?: GgniuGameInfo | undefined;
+  /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount;
-  /** The player who has won the bank in the latest auction; undefined while it runs, and once he has stood up. */
+  /** The winner of the latest auction of the bank; undefined until it is won, and once he has lost the bank. */
   bankerSelected?: { uid: Id } | undefined;
-  /** True when the player has sent a bet or its cancellation, and the server has not answered yet. */
+  /** True while the server's answer to the player's bet, or to its cancellation, is on its way. */
   isWaiting: boolean;
 }
 
@@ -33,6 +34,7 @@ export function actionOf(situation: Situation): PlayerAction | undefined {
   if (!seated) return 'buy-in';
   if (isWaiting) return undefined;
   if (status === 'PLACEBET' && !isBanker(situation)) return ownRow?.bet ? 'cancel-bet' : 'bet';
+  // The winner of the auction is told while the state is still "BIDBANKER". He neither bids any more, nor bets.
   if (status !== 'BIDBANKER' || !ownRow || sameId(situation.bankerSelected?.uid, selfUid)) return undefined;
   return (ownRow.wallet ?? 0) < minNextBid ? 'top-up' : 'bid';
 }

@@ -54,11 +54,15 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
   }
 
   /** Lets the player scratch a card, as soon as a list of players tells that it is for him. */
-  function deal(card: number, isForHim: () => boolean): unknown {
+  function deal(card: number, isForHim: () => boolean): void {
     view.slides.show(undefined);
     hideQuestion();
     table.setMessage('scratch');
-    return table.whenKnown(() => table.seated && isForHim() && view.scratchCard.show(card));
+    table.whenKnown(() => {
+      if (!table.seated || !isForHim()) return false;
+      void view.scratchCard.show(card);
+      return true;
+    });
   }
 
   /**
@@ -101,7 +105,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       table.betLimit = { ...table.betLimit, ...(normal && { normal }), ...(showhand && { showhand }) };
       // This game has no places: everybody who sits has seat 0.
       if (table.own) table.setSelfSeat(seated ? 0 : undefined);
-      return table.meetPlayers();
+      table.meetPlayers();
     },
     newStander: ({ playerInfo }) => table.updatePlayers(playerInfo ?? []),
     bankerLeft: forgetPlayer,
@@ -184,14 +188,12 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     },
 
     bankerScratchCard({ card, ...time }) {
-      const shown = deal(card, () => true);
+      deal(card, () => true);
       table.setCountDown(time);
-      return shown;
     },
     scratchCard({ card, ...time }) {
-      const shown = deal(card, () => Boolean(table.own?.bet));
+      deal(card, () => Boolean(table.own?.bet));
       table.setCountDown(time, { 5: () => table.setMessage('last5Showdown') });
-      return shown;
     },
     settle({ result, ...time }) {
       const rows = scoreRows(result, table.selfUid);

@@ -325,19 +325,19 @@ function insuranceBalance({ insurance }: HoldemResult, uid: Id): Amount {
 }
 
 /**
- * What one record of insurance brought the player: the wins, less the price of each insurance that won nothing. Beside
- * the one that he chose, some had to be bought (`mandatory`); other tables sell one against a split pot (`chop`) and
- * one against a lost lead (`lead`), whose wins count only if they were paid for.
+ * What one record of insurance brought the player: the payouts, less the premiums that have paid nothing out. Beside
+ * the insurance that he chose, some had to be bought (`mandatory`); other tables sell one against a split pot (`chop`)
+ * and one against a lost lead (`lead`), whose payouts count only if they were bought.
  */
 function balanceOf(entry: HoldemResultInsurance): Amount {
-  const insurances: [win?: Amount, cost?: Amount][] = [
+  const insurances: [payout?: Amount, premium?: Amount][] = [
     [entry.win, entry.amount],
     [entry.mandatoryTurnWin, entry.mandatoryTurnAmount],
     [entry.mandatoryWin, entry.mandatoryAmount],
     [entry.chopAmount ? entry.chopWin : 0, entry.chopAmount],
     [entry.leadAmount ? entry.leadWin : 0, entry.leadAmount],
   ];
-  return insurances.reduce((sum, [win = 0, cost = 0]) => sum + (win || -cost), 0);
+  return insurances.reduce((sum, [payout = 0, premium = 0]) => sum + (payout || -premium), 0);
 }
 
 /** A new hand with the players of this one. */

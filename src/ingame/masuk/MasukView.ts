@@ -177,6 +177,7 @@ export class MasukView {
     this.btnArrange.show(choice !== undefined && !isOpen && mayChange);
     this.userCards.visible = choice !== undefined && !isOpen && !this.switching.has(selfSeatId);
     if (!choice) return;
+    // At 3 pic switch this button looks like the one for folding, but it opens the panel, as at the other games.
     if (game.isSwitch) this.btnArrange.dress('fold-normal.png', 'CHANGE');
     else this.btnArrange.dress('arrange-normal.png', choice.isConfirm || isSelfReady(round) ? 'CHANGE' : 'ARRANGE');
     const { cards, isArranged } = cardsOnFelt(choice, game);

@@ -33,7 +33,10 @@ export interface Choice {
   sent: Arrangement | undefined;
   /** True when the player has claimed the hand. */
   isSetClaim: boolean;
-  /** True when a choice counts as confirmed in this round: none is made for the player when his time ends. */
+  /**
+   * True once a choice has counted as confirmed in this round, even if the player has taken it back since. Then none is
+   * made for him when his time ends.
+   */
   isConfirm: boolean;
   /** The index of the card that the player has marked to give away, at 3 pic switch, or of the new one in its place. */
   switchCardIdx: number | undefined;

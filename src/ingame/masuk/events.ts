@@ -78,11 +78,10 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
       for (const { seatId, wallet } of wallets ?? []) {
         const player = players.find((one) => sameId(one.seatId, seatId));
         const uid = table.seats.list[seatId]?.player?.uid;
-        // A player who has sat down since the cards were dealt keeps what he brought. The player himself keeps what he
+        // Whoever has taken the seat of a player of this round keeps what he brought. The player himself keeps what he
         // has if he has bought or withdrawn chips since the result.
-        const isStillHere = !player || sameId(player.uid, uid);
-        if (isStillHere && !table.hasMovedChips(uid))
-          table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
+        const hasLeft = player && !sameId(player.uid, uid);
+        if (!hasLeft && !table.hasMovedChips(uid)) table.seats.update(Number(seatId), { wallet: Number(wallet) || 0 });
       }
       // A result that is told again only corrects the wallets.
       if (table.checkGameSteps('result')) return;
