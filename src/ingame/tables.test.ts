@@ -258,7 +258,7 @@ describe('closing a table', () => {
     { isTournament: 0, page: '#/gamepage/1/0' },
     { isTournament: 1, page: '#/tournament/tournament_home/7' },
   ])(
-    'leads to "$page" of the club in which the player had his table, not of the one in which he logged in',
+    'leads to "$page" of the club in which the player had his last table, and makes that club the current one',
     async ({ isTournament, page }) => {
       await visit(1);
       $app.velkarmode = false;

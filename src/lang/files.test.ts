@@ -12,11 +12,12 @@ const english = textsOf('en');
 const placeholders = (text: string) => (text.match(/\(\+\w+\+\)|\{\w+\}/g) ?? []).sort();
 const tags = (text: string): string[] => text.match(/<\/?\w+/g) ?? [];
 
-it.each(LANGUAGES)('%s has every text of English, with the same placeholders and no markup of its own', (code) => {
+it.each(LANGUAGES)('%s has the keys of English, with the same placeholders and no further tags', (code) => {
   const texts = textsOf(code);
   expect(Object.keys(texts).sort()).toEqual(Object.keys(english).sort());
   const faults = Object.entries(texts).filter(([key, text]) => {
     const source = english[key] || key;
+    // For an empty text the player reads the key.
     if (!text) return false;
     return (
       String(placeholders(text)) !== String(placeholders(source)) ||

@@ -10,10 +10,7 @@ import { commonEvents, isErrorNumber } from './commonEvents';
 import type { GameTable } from './GameTable';
 import { amountText } from './money';
 
-/**
- * Handlers for the events of hold'em, masuk and ggniu. `seatInfo` in these events is the list of all seats as they are
- * now. A "stander" has no hand now: he watches, or has sat down and plays from the next hand on.
- */
+/** Handlers for the events that hold'em, masuk and ggniu share. */
 export function peerEvents(table: GameTable): Handlers<PeerTableEvents> {
   const isOwn = (uid: Id) => sameId(uid, table.selfUid);
 

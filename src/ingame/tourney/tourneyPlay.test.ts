@@ -125,7 +125,7 @@ describe.each([
     tell(['extendPollPlayerRes', { seatId: 1, balanceTimeChips: 0 }], ['handForHandStart']);
     await passSeconds(1);
     expect([counts(), words().includes('PLAYING HAND-FOR-HAND')]).toEqual([['x4', 'x0'], true]);
-    tell(['gameInfo', { roundId: 2, isFinalTable: 1, forcedBet: blinds(25) }], ['handForHandCancel']);
+    tell(['gameInfo', { roundId: 2, isFinalTable: 1 }], ['handForHandCancel']);
     await passSeconds(3);
     expect([counts(), words().includes('FINAL TABLE')]).toEqual([['x2', 'x2'], true]);
     table.destroy();
@@ -149,7 +149,7 @@ describe.each([
 
     // The player may have missed that a break began: the level's clock stands, with `levelRemainTime` left.
     next.cut();
-    next.tell(['joinResult', { code: REJOINED }], ['gameInfo', { roundId: 1, forcedBet: blinds(50) }]);
+    next.tell(['joinResult', { code: REJOINED }], ['gameInfo', { roundId: 1 }]);
     const resting = { ...live, levelRemainTime: 30_000, current: blinds(50) };
     updateRealTimeDetail(resting as unknown as FullTourneyData);
     await passSeconds(3);
@@ -157,7 +157,7 @@ describe.each([
 
     // A time that was told in the break may leave out how long the break is.
     const inBreak = { ...live, nextLevelTime: Date.now() + 30_000, current: blinds(50) };
-    next.tell(['levelUp', inBreak], ['breakEnd'], ['gameInfo', { roundId: 2, forcedBet: blinds(50) }]);
+    next.tell(['levelUp', inBreak], ['breakEnd'], ['gameInfo', { roundId: 2 }]);
     updateRealTimeDetail({ ...inBreak, nextLevelTime: Date.now() + 90_000 } as unknown as FullTourneyData);
     expect(next.words()).toContain('1:30 To Next Level');
     next.table.destroy();

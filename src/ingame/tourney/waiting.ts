@@ -20,8 +20,8 @@ const DRAW_SECONDS = {
   /** The time after the start for which the prize can still be read. */
   prizeStays: 1,
 };
-/** The time after the start in which the event "breakWait" announces no break: it only clears the table. */
-const NO_BREAK_MS = 30_000;
+/** The time after a tournament's start in which the box doesn't tell that the table waits for a break. */
+const NO_BREAK_WAIT_MS = 30_000;
 
 /** Makes the box on the felt that tells of the start and of breaks. While it shows, the game's own box doesn't. */
 export function makeWaiting(table: SeatedTable) {
@@ -71,7 +71,7 @@ export function makeWaiting(table: SeatedTable) {
     /** Tells that the other tables have yet to end their hands before the break begins. */
     showBreakWait(): void {
       const msSinceStart = -1000 * secondsTo(startsAt);
-      if (msSinceStart <= NO_BREAK_MS) return;
+      if (msSinceStart <= NO_BREAK_WAIT_MS) return;
       show('break time');
       endsAt = 0;
       frame.setText('Waiting for other tables to start break time');

@@ -6,11 +6,11 @@ import type { ClubRecord } from '../../wire/http/lobby';
 import { pageDialog } from './pageDialog';
 
 /**
- * Notes that the player reads without asking for them. Each function resolves when its note is out of the way. A note
- * that he left without closing it is shown again the next time.
+ * Notes that the player reads without asking for them. A note that he left without closing it is shown again the next
+ * time.
  */
 
-/** Shows the rules of fair play, once in a run of the client. All callers wait for the same answer. */
+/** Shows the rules of fair play, once in a run of the client. */
 export const warnPlayer = onceInARun(async () => {
   const isRead = await pageDialog('warningPopup', async () => {
     const body = await initialPage('WarningPopup', `dist/html/popup-warning-${languageOfNotes()}.html`);
@@ -39,8 +39,8 @@ export const makePopupHalloween = onceInARun(async () => {
 const languageOfNotes = () => (getDefaultLanguage() === 'id' ? 'id' : 'en');
 
 /**
- * Makes a function that shows a note until the player has read it, and then no more in this run of the client. `show`
- * resolves with whether he has read it.
+ * Makes a function that shows a note, and no more in this run of the client once the player has read it. All who call
+ * it while the note is open wait until it is gone. `show` resolves with whether he has read it.
  */
 function onceInARun(show: () => Promise<boolean>): () => Promise<void> {
   let reading: Promise<void> | undefined;

@@ -45,6 +45,7 @@ test.each<[title: string, table: object, texts: object]>([
     { gameID: GameType.ggniu, forcedBet: '10/1000' },
     { stake: '10/1k', label: 'STAKE' },
   ],
+  ['an ante at domino qq', { gameID: GameType.DominoQQ, forcedBet: '5000' }, { stake: '5k', label: 'STAKE' }],
   [
     'a point, with jokers',
     { gameID: GameType.Masuk8, forcedBet: '1000', isJoker: 1, is82: 1 },

@@ -75,7 +75,7 @@ function otherStakes({ gameID, isAoF, forcedBet, mode, isJoker, is82 }: ClubTabl
   };
 }
 
-/** The text key of what the stakes of a game are, where they aren't written as blinds or antes. */
+/** The text key of what `otherStakes` calls the stakes of a game. */
 function labelOf(game: GameId): string {
   const hasLimits = isGame(
     game,
@@ -87,7 +87,7 @@ function labelOf(game: GameId): string {
     'BankerGKP',
   );
   if (hasLimits) return 'min/max bet';
-  return isGame(game, 'ggniu', 'videoPoker') ? 'stake' : 'per point';
+  return isGame(game, 'PotCeme', 'DominoQQ', 'ggniu', 'videoPoker') ? 'stake' : 'per point';
 }
 
 function fillOf({ sitPersons, maxPersons }: ClubTableItem): TableTexts['fill'] {
