@@ -49,7 +49,7 @@ BUILD_SETTINGS = {
   // emojiId: 1,
   // tableIdList: [1],
   // cardIdList: [1],
-  /* The tutorial site, without a query. */
+  /* The tutorial site, without "?" and query: the client adds both. */
   tutorials: '/frame.html',
   /* The site that has the guide to the web app, at "/mobile/tutorial/app/apps". Empty: the host of this file. */
   webSite: '',
@@ -58,7 +58,7 @@ BUILD_SETTINGS = {
   // domainURL: '',
   /* The application at Facebook; without it nobody can register or log in from there. */
   // fbAppId: '',
-  /* Web store and events, and the mini-game; what the client wants to see follows directly. */
+  /* Web store and events, and the mini-game. Both addresses end with "?", and the client adds the query. */
   zuvrelIframeUrl: '/frame.html?',
   miniGameURL: '/minigame/?',
   miniGameLibURL: '/lib/minigame_lib.js',

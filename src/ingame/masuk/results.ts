@@ -73,7 +73,7 @@ function against(game: MasukGame, ownResult: MasukResultPlayer, seatId: SeatId):
 /**
  * What each tier has brought. The points of a claim are added to those of the lowest row; a claimed hand has no others.
  */
-function byTier(game: MasukGame, wins: readonly Amount[] | undefined, claimWin: Amount, hasTiers: boolean): Outcome {
+function byTier(game: MasukGame, wins: readonly number[] | undefined, claimWin: number, hasTiers: boolean): Outcome {
   const values = game.tiers.map((_, tier) => sum([wins?.[tier]]));
   values[0] = sum([hasTiers ? values[0] : 0, claimWin]);
   return {

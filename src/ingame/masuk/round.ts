@@ -114,7 +114,7 @@ export const after = {
     const hints = game.hasHintBar
       ? (autoList ?? (autoCardLevels as CardLevels[] | undefined))
       : autoCardLevels?.length
-        ? [autoCardLevels]
+        ? [autoCardLevels as CardLevels]
         : undefined;
     const choice = {
       ...held,
