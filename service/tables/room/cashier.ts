@@ -214,10 +214,13 @@ export function cashier(room: Room) {
     },
   };
 
-  /** Buys chips for a player whose settings ask for it. The settings count in big blinds or antes. */
+  /**
+   * Buys chips for a player whose settings ask for it, but not at an all-in-or-fold table. The settings count in big
+   * blinds or antes.
+   */
   function autoRebuy(seat: Seat): void {
     const { isAutoRebuy, chipsLeft = 0, addChips = 0 } = seat.person.account.settings;
-    if (!isAutoRebuy || seat.leaveReason) return;
+    if (!isAutoRebuy || seat.leaveReason || table.item.isAoF) return;
     const stakes = table.item.forcedBet.split('/').map(Number);
     const hasBlinds = table.item.modeInfo?.mainMode === MainMode.blinds;
     // Of two limits of a bet, the lower one counts as the ante.

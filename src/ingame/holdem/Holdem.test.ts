@@ -131,6 +131,15 @@ test('a player who wants to sit out plays his hand to its end', async () => {
   expect(sent('gameControl')).toEqual([{ command: 'call' }]);
 });
 
+test('the credit at the club is asked for anew when the table has added chips from it', async () => {
+  const { table, tell } = await openTable(Holdem, GameType.Holdem1);
+  const setClubCredit = vi.spyOn(table, 'setClubCredit').mockImplementation(() => {});
+  tell(['autoTopUp', { code: '00-07-001', amt: 0 }]);
+  expect(setClubCredit).not.toHaveBeenCalled();
+  tell(['autoTopUp', { amt: 50 }]);
+  expect(setClubCredit).toHaveBeenCalledOnce();
+});
+
 test('a player who has chosen his call ahead and then leaves at once does not call', async () => {
   const player = await openTable(Holdem, GameType.Holdem1);
   // The player has called, and another one has raised.

@@ -188,6 +188,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
         const amount = checkNumCommas(roundTo(amt, 2));
         const name = table.tableInfo.name ?? '';
         showNotice({ msg: fillPlain(text, { amt: amount, name }) });
+        table.noteMovedChips();
+        table.setClubCredit();
       }
     },
   };
