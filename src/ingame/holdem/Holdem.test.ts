@@ -133,7 +133,7 @@ test('a player who wants to sit out plays his hand to its end', async () => {
 
 test('the credit at the club is asked for anew when the table has added chips from it', async () => {
   const { table, tell } = await openTable(Holdem, GameType.Holdem1);
-  const setClubCredit = vi.spyOn(table, 'setClubCredit').mockImplementation(() => {});
+  const setClubCredit = vi.spyOn(table, 'setClubCredit').mockResolvedValue();
   tell(['autoTopUp', { code: '00-07-001', amt: 0 }]);
   expect(setClubCredit).not.toHaveBeenCalled();
   tell(['autoTopUp', { amt: 50 }]);
