@@ -148,16 +148,14 @@ function tierText(type: string | null | undefined): string {
 }
 
 /**
- * A player's points against all opponents in each tier, the top one first. The points of a claim, which is for the
- * whole hand, count in the last number.
+ * A player's points against all opponents in each of three tiers, the top one first. The points of a claim, which is
+ * for the whole hand, count in the last number.
  */
-export function tierPoints(gameId: number, { other }: RoundPlayer['detail']): number[] {
-  // 4 treasures has two tiers. 3 pic switch has one: its second number is for claims alone.
-  const sums = isGame(gameId, 'Masuk8', 'Masuk9') ? [0, 0] : [0, 0, 0];
+export function tierPoints({ other }: RoundPlayer['detail']): number[] {
   const whole = (points: unknown) => Math.trunc(Number(points)) || 0;
-  return sums.map((_, tier) =>
+  return [0, 1, 2].map((tier) =>
     listOf(other).reduce((sum, opponent) => {
-      const claimed = tier === sums.length - 1 ? whole(opponent?.comboWin) : 0;
+      const claimed = tier === 2 ? whole(opponent?.comboWin) : 0;
       return sum + whole(listOf(opponent?.levelWin).toReversed()[tier]) + claimed;
     }, 0),
   );

@@ -24,8 +24,8 @@ export function extrasOf(play: Play) {
 
   return {
     /**
-     * Marks a card that its player has tapped, or takes the mark away. Marked cards are shown at the show-down; from
-     * then on, each tap shows or hides its card at once.
+     * Marks a card that its player has tapped, or takes the mark away. Marked cards are shown at the show-down; one
+     * that is marked later is shown at once.
      */
     markCard(person: Person, fields: Fields): void {
       const { round } = play;

@@ -8,7 +8,10 @@ import { addWords } from './words';
 /** The parts of the player's place that show him: his photo, name and chips. */
 export type SeatFrame = ReturnType<typeof makeAvatar>;
 
-/** The player's own place below a game, drawn as a free seat. The parts for his photo, name and chips are hidden. */
+/**
+ * The player's own place below a game: a free seat, with hidden parts for his photo, name and chips. No game in this
+ * edition has one.
+ */
 export function makeAvatar(frmTable: Container) {
   const place = frmTable.addChild(g.group('frmAvatar'));
   place.position.set($app.canvasWidth / 2, 1700);

@@ -78,6 +78,7 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.showPlayerOrFreeSeat();
   }
 
+  /** Draws the cards or tiles at the seat, and the small backs, in the style that the viewer has chosen by now. */
   override setCardStyle(): void {
     super.setCardStyle();
     for (const view of this.showCard) view.restyle();

@@ -449,7 +449,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /** Clears the table: nothing of the last round stays. */
   reset(): void {}
-  /** Shows what the round's info says of the table, such as its number and stakes. */
+  /** Writes the numbers of the table and the round on the felt, and the stakes. */
   setTableInfo(_info: GameInfo): void {}
   /** Called when the table has taken in a round's info. */
   afterGameInfo(_info: GameInfo): void {}

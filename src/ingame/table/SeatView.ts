@@ -58,12 +58,12 @@ export const CENTER = { x: 120, y: 80 };
 /** The distance from the middle of the photo to things beside the seat, which clear the box with the player's name. */
 export const HALF_SEAT = 112;
 
-/** The place of the small photo that stands in for a covered one, in the games where it is not the usual place. */
+/** The place of the small photo that `aim` adds beside the raise button, in the games where it isn't the usual one. */
 const SIDE_PHOTO: Partial<Record<GameId, PointData>> = {
   [GameType.Holdem3]: { x: -150, y: 50 },
   [GameType.DominoQQ]: { x: -150, y: 35 },
 };
-/** The size of the small photo that stands in for a covered one. */
+/** The size of the small photo that `aim` adds beside the raise button. */
 const SIDE_PHOTO_SIZE = 73;
 
 /**
@@ -134,7 +134,8 @@ export class SeatView {
   }
 
   /**
-   * The place where a thing that is thrown at the player lands. While his photo is covered, a small one appears there.
+   * The place where a thing that is thrown at the player lands: his photo or, while the raise button is in its place,
+   * a small one, which appears beside the button until the thing is gone.
    */
   aim(): Aim {
     if (this.avatar.visible) return this.photoCentre;
@@ -231,7 +232,7 @@ export class SeatView {
     return this.table.userCardQty;
   }
 
-  /** Draws the seat's cards or tiles, the small backs too, in the style that the player has chosen by now. */
+  /** Draws the small backs beside the photo in the style that the viewer has chosen by now. */
   setCardStyle(): void {
     layFrontCard(this.frontCard, this.table.gameId, this.cardsHeld, this.seatPosition);
   }

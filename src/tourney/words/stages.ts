@@ -5,13 +5,13 @@ import type { BreakMode, Tourney, TourneyStage } from '../../wire/tourney';
 export const Stage = {
   /** The tournament has not begun, and takes players. */
   Open: 1,
-  /** The tournament runs, and players can still enter. */
+  /** The tournament runs, and late registration is open. */
   LateEntry: 2,
-  /** The tournament runs, and nobody can enter any more. */
+  /** The tournament runs, and nobody can enter any more: late registration has ended, or there was none. */
   Running: 3,
   /** The tournament has not begun, and is full. */
   FullBeforeStart: 4,
-  /** The tournament runs, and is full. */
+  /** The tournament runs, and is full before late registration has ended. */
   FullRunning: 5,
   Over: 6,
 } as const satisfies Record<string, TourneyStage>;

@@ -1,7 +1,7 @@
 import { $app } from '../../../app/app';
 import type { ServedTable } from '../../../app/contracts/table';
 import { isSet } from '../../../app/flags';
-import { GameType, isGame, tellsOfBanker } from '../../../app/GameType';
+import { isGame, tellsOfBanker } from '../../../app/GameType';
 import { getNickName } from '../../../app/helpers';
 import { listOf } from '../../../app/lists';
 import { make, makeImage } from '../../../app/pages/elements';
@@ -102,7 +102,7 @@ function resultContent(detail: Detail, table: Table): HTMLElement[] {
  */
 function pointsContent(gameId: number, detail: Detail): HTMLElement[] {
   if (!isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk11') || !listOf(detail.other).length) return [];
-  const tiers = tierPoints(gameId, detail);
+  const tiers = tierPoints(detail);
   const total = tiers.reduce((sum, tier) => sum + tier, 0);
   const unit = translate(Math.abs(total) === 1 ? 'pt' : 'pts', 'capitalize');
   // Three tiers and their sum: "-1 / -1 / +3 = +1 Pt". Those of 13 cards stand below its cards.
@@ -117,9 +117,7 @@ function pointsContent(gameId: number, detail: Detail): HTMLElement[] {
  * its tiers without points stay empty.
  */
 function pointsOfTiers(detail: Detail): (HTMLElement | string)[] {
-  return tierPoints(GameType.Masuk11, detail).map((tier) =>
-    isSet(detail.isCombo) && !tier ? '' : figure(tier, String),
-  );
+  return tierPoints(detail).map((tier) => (isSet(detail.isCombo) && !tier ? '' : figure(tier, String)));
 }
 
 /**

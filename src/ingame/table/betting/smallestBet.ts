@@ -15,8 +15,8 @@ const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
  */
 export function smallestBet({ isTournament, tableInfo, gameInfo, tournamentBlindsMode: mode }: SeatedTable): Amount {
   const { forcedBet } = (gameInfo ?? {}) as Partial<HoldemGameInfo>;
-  // Cash tables have the bet in their record. It is taken from there in tournaments of domino qq as well: their
-  // `forcedBet` has no blinds, only a `name`, as servers call the ante.
+  // Cash tables have the bet in their record. In tournaments the record always has "20/40", which counts until the
+  // first round is told and, at domino qq, whose `forcedBet` has a `name`, at all levels.
   if (!isTournament || !forcedBet || 'name' in forcedBet) return Number.parseFloat(String(tableInfo.forcedBet)) || 1;
   const isBlind = BLIND_MODES.includes(mode ?? 0);
   return isBlind ? forcedBet.smallAmount : forcedBet.ante || forcedBet.smallAmount;
