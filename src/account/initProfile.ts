@@ -73,7 +73,7 @@ function showPhotos(page: HTMLElement, photos: Picture[], chosenIndex: number): 
 async function save(name: string): Promise<boolean> {
   const head = await savePhoto();
   if (head === undefined) return false;
-  // With `norp` 0 the name comes from this page, with 1 from the profile for tambola.
+  // `norp` 0 tells the server that the name comes from this page.
   if (!(await ajaxJsonp('setName.php', { name, norp: 0 }))) return false;
   $app.updateProfile('head', head);
   $app.updateProfile('name', name);

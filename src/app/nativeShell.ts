@@ -45,7 +45,10 @@ export interface NativeShell {
     buy(productId: string): Promise<Purchase>;
     /** Tells the store that the player has got what he bought, so that he can buy it again. */
     consume(purchase: Purchase): Promise<void>;
-    /** Restores purchases that were paid and not delivered. The client itself books none of them. */
+    /**
+     * Restores purchases that were paid and not delivered. The app has to book them at the service: the client books
+     * only what `buy` returns.
+     */
     restore(): Promise<void>;
   };
   /** Opens the app's page in the store of the device. */

@@ -18,8 +18,8 @@ const NUMBERS = new RegExp(
 /**
  * Puts what a server has said into the one form that the client reckons with: numbers that came as texts become
  * numbers, and fields that are null are left out. (Otherwise the seat "0" would not be found, and null would count as
- * seat 0.) Lists keep their gaps, and an offer of insurance keeps a premium `amount` of null, which says that the
- * player has yet to decide.
+ * seat 0.) Lists keep their gaps, and what is told of a pot's insurance keeps an `amount` of null: without
+ * that field, `insuranceAmounts` would come to another sum.
  */
 export function plainly<Said>(said: Said, field = ''): Said {
   if (Array.isArray(said)) return said.map((entry) => plainly(entry, field)) as Said;

@@ -8,7 +8,7 @@ export const TEXTS = {
   player: 'GM_03042',
   players: 'GM_03043',
   kill: 'GM_03044',
-  scoreNote: 'GM_03045',
+  abbreviations: 'GM_03045',
   walletResult: 'GM_03046',
   potResult: 'GM_03047',
   killsDeathsSteps: 'GM_03048',

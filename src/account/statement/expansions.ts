@@ -171,9 +171,10 @@ function jackpotList(items: Jackpot[]): HTMLElement {
 
 /** The player's own cards or tiles, which are marked, and the cards in the middle, above the hand's name. */
 function winningHand({ gid, prize, cards }: Jackpot): HTMLElement {
-  const hasTiles = isGame(gid, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
-  const hasCards = isGame(gid, 'Holdem1', 'Holdem3', 'Holdem6', 'Masuk11', 'BankerPoker', 'PokerCeme');
-  const picture = hasTiles ? tilePicture : hasCards ? cardPicture : undefined;
+  // At games that neither list names, only the hand's name is shown.
+  const showsTiles = isGame(gid, 'PotCeme', 'RotatingBankerCeme', 'FixedBankerCeme', 'DominoQQ');
+  const showsCards = isGame(gid, 'Holdem1', 'Holdem3', 'Holdem6', 'Masuk11', 'BankerPoker', 'PokerCeme');
+  const picture = showsTiles ? tilePicture : showsCards ? cardPicture : undefined;
   const groups = groupsOf(cards).map((group, index) =>
     fan(picture ? group.map((piece) => picture(piece, CARD_STYLE)) : [], index ? '' : 'marked'),
   );

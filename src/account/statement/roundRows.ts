@@ -22,7 +22,7 @@ const LUDO_TEXTS = {
   potResult: 'GM_03047',
   tie: 'GM_03076',
   walletResult: 'GM_03046',
-  scoreNote: 'GM_03045',
+  abbreviations: 'GM_03045',
 };
 
 /**
@@ -126,5 +126,5 @@ function standings(players: RoundPlayer[]): HTMLElement[] {
   });
   const selfIndex = players.findIndex(({ detail }) => isSet(detail.isSelf));
   table.querySelectorAll('tbody tr')[selfIndex]?.classList.add('self');
-  return [make('li', '', table), make('li', 'round-middle', translate(LUDO_TEXTS.scoreNote))];
+  return [make('li', '', table), make('li', 'round-middle', translate(LUDO_TEXTS.abbreviations))];
 }

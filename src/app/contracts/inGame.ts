@@ -189,10 +189,7 @@ export interface TournamentFunc {
   unsubscribeTournament(): void;
   /** Passes the live data of a tournament on to the views and tables that show it. */
   updateRealTimeDetail(data: FullTourneyData): void;
-  /**
-   * Brings the live data up to date with what has changed. Nobody calls it: when the server tells of changes, the
-   * client ends the subscription.
-   */
+  /** Brings the live data up to date with what has changed. Nothing in this edition calls it. */
   updateCurrentSubscriptionData(increment: IncrTourneyData): void;
 
   /**

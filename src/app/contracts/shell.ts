@@ -32,8 +32,8 @@ export interface Login {
    */
   login(account: string, password: string, token?: string): Promise<boolean>;
   /**
-   * Logs in as `login` does, but never sends the password as it was typed; nothing in this edition calls it. A player
-   * whom a partner has sent is logged in already, and only needs a club to which he belongs.
+   * Logs in as `login` does, but never sends the password as it was typed. A player whom a partner has sent is let in
+   * as by `partnerLogin`, but only if he has a club to begin in. Nothing in this edition calls this function.
    */
   loginVXK(account: string, password: string, token?: string): Promise<boolean>;
   /** Logs in by the player's Facebook account, where the installation has an application there. */

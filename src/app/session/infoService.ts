@@ -124,7 +124,7 @@ const handlers: Handlers<InfoEvents> = {
     const data = parse<FullTourneyData>(json);
     if (data) $app.tournamentFunc?.updateRealTimeDetail(data);
   },
-  // The client reads the data of a tournament only as a whole, and needs no subscription to single changes.
+  // The client reads live data only as a whole. Single changes end the subscription until the data is asked for again.
   incrTourneyData: () => $app.tournamentFunc?.unsubscribeTournament(),
   jackpotWin(wins) {
     for (const { name, cardType, win, gid, isAoF } of wins) {

@@ -56,8 +56,8 @@ export function eventView(tyid: Id, scope: Scope, host: EventHost) {
   }
 
   /**
-   * Asks for the event and its live data anew. The client reads live data only as a whole: it ends the subscription
-   * when the server begins to tell single changes.
+   * Asks for the event anew, and also subscribes to its live data again: an "incrTourneyData" may have ended the
+   * subscription.
    */
   async function refresh(): Promise<void> {
     if (scope.isClosed) return;

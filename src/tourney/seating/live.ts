@@ -56,10 +56,7 @@ export function updateRealTimeDetail(data: FullTourneyData): void {
   for (const { draw } of watchers.filter(({ tyid }) => sameId(tyid, live.tyid))) draw(live);
 }
 
-/**
- * Brings live data up to date: tables that have changed or closed, and new figures. It has no caller in this edition:
- * the session's socket ends the subscription when it is told of changes.
- */
+/** Brings the live data up to date with what has changed. Nothing in this edition calls it. */
 export function updateCurrentSubscriptionData({ tables = [], removeTid, ...figures }: IncrTourneyData): void {
   if (!current) return;
   const replaced = [removeTid, ...tables.map(({ tid }) => tid)];

@@ -30,7 +30,7 @@ const AWARD_X = 770;
 const COLUMNS = { rank: 55, player: 253, kds: 491, pot: 680, fromCaptures: 870 };
 /** The lines between the last three columns, counted from the corner of the frame. */
 const COLUMN_LINES = [598, 788];
-/** The text keys of the columns' headers. */
+/** The text keys of the columns' headers. A wallet is only for captures: its result is what they brought. */
 const HEADERS = {
   rank: TEXTS.rank,
   player: TEXTS.player,
@@ -114,7 +114,7 @@ function table(rows: ScoreRow[]): Container[] {
     const x = COLUMNS[column as keyof typeof COLUMNS];
     return words(upper(key), { x, y: ROWS.header, size: 26, room: column === 'rank' ? 96 : 176 });
   });
-  const note = words(upper(TEXTS.scoreNote), { x: 942, y: 937, size: 22, colour: 0xcccccc, align: 1, room: 920 });
+  const note = words(upper(TEXTS.abbreviations), { x: 942, y: 937, size: 22, colour: 0xcccccc, align: 1, room: 920 });
   const lines = RANKS.map((_, row) => new Container({ y: ROWS.first + row * ROWS.pitch, children: line(rows[row]) }));
   return [...headers, ...lines, note];
 }
