@@ -110,7 +110,6 @@ export function tables({ world }: Backend): Endpoints {
         minReserveCredit,
         balance: world.credit(account, clubId),
         currency: table.rules.tbExCode,
-        // A chip is worth 1 in the table's currency.
         exRate: 1,
         isAutoWithdraw: 0,
       };

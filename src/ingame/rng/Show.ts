@@ -24,7 +24,7 @@ const BEAT_SECONDS = 4 / 3;
 /** The picture and colour of a box that shows a win, and how long it stays. */
 type WinBox = [sign: string, colour: number, seconds: number];
 
-/** The boxes of large wins. The server tells them apart by `countDownSeconds` of its "result", 3 or 4. */
+/** The boxes of large wins, by the `countDownSeconds` of the "result". */
 const WIN_BOXES: Record<number, WinBox> = {
   3: ['bigWin.png', 0xff8a1e, 2.8],
   4: ['crazyWin.png', 0xe0439a, 3.8],
@@ -97,11 +97,11 @@ export class Show extends Container {
   }
 
   /**
-   * Brings up a box that counts up to the win while coins fly. `resultSeconds`, the `countDownSeconds` of the "result",
-   * tells which box it is.
+   * Brings up a box that counts up to the win while coins fly. `size`, the `countDownSeconds` of the "result", tells
+   * which box it is.
    */
-  async countUp(win: Amount, resultSeconds: number, decimals: number): Promise<void> {
-    const [sign, colour, seconds] = WIN_BOXES[resultSeconds] ?? WIN_BOX;
+  async countUp(win: Amount, size: number, decimals: number): Promise<void> {
+    const [sign, colour, seconds] = WIN_BOXES[size] ?? WIN_BOX;
     const { steps, scope } = this.begin('winBox');
     const box = steps.show(this.addChild(g.group('winFrame')));
     const add = (frame: string, y = 0) =>
