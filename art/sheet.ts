@@ -1,4 +1,4 @@
-/** Contact sheets: every frame and picture with its name, so that a person sees all of them at a glance. */
+/** Contact sheets: every picture with its name, also those in atlases, so that a person sees all at a glance. */
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import sharp from 'sharp';

@@ -24,8 +24,9 @@ beforeAll(async () => {
 afterAll(() => stopHearing());
 
 /**
- * Whether the player has played enough at a table: two steps, which show that he takes part, and two rounds, since he
- * may have come in the middle of the first one. A match of ludo would take too long, so four steps are enough there.
+ * Whether the player has played enough at a table: two rounds, since he may have come in the middle of the first one,
+ * and two steps, since with one he may only have taken his seat. A match of ludo would take too long, so four moves are
+ * enough there.
  */
 const hasPlayed = ({ name, rounds, steps }: Sitting) =>
   name.startsWith('ludo') ? steps >= 4 : rounds >= 2 && steps >= 2;

@@ -1,4 +1,4 @@
-/** Bakes pictures and sounds; with --sheet also contact sheets that show every frame. */
+/** Makes pictures, animations and sounds; with --sheet also contact sheets of all pictures and animations. */
 import { bake, ensurePackages } from './tools.mjs';
 
 ensurePackages();

@@ -168,7 +168,7 @@ const offers: [clubId: number, currency: string, games: Offer[]][] = [
       [GameType.BankerPoker, ['1000/50000'], { name: 'The bank is free', betsInBank: 0.2, isBankForPeople: true }],
       [GameType.BankerPoker, ['2000/200000'], { name: 'A small bank', betsInBank: 0.2, maxPersons: 9, bots: 8 }],
       [GameType.Banker6plus, ['1000/100000']],
-      // No club lists sakong among its games, so no tile of the lobby leads to its tables.
+      // No club lists sakong among its games, so players don't find this table. Tests and measures play at it.
       [GameType.Sakong, ['1000/100000']],
       [GameType.BankerSKP, ['1000/100000']],
       [GameType.BankerGKP, ['1000/100000']],

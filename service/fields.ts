@@ -36,7 +36,7 @@ export function textOf(value: unknown, longest = 200): string {
   return typeof value === 'string' ? value.slice(0, longest) : '';
 }
 
-/** Reads a session's id or a table pass, which may be longer than other texts. */
+/** Reads a session's id or a table pass, as `seal` makes them. They may be longer than other texts. */
 export const sealedOf = (value: unknown) => textOf(value, 5000);
 
 /** Reads the bytes of a recording; undefined for anything else, for an empty one, and for 5 MB or more. */

@@ -93,12 +93,15 @@ const star = (w: number) =>
 
 /** The pictures that each player has in his own colour. */
 const ofSide = ([side, [light, dark]]: [string, Paint]): Record<string, Draw> => ({
+  // The corner in which the player's tokens wait.
   [`${side}-yard.png`]: (w, h) =>
     `${panel(w, h, { radius: 46, fill: vertical(light, dark) })}<rect x="32" y="32" width="${w - 64}" height="${h - 58}" rx="40" fill-opacity=".18"/><rect x="32" y="32" width="${w - 64}" height="${h - 64}" rx="40" fill="#fffdf7"/>`,
+  // One of the four spots in that corner, each for one token.
   [`${side}-base.png`]: (w) =>
     `<ellipse cx="${w / 2}" cy="${w * 0.68}" rx="${w * 0.44}" ry="${w * 0.28}" fill="${vertical(dark, light)}" fill-opacity=".3" stroke="${dark}" stroke-opacity=".45" stroke-width="4"/>`,
   [`${side}-tile.png`]: cell(vertical(light, dark), dark),
   [`${side}-arrow-tile.png`]: cell('#fdfdfb', '#c9bd9f', arrowUp(dark)),
+  // The triangle in which the player's lane ends.
   [`${side}-win-tile.png`]: (w, h) =>
     `<path d="M${w / 2} 1L${w - 2} ${h - 1}H2Z" fill="${vertical(light, dark)}" stroke="#fff" stroke-width="3" stroke-linejoin="round"/>`,
   [`profile-${side}-bg.png`]: (w, h) =>
@@ -130,7 +133,7 @@ const halo =
     return `<rect ${outline} stroke="#ffe27a" stroke-width="${inset * 0.8}" filter="${blur}"/><rect ${outline} stroke="#fff" stroke-width="9"/>`;
   };
 
-/** The needle that turns in the middle of the board. */
+/** The needle that turns in the middle of the board until it points to the player who begins. */
 const needle: Draw = (w, h) =>
   `<path d="M${w / 2} 6L${num(w * 0.72)} ${num(h * 0.5)}H${num(w * 0.28)}Z" fill="${vertical('#ff8f7a', '#c8202c')}" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +
   `<path d="M${num(w * 0.34)} ${num(h * 0.55)}H${num(w * 0.66)}L${w / 2} ${num(h * 0.86)}Z" fill="#8595a6" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>` +

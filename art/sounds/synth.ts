@@ -130,7 +130,10 @@ export function noise(frequency: Curve, seconds: number, style: NoiseStyle = {})
   });
 }
 
-/** A knock, as on wood or felt: a low tone that falls, and a short noise, whose loudness is `tap`. */
+/**
+ * A knock, as on wood or felt: a low tone that falls, and a short noise. The higher `tap` is, the louder is the noise;
+ * 0 leaves it out.
+ */
 export function knock(frequency: number, seconds = 0.12, tap = 0.4): Sound {
   const body = tone(glide(frequency * 1.5, frequency, 0.02), seconds, { decay: seconds / 4, attack: 0.001 });
   return mix([0, body], [0, noise(frequency * 7, 0.012, { peak: 0.1, seed: frequency }), tap * 2]);

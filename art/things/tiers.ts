@@ -1,6 +1,4 @@
-/**
- * Pictures of hands that are laid into tiers, with the weakest tier above. They are the same in every language.
- */
+/** Pictures of hands that are laid into tiers. They are the same in every language. */
 import { assets } from '../assets';
 import type { Rank, Suit } from '../cards';
 import { type Draw, type Images, palette, panel, radial, text, vertical } from '../kit';

@@ -20,7 +20,11 @@ export interface Sitting {
   clock: Clock;
   /** The number of rounds that ended with the player at the table. He may have come in the middle of the first. */
   rounds: number;
-  /** A number that grows until the game, or the client's part in it, comes to a standstill. */
+  /**
+   * Counts the player's messages to a table with seats, his moves at ludo, or the events that video poker tells him.
+   * When it grows no more, the game or the client has come to a standstill. After the end of a ludo match or a
+   * tournament, `tend` lets it grow on.
+   */
   steps: number;
   /** True unless the game needs a line to the client and has none. */
   isJoined(): boolean;

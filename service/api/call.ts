@@ -24,6 +24,26 @@ export interface Backend {
  */
 type Posted<T> = { [Name in T extends unknown ? keyof T : never]?: string } & { _sessid?: string; sid?: string };
 
+/** The endpoints that also answer a player who isn't logged in. */
+export const openToGuests = [
+  'login.php',
+  // The login of apps.
+  'apis/ZQK/',
+  'setLang.php',
+  'logout.php',
+  'trace.php',
+  'getMarquee.php',
+  'existedAccount.php',
+  'register.php',
+  'phoneAuthCode.php',
+  'phoneActive.php',
+  'sendPWD.php',
+  'resetPWD.php',
+] as const satisfies Endpoint[];
+
+/** What a guest doesn't have: undefined for him at the endpoints that are open to guests, and there at all others. */
+type OfPlayer<T, E extends Endpoint> = E extends (typeof openToGuests)[number] ? T | undefined : T;
+
 /** A request to an endpoint, and the player who has sent it. */
 export interface Call<E extends Endpoint> {
   fields: Posted<RequestOf<E>>;
@@ -31,10 +51,10 @@ export interface Call<E extends Endpoint> {
   record(name: string): Record<string, string>;
   /** The file that a multipart form has brought. */
   file?: Buffer | undefined;
-  /** The player who is logged in; missing for a guest, whom only a few endpoints answer. */
-  account: Account;
-  /** The session of the player who is logged in; missing for a guest. */
-  session: Session;
+  /** The player who is logged in. */
+  account: OfPlayer<Account, E>;
+  /** The session of the player who is logged in. */
+  session: OfPlayer<Session, E>;
 }
 
 /** Endpoints by their names. Each answers with the reply, or throws a `Refusal`. */

@@ -3,7 +3,7 @@ import type { Endpoint } from '../../src/wire/http';
 import { fieldsOf, textsOf } from '../fields';
 import { Refusal } from '../refusal';
 import { terseReply } from '../terse';
-import type { Backend, Call, Endpoints } from './call';
+import { type Backend, type Call, type Endpoints, openToGuests } from './call';
 import { clubs } from './clubs';
 import { news } from './news';
 import { ownClub } from './ownClub';
@@ -17,22 +17,7 @@ import { tables } from './tables';
 import { tambola } from './tambola';
 import { tournaments } from './tournaments';
 
-/** Endpoints that also answer a player who isn't logged in. */
-const openToGuests = new Set<string>([
-  'login.php',
-  // The login of apps.
-  'apis/ZQK/',
-  'setLang.php',
-  'logout.php',
-  'trace.php',
-  'getMarquee.php',
-  'existedAccount.php',
-  'register.php',
-  'phoneAuthCode.php',
-  'phoneActive.php',
-  'sendPWD.php',
-  'resetPWD.php',
-]);
+const guestEndpoints = new Set<string>(openToGuests);
 
 /**
  * The endpoints at which players log in who come from a partner's site. Each partner has one, named "Login.php" or
@@ -95,7 +80,7 @@ export function createApi(service: Backend): Router {
       const sessionId = fields._sessid ?? '';
       const current = world.session(sessionId);
       const account = world.account(current?.uid);
-      if (!openToGuests.has(name) && !(current && account)) {
+      if (!guestEndpoints.has(name) && !(current && account)) {
         // 9000 tells the player that another device has taken over.
         reply(world.endOf(sessionId) === 'elsewhere' ? { errCode: 9000, errMsg: '' } : { isLogout: 1 });
         return;

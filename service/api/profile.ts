@@ -41,8 +41,8 @@ export function profile({ world }: Backend): Endpoints {
       const jpeg = Buffer.from(fields.img ?? '', 'base64');
       if (jpeg.toString('hex', 0, 2) !== 'ffd8' || jpeg.length > 200_000)
         throw new Refusal(1023, 'This is no picture.');
-      // This photo comes from the player's camera at a table. Its file name can't be guessed: only players at the same
-      // tables are told it.
+      // This photo comes from the player's camera at a table. It is kept as it came, since tables cut every photo
+      // round. Its file name can't be guessed: only players at the same tables are told it.
       account.livePhoto = { file: `${account.uid}-${randomUUID()}.jpg`, jpeg };
       return { file: account.livePhoto.file };
     },

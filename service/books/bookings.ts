@@ -21,18 +21,18 @@ export interface Place {
   aof?: 0 | 1;
   tableId: Id;
   name: string;
-  /** The stakes as the statement writes them, "25/50". */
+  /** The stakes as the statement writes them, "25/50"; at ludo the whole buy-in. */
   stake: string;
 }
 
 /**
- * A round that was played, or a stay at a table without one. The stakes and wins of a round come to one line, in
- * however many steps they are paid.
+ * A round that was played. Its stakes and wins come to one line, in however many steps they are paid. A stay at a table
+ * without a round has such a line too, if the club's tax on chips or changing money has cost the player something.
  */
 export interface RoundPlayed {
   kind: 'round';
   place: Place;
-  /** The number of the round; 0 for a stay at a table in which no round was played. */
+  /** The number of the round; 0 for a stay at a table without a round. */
   roundId: Id;
   /** The finished round as this player may see it. */
   record?: RoundRecord | undefined;

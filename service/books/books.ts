@@ -23,8 +23,8 @@ export interface Books<Player> {
   /** Writes down what the player has won in a round, or lost (below 0), in the currency of the table. */
   round(player: Player, table: BookedTable, amount: Amount, roundId: Id, record?: RoundRecord): void;
   /**
-   * Closes the player's stay at a table, when all his chips are back: the cents that changing money cost go to his last
-   * round there.
+   * Closes the player's stay at a table, when all his chips are back. What the tax on chips and changing money have
+   * cost him goes to his last round there, or to a line of its own if he played none.
    */
   leave(player: Player, table: BookedTable): void;
 
@@ -144,5 +144,5 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
   return books;
 }
 
-/** A line for a player who changed his money there and back, and never played. */
+/** The cause of a line for a stay at a table in which the player has played no round. */
 const withoutRound = (place: Place): RoundPlayed => ({ kind: 'round', place, roundId: 0 });

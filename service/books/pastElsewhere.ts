@@ -76,7 +76,7 @@ export function miniGameRounds(account: Account): Happening[][] {
 
 /** A ludo match of four, in which the player shares the second place. */
 export function ludoMatch(account: Account): Happening[] {
-  const place = { gameId: GameType.LudoKing, tableId: 7051, name: 'Novice', stake: '10' };
+  const place = { gameId: GameType.LudoKing, tableId: 7051, name: 'Novice', stake: '40' };
   return [
     round(account, place, 3, [
       { rank: 1, kills: 3, deaths: 1, steps: 228, potWinNet: 18, walletWinNet: 4 },
