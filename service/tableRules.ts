@@ -8,14 +8,12 @@ import { exchangeRates, type World } from './world';
 
 /** How a table differs from the usual ones of its game. */
 export interface Special
-  extends Partial<
-    Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isInsurance' | 'isVIP' | 'isJoker' | 'is82'>
-  > {
+  extends Partial<Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isVIP' | 'isJoker' | 'is82'>> {
   password?: string;
   /** The number of bots that keep the table going. */
   bots?: number;
-  /** The number of decimals in amounts; 2 for cents. */
-  decimal?: number;
+  /** 2 at a table that counts cents. */
+  decimal?: 2;
   /** The least chips that a banker needs, as a multiple of the highest bet. */
   betsInBank?: number;
   /** True where bots leave the banker's seat to people. */

@@ -1,4 +1,4 @@
-import { canMove, HOME, isSafe, ownerOf, positionAfter, tokensOf } from '../../src/Class/ludo/board';
+import { canMove, HOME, isSafe, ownerOf, positionAfter } from '../../src/Class/ludo/board';
 import type { Amount } from '../../src/wire/basics';
 import type { LudoSeat, LudoToken } from '../../src/wire/ludo';
 
@@ -45,13 +45,14 @@ export const REFUSALS = {
  */
 export const DEATHMATCH_BONUS = 3;
 
+/** The tokens of one player, with their steps. */
+const tokensOn = (board: Board, seat: LudoSeat) => [...board].filter(([token]) => ownerOf(token) === seat);
+
 /**
  * All moves that a player has with the value that he has thrown; `bonus` is the number of cells that tokens go farther.
  */
 export function movesOf(board: Board, seat: LudoSeat, dice: number, bonus = 0): Move[] {
-  return tokensOf(seat).flatMap((token) => {
-    // A token that is missing in `board` can't move, like one that is home.
-    const from = board.get(token) ?? HOME;
+  return tokensOn(board, seat).flatMap(([token, from]) => {
     if (!canMove(from, dice)) return [];
     const to = from === 0 ? 1 : Math.min(from + dice + bonus, HOME);
     const cell = positionAfter(seat, to);
@@ -67,7 +68,7 @@ export const throwsAgain = (dice: number, { captured, to }: Move) => dice === 6 
 
 /** The steps that all tokens of a player have made. */
 export const stepsOf = (board: Board, seat: LudoSeat) =>
-  tokensOf(seat).reduce((sum, token) => sum + (board.get(token) ?? 0), 0);
+  tokensOn(board, seat).reduce((sum, [, steps]) => sum + steps, 0);
 
 /**
  * The move that the service makes for a bot, or for a player on auto play. To capture a token or to come home counts

@@ -2,7 +2,10 @@ import type { Move, PollPlayer } from '../../../src/wire/betting';
 import type { Person, Room } from '../room/room';
 import type { Temper } from '../room/temper';
 
-/** Moves for a bot after a little thought, when it is its turn. `worth` returns the worth of its hand, 0 to 1. */
+/**
+ * Moves for a bot after a little thought, when it is its turn. `worth` returns the worth of its hand: 0 for nothing,
+ * about 1 for the best hands.
+ */
 export function answerTurn(room: Room, person: Person, temper: Temper, poll: PollPlayer, worth: () => number): void {
   // In a turn without `betLimit` there is nothing to choose.
   if (poll.seatId !== person.seat?.seatId || !poll.betLimit) return;
@@ -15,8 +18,8 @@ export function answerTurn(room: Room, person: Person, temper: Temper, poll: Pol
 }
 
 /**
- * The bot's move, by the worth of its hand, 0 to 1, and its temper: how much it waits for good hands (`care`), bets
- * rather than calls (`drive`), and bets with nothing (`nerve`).
+ * The bot's move, by the worth of its hand and its temper: how much it waits for good hands (`care`), bets rather than
+ * calls (`drive`), and bets with nothing (`nerve`).
  */
 function choose(poll: PollPlayer, worth: number, temper: Temper, room: Room): { command: Move; amount?: number } {
   const { canCheck, canCall, canRaise, canAllIn, mustAllIn, callIncrement, minRaise, max, lastBet, poolAmount } =

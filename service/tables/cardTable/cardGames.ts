@@ -25,7 +25,7 @@ export interface Odds {
   maxMultiplier: number;
   /** How many times the player wins his bet; below 0, the banker does. */
   againstBanker(hand: Worth, banker: Worth): number;
-  /** Decides between two players: above 0 when the first one wins. Without it, the stronger hand does. */
+  /** Decides a side bet: above 0 when the first hand wins it, 0 for a tie. Games without it go by `strength`. */
   againstPlayer?(hand: Worth, other: Worth): number;
 }
 

@@ -4,7 +4,8 @@ import { bestTileWorth, packTiles, scoreOf } from './tiles';
 
 /**
  * Ceme: two tiles, and the last digit of their pips. The banker wins a tie, and pays twice for a nine; a player loses
- * his bet only once (`maxMultiplier`). Where all play for one pot, the better tile decides a tie.
+ * his bet only once (`maxMultiplier`). Nobody wins a side bet at a tie. Where all play for one pot, the better tile
+ * decides a tie.
  */
 export const ceme: CardGame<TileId> = {
   pack: packTiles,

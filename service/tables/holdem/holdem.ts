@@ -398,11 +398,9 @@ export function dealHoldem(room: Room): Dealer {
     },
 
     seatFreed(person, seatId, why) {
-      const { uid } = person.account;
-      const told = { uid, reason: why, seatId, seatInfo: seatInfo(room) };
-      if (why === 'stoodUp') say.all('downgradeToStander', { uid, stoodUpSeatId: seatId, seatInfo: told.seatInfo });
-      else if (why === 'left') say.others(person, 'playerLeft', told);
-      else say.all('playerLeft', told);
+      const about = { uid: person.account.uid, seatInfo: seatInfo(room) };
+      if (why === 'stoodUp') say.all('downgradeToStander', { ...about, stoodUpSeatId: seatId });
+      else say.others(person, 'playerLeft', { ...about, seatId, reason: why });
       words.tellPlayers();
     },
 

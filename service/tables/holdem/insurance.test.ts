@@ -69,7 +69,8 @@ test('an insured card pays the premium times the odds, any other costs it', () =
   // The odds for seven outs are 4.
   expect(settle(cover, card('D', 13))).toBe(148);
   expect(settle(cover, card('S', 4))).toBe(-37);
-  // On the river the premium of the turn stays covered: at odds of 4, the 37 chips take a premium of 10.
+  // On the river the 37 chips that the turn's premium has cost are insured: at odds of 4 this takes a premium of 9.25
+  // chips, rounded up.
   const [due] = coverTurn(GameType.Holdem1, terms, 37);
   expect(due).toMatchObject({ premium: 10, odds: 4 });
 });

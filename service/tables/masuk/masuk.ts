@@ -267,8 +267,7 @@ export function dealMasuk(room: Room): Dealer {
     seatFreed(person, seatId, reason) {
       const about = { uid: person.account.uid, ...words.seats() };
       if (reason === 'stoodUp') say.all('downgradeToStander', { ...about, stoodUpSeatId: seatId });
-      else if (reason === 'left') say.others(person, 'playerLeft', { ...about, reason });
-      else say.all('playerLeft', { ...about, reason });
+      else say.others(person, 'playerLeft', { ...about, reason });
       changed();
     },
 

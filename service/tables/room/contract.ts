@@ -61,7 +61,7 @@ export interface Room {
   join(account: Account, clubId: Id, line: Line, isBack?: boolean): Person;
   /** Notes that a player's connection is gone. At a cash table he loses his seat if he stays away. */
   lose(person: Person, line: Line): void;
-  leave(person: Person, reason?: 'left' | 'playerSuspended'): void;
+  leave(person: Person): void;
   sit(person: Person, seatId: SeatId, wallet: number): Seat;
   /** Frees the player's seat: at once, or at the end of the hand that it plays. */
   standUp(person: Person): void;
@@ -104,7 +104,7 @@ export interface Seat {
   withdrawal: number;
   isSitOut: boolean;
   /** Why the player leaves the seat after the hand. */
-  leaveReason?: 'stoodUp' | 'left' | 'playerSuspended';
+  leaveReason?: 'stoodUp' | 'left';
   /** The number of times in a row that the player let his time pass without a move. */
   missedTurns: number;
   /**
@@ -137,6 +137,7 @@ export interface Dealer {
   greet(person: Person): void;
   seatTaken(seat: Seat): void;
   seatFreed(person: Person, seatId: SeatId, why: NonNullable<Seat['leaveReason']>): void;
+  /** Hears that players' chips have changed between two hands: the next hand may be able to begin now. */
   walletsChanged(): void;
   /** The chips that the seat needs to play the next hand. */
   chipsNeeded(seat: Seat): number;

@@ -228,7 +228,7 @@ test('nonsense, and moves out of turn, change nothing', () => {
   ];
   const events = Object.keys({ ...trial.room.dealer.hears, gameControl: 0, withdraw: 0, emoji: 0, throwEmoji: 0 });
   for (const event of [...events, 'toString', 'constructor', 'sendMedia', 'sendRequestedVideo', 'updateLiveProPic']) {
-    // A wish for more time has no fields, so it is sound whatever comes with it.
+    // A wish for more time is sound whatever comes with it, since the service reads none of its fields.
     if (event === 'extendPollPlayer') continue;
     for (const sent of nonsense) for (const guest of [ann, ben]) guest.send(event, sent, sent);
   }

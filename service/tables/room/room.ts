@@ -116,11 +116,11 @@ export function createRoom({ world, table, deal, isTournament = false, announce 
       else if (!isTournament) person.keepSeat = clock.afterReal(seatKeptSeconds, () => room.leave(person));
     },
 
-    leave(person, reason = 'left') {
+    leave(person) {
       say.to(person, 'leaveResult', { status: 'success' });
       const { seat } = person;
       if (!seat) forget(person);
-      else if (!isTournament) leaveSeat(seat, reason);
+      else if (!isTournament) leaveSeat(seat, 'left');
       else {
         // A tournament keeps the seat of a player who leaves: he counts as off line, and the dealer acts for him.
         person.line = undefined;

@@ -35,8 +35,7 @@ export function openSummary(room: Room, inRound: (seat: Seat) => Partial<SeatSum
     const { uid } = person.account;
     if (why === 'stoodUp') return say.all('downgradeToStander', { uid, seatSummary: seats() });
     // A player who has left knows it already, from the room or from his tournament.
-    if (why === 'left') say.others(person, 'playerLeft', { uid, reason: why });
-    else say.all('playerLeft', { uid, reason: why });
+    say.others(person, 'playerLeft', { uid, reason: why });
     tell();
   };
 

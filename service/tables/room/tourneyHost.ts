@@ -7,7 +7,8 @@ import type { Flag } from '../../../src/wire/basics';
 export interface TourneyHost<Person> {
   /**
    * Whether the table may deal: not before the start, not in a break, and not while it waits for other tables or for a
-   * player who chooses his bullets. After a no, the dealer's `walletsChanged` is called once it may.
+   * player who chooses his bullets. After a no, the dealer's `walletsChanged` is called once it may, which lets
+   * him begin the next hand.
    */
   mayDeal(): boolean;
   /** Tells somebody who has come to the table how the tournament stands, such as its level or a break. */
