@@ -38,7 +38,7 @@ export interface TableSlots {
   switchTable(slot: number): void;
   /** Whether the player can enlarge a table, because none covers the others. */
   canSwitchTable(): boolean;
-  /** The slot of the cash table with this id; undefined when it is not open. */
+  /** The slot of the cash table with this id; undefined when it is not open. Nothing in this edition calls it. */
   getTableIdx(tableId: Id): number | undefined;
   /** Puts all tables in their places again, after one has been drawn anew. */
   layoutTables(): void;

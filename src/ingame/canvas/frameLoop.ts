@@ -62,7 +62,7 @@ export const frameLoop = {
     request = 0;
   },
 
-  /** Freezes the canvas until `resume` is called. */
+  /** Freezes the canvas until `resume` is called. Nothing in this edition calls either of them. */
   pause(): void {
     isPaused = true;
   },

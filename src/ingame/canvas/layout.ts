@@ -33,8 +33,9 @@ function canSwitchTable(): boolean {
   return $app.isMinimised;
 }
 
-/** The slot of the cash table with this id; undefined when it is not open. */
+/** The slot of the cash table with this id; undefined when it is not open. Nothing in this edition calls it. */
 function getTableIdx(tableId: Id): number | undefined {
+  // Only cash tables have an id in their `tableInfo`.
   return $app.gameTable.findLast(({ tableInfo }) => sameId(tableInfo.id, tableId))?.idx;
 }
 

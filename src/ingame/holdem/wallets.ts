@@ -17,7 +17,7 @@ export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
       // `previousControl` is the last move. With `isRebuild` it is told again, to a player who already knows newer
       // wallets.
       if (!refund?.isRebuild) chargeMove(table, previousControl);
-      // A refund that is told after the betting is ignored: the player may have won chips since.
+      // A refund that is told again in the show-down is ignored: its player may have won chips since.
       if (refund && isBetting(table.before)) table.seats.owe(refund.seatId, Number(refund.wallet));
     },
 

@@ -21,7 +21,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     const { state, isJoin, choice } = table.round;
     // A player who gets cards plays, whatever the seats said last.
     if (choice && table.selfSeat) table.seats.update(table.selfSeat.seatId, { status: 'playing' });
-    // The cards fly once, and only for a player who was told that a round begins (`isJoin`).
+    // The cards fly once.
     if (state === 'ANIMATION' && isJoin && !table.checkGameSteps('dealed')) view.deal();
     else view.update();
   }

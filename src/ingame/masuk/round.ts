@@ -20,7 +20,10 @@ export interface Round {
   selfSeatId: SeatId | undefined;
   /** The phase of the round: the cards fly in "ANIMATION", and choices are made until "MAIN" is over. */
   state: MasukState | undefined;
-  /** True when the player was told "JOIN" or "ANIMATION": only then the deal is animated. */
+  /**
+   * True once "JOIN" or "ANIMATION" was told since `newRound`. Only then the cards fly when they are dealt: if a round's
+   * "gameInfo" comes after its "ANIMATION", they lie there at once.
+   */
   isJoin: boolean;
   isDealt: boolean;
   /** The choice of each seat; undefined while it has none. */

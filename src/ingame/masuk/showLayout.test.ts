@@ -10,7 +10,7 @@ const DEVICES = [
   { device: 'phone', isIpad: 0, canvasWidth: 1080 },
   { device: 'tablet', isIpad: 1, canvasWidth: 2048 },
 ] as const;
-/** The most seats at which shown hands must have room, by game. `Masuk7` lays its hands out as `Masuk5` does. */
+/** The most seats that a table can have, by game. `Masuk7` has as many as `Masuk5`, and the same layout. */
 const MOST_SEATS: [GameId, number][] = [
   [GameType.Masuk2, 6],
   [GameType.Masuk5, 6],

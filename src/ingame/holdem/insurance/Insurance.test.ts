@@ -214,9 +214,20 @@ test('at a table with one premium for each pot, a `leadAmount` of 0 gives nothin
   expect(orders()).toHaveLength(1);
 });
 
+/** The main pot on the river, when its insurance on the turn had a premium of 37. */
+const AFTER_TURN = { ...MAIN, turnInsurance: { amount: 37, mandatoryAmount: 0 } };
+
 test.each<[title: string, events: Said[], expected: string]>([
   ['what must be bought, while more can be', [offer([{ ...MAIN, amount: null, mandatoryAmount: 10 }])], '-10'],
   ['what was bought, when the offer is told again', [offer([MAIN]), bought(0, 37, [MAIN]), offer([MAIN])], '-37'],
+  [
+    'only the premium of the river, when the insurance of the turn has paid out',
+    [
+      ['promptRiverInsurance', { pots: [AFTER_TURN], countDownSeconds: 20 }, [{ hit: 1 }]],
+      ['riverInsuranceRes', { data: { uid: 100, potId: 0, amount: 50 }, pots: [{ ...AFTER_TURN, amount: 50 }] }],
+    ],
+    '-50',
+  ],
 ])('the felt shows %s', async (_, events, expected) => {
   const { words } = await atTheTurn(...events);
   expect(words()).toContain(expected);

@@ -45,6 +45,8 @@ export class Insurance implements InsuranceControls {
   /** The latest offer, also when it is over, until the card has come against which it insures. */
   private lastOffer: Offer | undefined;
 
+  /** Whether the insurance of the turn has paid out, by pot. It is empty until the river's offer tells it. */
+  private turnHits: { hit: Flag }[] = [];
   /** The pots whose turn card the player could insure himself. */
   private readonly ownTurns = new Set<number>();
 
@@ -135,19 +137,20 @@ export class Insurance implements InsuranceControls {
    * Takes in an offer, and opens the dialog where a pot can be insured. For a player who gives up every insurance, or
    * has too little time, it stays closed. `hits` tells, by pot, whether the insurance of the turn has paid out.
    */
-  prompt(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
+  prompt(street: Street, told: InsuranceOffer, hits: { hit: Flag }[] = []): void {
     const { table } = this;
     const { extendInsuranceCost } = told;
     const pots = this.readPots(street, told.pots);
     const seconds = numberOf(told.countDownSeconds);
+    this.turnHits = hits;
     if (table.checkGameSteps(`insurance-${street}`)) {
-      this.resume(street, told, hits);
+      this.resume(street, told);
       return;
     }
     this.close();
     const offer = new Offer(this.terms(street), pots, table.selfUid);
     if (street === 'TURN') for (const { isOwn, record } of offer.pots) if (isOwn) this.ownTurns.add(record.potId);
-    this.showAmounts(insuranceAmounts(pots, { ...this.circumstances(street), hits }));
+    this.showAmounts(insuranceAmounts(pots, this.circumstances(street)));
     if (told.noInsuranceReason) showNoInsuranceReason(pots, this.lowestOdds);
     if (!offer.active) return;
 
@@ -258,7 +261,7 @@ export class Insurance implements InsuranceControls {
    * Takes up an offer again when the player is back: others may have bought meanwhile, and what he sent may never have
    * arrived.
    */
-  private resume(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[]): void {
+  private resume(street: Street, told: InsuranceOffer): void {
     const { offer } = this;
     if (offer?.terms.street !== street) return;
     const pots = this.readPots(street, told.pots);
@@ -267,7 +270,7 @@ export class Insurance implements InsuranceControls {
     offer.update(pots);
     // The offer may be told as it was at first, so what is known of a pot comes first, and counts.
     const known = [...offer.pots.map(({ record }) => record), ...pots];
-    this.showAmounts(insuranceAmounts(known, { ...this.circumstances(street), hits }));
+    this.showAmounts(insuranceAmounts(known, this.circumstances(street)));
     this.runClock(numberOf(told.countDownSeconds));
     this.moveOn(offer, wasOpen);
   }
@@ -365,6 +368,7 @@ export class Insurance implements InsuranceControls {
 
   /** What the cost of insurance depends on besides the pot. */
   private circumstances(street: Street) {
-    return { street, decimal: this.table.decimal, hasTwoPremiums: hasTwoPremiums(this.terms(street)) };
+    const { table, turnHits: hits } = this;
+    return { street, decimal: table.decimal, hasTwoPremiums: hasTwoPremiums(this.terms(street)), hits };
   }
 }

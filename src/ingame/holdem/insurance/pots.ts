@@ -1,3 +1,4 @@
+import { isSet } from '../../../app/flags';
 import { roundDown, roundTo } from '../../../app/texts/numbers';
 import type { Amount, Card, Flag } from '../../../wire/basics';
 import type { InsurancePot, Premiums } from '../../../wire/insurance';
@@ -74,7 +75,7 @@ interface Circumstances {
   /** True when nobody can buy any more: `mandatoryTurnAmount` is then due without a decision, too. */
   isOver?: boolean;
   /** Whether the insurance of the turn has paid out, by pot. */
-  hits?: readonly ({ hit?: Flag } | null)[] | undefined;
+  hits?: readonly ({ hit?: Flag } | null)[];
 }
 
 /** What the insurance of each pot has cost, by the number of the pot. The marks under the board tell it. */
@@ -85,18 +86,15 @@ export function insuranceAmounts(pots: readonly ToldPot[], circumstances: Circum
   });
 }
 
-/**
- * What the insurance of a pot has cost in this hand. Where a pot has one premium, that is nothing once the insurance of
- * the turn has paid out.
- */
+/** What the insurance of a pot has cost in this hand. */
 function costOf(pot: ToldPot, potId: number, { street, hasTwoPremiums, isOver, hits }: Circumstances): Amount {
   const turn = street === 'RIVER' ? pot.turnInsurance : undefined;
   if (hasTwoPremiums) return sumOf(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
-  if (Number(hits?.[potId]?.hit)) return 0;
   // What is mandatory counts as soon as the server tells an `amount`, even if that is null because nothing is decided.
   const isDue = pot.amount !== undefined;
   const thisStreet = sumOf(pot.amount, isDue && pot.mandatoryAmount);
-  return turn
+  // An insurance that has paid out has cost nothing.
+  return turn && !isSet(hits?.[potId]?.hit)
     ? sumOf(thisStreet, turn.amount, turn.mandatoryAmount, (isDue || isOver) && pot.mandatoryTurnAmount)
     : thisStreet;
 }

@@ -52,7 +52,11 @@ test.each<[title: string, OfferedPot, premiums: number[]]>([
   // The button for half of the pot may ask for more than the maximum, at which the slider ends.
   ['on the turn, a third of the pot caps the constant profit', offered({}, {}, [19, 0]), [363, 400, 545, 400]],
   ['on the river', offered(river, { pot: 1500, tax: 0, contribution: [1000, 500] }), [125, 300, 187, 400]],
-  ['no payout above the pot', offered(river, { pot: 400, tax: 0, contribution: [0, 500] }), [100, 80, 50, 400]],
+  [
+    'break-even pays no more than the pot',
+    offered(river, { pot: 400, tax: 0, contribution: [0, 500] }),
+    [100, 80, 50, 400],
+  ],
   // The 40 for the turn, and 10 more to cover them on the river, come off the pot before the constant profit is found.
   [
     'the turn has cost something',
@@ -135,6 +139,12 @@ test.each<[title: string, ToldPot, circumstances: object, cost: number]>([
   ['the river is over', afterTurn, { ...river, isOver: true }, 50],
   ['the river is given up', { ...afterTurn, amount: 0 }, river, 50],
   ['the turn has paid out', afterTurn, { ...river, hits: [{ hit: 0 }, { hit: 1 }] }, 0],
+  [
+    'the turn has paid out, the river is bought',
+    { ...afterTurn, amount: 50 },
+    { ...river, hits: [{}, { hit: 1 }] },
+    50,
+  ],
   ['two premiums', { leadAmount: 7, chopAmount: 2 }, { hasTwoPremiums: true }, 9],
 ])('the cost that stands under the board: %s', (_, pot, circumstances, expected) => {
   const amounts = insuranceAmounts([{ ...pot, potId: 1 }], {

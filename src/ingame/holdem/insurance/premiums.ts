@@ -122,7 +122,8 @@ function quickPremiums(terms: Terms, pot: InsurancePot, odds: number, oddsOfAll:
   // taken off the pot, unless the server sets `mandatoryTurnOnly`.
   const countsTurn = ownTurns.has(pot.potId) && !isSet(pot.mandatoryTurnOnly);
   const turnCost = countsTurn && pot.turnInsurance && sumOf(pot.turnInsurance.amount, pot.mandatoryTurnAmount);
-  // On the river a constant profit asks for whole chips, also where they have cents.
+  // The premium for a constant profit is that for all outs, even if the buyer has left some out. On the river it is in
+  // whole chips, also where they have cents.
   const profit =
     street === 'TURN'
       ? round(potAfterTax / (oddsOfAll + 1))

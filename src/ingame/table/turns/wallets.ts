@@ -26,8 +26,9 @@ export function turnWallets(table: TableWithTurns): Handlers<Events> {
 }
 
 /**
- * Sets the wallet that a player has after a move. A move that was told before is ignored. So is one that is told after
- * the betting, or after a part of its bet was paid back: the player may have got chips since.
+ * Sets the wallet that a player has after a move. A move that was told before is ignored. So is one that comes when the
+ * hands are open or the show-down has begun, or after a part of its bet was paid back: the player may have got chips
+ * since.
  */
 export function chargeMove(table: TableWithTurns, move: PreviousControl | undefined): void {
   const { before } = table;
