@@ -60,7 +60,10 @@ export function createHall(world: World, seed = 1): Hall {
   };
 }
 
-/** Lets a room leap ahead on demand: to "start", to a ball, or to "end". */
+/**
+ * Answers "/faults/tambola", which lets a room leap ahead, as `skipTo` does. Like all of "/faults", it is for tests,
+ * and to try things out by hand.
+ */
 export function tambolaOrders(hall: Hall): Router {
   return Router().post('/faults/tambola', express.json({ type: () => true }), (request, response) => {
     const { tid, to } = fieldsOf(request.body);

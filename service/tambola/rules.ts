@@ -100,8 +100,8 @@ export function winsOf<Ticket extends { card: TicketCard }>(
 }
 
 /**
- * An order in which this ticket wins the top line early, and lacks one number of its full house until the last ball: so
- * its player gets a second chance.
+ * An order in which this ticket wins the top line early, and lacks one number when another ticket wins the full house.
+ * The round ends then, and the player who was one number short gets a second chance.
  */
 export function luckyOrder(card: TicketCard, random: () => number): number[] {
   const top = numbersOf(card[0]);

@@ -151,7 +151,7 @@ async function join(host: string, player: Player, _sessid: string, tid: number, 
     for (const look of waiting) look();
   };
 
-  // A player who still has a seat (`isResit`) was here before, so this is a later connection.
+  // Whoever still has a seat (`isResit`) comes back to it, and joins as the client does after a lost line.
   const rebuild = token.isResit ? 1 : 0;
   table.send('joinTable', tid, { ...token, tableId: tid, ucid: clubId, rebuild, _sessid });
   const [{ code }] = await table.wait('joinResult');

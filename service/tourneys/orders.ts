@@ -14,8 +14,8 @@ interface Order {
 }
 
 /**
- * Answers "/faults/tourney", which brings about in a tournament what one would have to wait for: in tests, and to try
- * things out by hand.
+ * Answers "/faults/tourney", which brings about in a tournament what one would have to wait for. Like all of "/faults",
+ * it is for tests, and to try things out by hand.
  */
 export function tourneyOrders(world: World, tourneys: Tourneys): Router {
   return Router().post('/faults/tourney', express.json({ type: () => true }), (request, response) => {

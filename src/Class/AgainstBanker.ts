@@ -17,7 +17,7 @@ import { showDownOf } from './showDown';
 
 /** The rules of the bank in which the games differ. */
 export interface BankRules {
-  /** The seat of the bank, also while nobody has it. Without one, the list of the seats names the banker. */
+  /** The seat that counts as the banker's while the server names no banker. Without it, none does then. */
   seat?: SeatId;
   /**
    * True when a lost hand may cost several bets, as many as the table tells. A player can then stake no more than he

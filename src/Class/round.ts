@@ -197,8 +197,8 @@ export const after = {
       const player = players.find((each) => Number(each.seatId) === seatId);
       if (!player) return { ...seat, bet: 0 };
       const { cards, type: rank, score } = player;
-      // A hand that was laid into levels has a type for each of them.
-      const laid = Array.isArray(rank) ? shownLevels(player as LaidHand) : undefined;
+      // Only a hand that was laid into levels has a list for its type.
+      const laid = Array.isArray(rank) ? shownLevels(player as unknown as LaidHand) : undefined;
       // The hand of a player who has left is compared like the others, unless somebody else sits there.
       const isSeated = player.uid === undefined ? seat.isPlaying : sameId(player.uid, seat.uid);
       if (!isSeated && seat.uid !== undefined) return { ...seat, bet: 0 };

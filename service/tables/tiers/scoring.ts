@@ -67,7 +67,7 @@ const WORDS: Record<string, string> = { pair: 'Pair', '3OfAKind': 'Three of a Ki
  * the last to the first.
  */
 export function writeTiers(game: TierGame, { tiers, claim }: Laid): Partial<RoundDetail> {
-  // Clients translate the short names of games with one or two tiers. With three, they show the words as they come.
+  // Clients translate short names, except at games with three tiers: there they show what they are told.
   const inWords = (type: string) => (tiers.length === 3 && WORDS[type]) || type;
   const types = tiers.map((tier) => (claim ? '' : inWords(String(game.worth(tier).type))));
   return {

@@ -140,9 +140,9 @@ test.each<[LaidHand['type'], dealt: number, ranks: string, types: unknown[]]>([
   [[null, 'kingKong'], 4, '4 3 2 1', ['kingKong']],
   [[null, 'kingKong'], 5, '2 1 5 4', ['kingKong']],
 ])('a hand of type %j with %i cards shows the ranks %s and the words %j', (type, dealt, ranks, types) => {
-  const shown = shownLevels({ type: type!, cards: cards.slice(0, dealt), cardLevels: [...levels] });
+  const shown = shownLevels({ type, cards: cards.slice(0, dealt), cardLevels: [...levels] });
   expect(shown.cards.map(({ rank }) => rank).join(' ')).toBe(ranks);
-  expect(shown.levels).toEqual({ types, isClaim: type?.[0] === null });
+  expect(shown.levels).toEqual({ types, isClaim: type[0] === null });
 });
 
 test.each([

@@ -7,18 +7,18 @@ export const twoLevels = (cards: number): Shape => ({ cards, tiers: [2, 2], isMi
 
 /** What a hand of two levels is worth. */
 export interface Levels {
-  /** What each level makes, the upper one first. A claim has its name alone, or a pair on each level. */
+  /** What each level makes, the upper one first. A claim has its name alone, if it is told, or a pair on each level. */
   types: LevelType[];
   /** True for a claim: four cards that win as a whole, as four of a kind do. */
   isClaim: boolean;
 }
 
 /** How a hand is shown: its cards, in the order of their places at the seat, and what its levels make. */
-export function shownLevels({ cardLevels, cards = [], type = [null, null] }: LaidHand): {
+export function shownLevels({ cardLevels, cards = [], type }: LaidHand): {
   cards: Card[];
   levels: Levels;
 } {
-  const [lower = null, upper = null] = type;
+  const [lower, upper] = type;
   const laid = inSlots(twoLevels(4), cardLevels).filter((card) => card !== undefined);
   if (lower !== null && upper !== null) return { cards: laid, levels: { types: [upper, lower], isClaim: false } };
   // The claim "po po" is a pair on each level.

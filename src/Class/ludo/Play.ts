@@ -129,6 +129,7 @@ export class Play {
         if (isSet(message.skipTurn)) view.showBanner('loseTurn');
         break;
       case 'selectRes':
+        // This ends no `hold`: a re-roll is answered when its throw is told.
         game.setNewPositions(message, before);
         break;
       case 'stateChange':

@@ -6,8 +6,9 @@ import { TEXTS } from '../texts';
 const WRONG_TOKEN: string[] = [TEXTS.needsSix, TEXTS.selectValidToken];
 
 /**
- * The codes of the server's refusals, by the key of the text that the player reads. A code that isn't here reads as
- * `contactService` too, and never as the `errMsg` that may explain a refused "join".
+ * The codes of the server's refusals, by the key of the text that the player reads. Any other code reads as
+ * `contactService` too, unless it `isUnavailable`. Only with a code of this list can a refused "join" show the server's
+ * `errMsg` instead.
  */
 const CODES: Record<string, string[]> = {
   [TEXTS.hasStarted]: ['00-01'],
@@ -22,7 +23,7 @@ const CODES: Record<string, string[]> = {
   [TEXTS.noGemsForReroll]: ['02-10'],
   [TEXTS.cannotSurrender]: ['03-03'],
   [TEXTS.noGemsForEmoji]: ['05-04'],
-  [TEXTS.contactService]: ['00-03', '00-05', '00-06', '00-07', '03-01', '03-02', '05-01', '05-02', '05-03', '05-05'],
+  [TEXTS.contactService]: ['00-03', '00-05', '00-07'],
 };
 
 /** The key of the text for each code. */
