@@ -28,7 +28,7 @@ declare module './app' {
 
     /** Where the client runs: "pwa" installed on the home screen, "browser", or the mode of the app around it. */
     appMode: string;
-    /** The kind of device: a phone or any device with Android, an iPad, or a computer. Nothing reads it. */
+    /** The kind of device: a phone or any device with Android, an iPad, or a computer. */
     deviceType: 'mobile' | 'realIpad' | 'browserIpad';
     /** "0" when this launch goes without the mini-game. */
     mg: string;
@@ -127,7 +127,7 @@ function tile(gid: GameId, title: string, aof: 0 | 1 = USUAL_FORM, tourneyType: 
   };
 }
 
-/** The currencies whose flag is that of the country they are named after. */
+/** The currencies whose flag is that of the country they are named after. Cuba's peso is "CU" here, not "CUP". */
 const CURRENCIES =
   'USD DZD AOA ARS AMD AWG AZM BSD BHD BDT BBD BYR BZD BMD BTN BOB BAM BWP BRL BND BIF KHR CAD CVE KYD CLP COP CDF ' +
   'NZD CRC CU CZK DJF DOP EGP ERN ETB FJD GMD GEL GHS GIP GTQ GNF GYD HTG HNL HKD HUF ISK INR IDR ILS JMD JPY JOD ' +

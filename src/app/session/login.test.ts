@@ -8,7 +8,7 @@ import { GameType } from '../GameType';
 import { store } from '../store';
 
 const yesnoBox = vi.hoisted(() => vi.fn());
-vi.mock('../dialogs/dialogs', () => ({ yesnoBox, showDlgCommon: vi.fn(), addClickResize: vi.fn() }));
+vi.mock('../dialogs/dialogs', () => ({ yesnoBox, showDlgCommon: vi.fn() }));
 vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1' });
 await import('./session');
 await import('./logout');

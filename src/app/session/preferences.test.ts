@@ -70,7 +70,7 @@ test('the device keeps its theme and auto re-buy when the account has none, but 
   expect(store.get('raiseBtn')).toEqual({});
 });
 
-test('an account without settings is no failure, and has the usual ones', async () => {
+test('an account without settings is no failure: the device empties its copy, and keeps its theme', async () => {
   request.mockResolvedValue({});
   expect(await $app.getUserPreferencesSettings()).toEqual({});
   expect([store.get('userPreferences'), store.get('theme')]).toEqual([{}, 1]);

@@ -2,7 +2,9 @@ import { parseAddress, safeAddress } from '../addresses';
 import { getOS } from '../helpers/device';
 
 /**
- * The address of the app for this device, as our own host tells it; when it tells none, the address that was asked.
+ * The address of the app, as our own host tells it: on iPhones and iPads the one for iOS, if there is one, and else the
+ * one for Android. When the host tells neither, it is the address that was asked.
+ *
  * `asked` is the address at which to ask. It may stand in the link that has opened the page, so anybody may have
  * written it: one on another host is ignored.
  */

@@ -192,7 +192,7 @@ const GAMES: Record<number, [normal: Game, allInOrFold?: Game]> = {
   [GameType.Masuk8]: [{ name: '4 treasures', cardType: 'card', mode: () => [classic(), multiplier()] }],
   [GameType.Masuk9]: [{ name: '3 pic switch', cardType: 'card', mode: () => [classic()] }],
   [GameType.Holdem10]: [{ name: "5+ hold'em", cardType: 'card' }],
-  // The six modes of 13 cards have the same name.
+  // At 13 cards each of the modes 1 to 6 is the multiplier mode.
   [GameType.Masuk11]: [{ name: '13 cards', cardType: 'card', mode: () => Array(6).fill(multiplier()) }],
   [GameType.PotCeme]: [{ name: 'ceme pot', cardType: 'domino' }],
   [GameType.RotatingBankerCeme]: [{ name: 'ceme turn', cardType: 'domino' }],

@@ -70,7 +70,7 @@ test('a table sends the choice for all four quick raise buttons, and 0 for one t
   expect(save.mock.lastCall?.[0]).toMatchObject({ rBtn3_B1: '0', rBtn3_B2: '6', rBtn3_B3: '3', rBtn3_B4: '4' });
 });
 
-test('emoji sounds stay on, as their switch shows, when the player first changes another one', () => {
+test('the first change of another switch stores emoji sounds as on, as their own switch shows', () => {
   store.set('preference', { lang: 'en' });
   document.body.replaceChildren(settingSwitch('vibration'));
   document.querySelector('input')!.click();

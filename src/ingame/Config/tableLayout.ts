@@ -10,13 +10,13 @@ const phone = {
   seatScale: 1,
   /**
    * The faint writing on the felt. `logo`, `label` and `data` are the places (y) of the emblem, the game's name and
-   * the lines below it: `poker` for the hold'em family, `bank` for the games in `BANK_FELTS`, and `others` for the
-   * rest. `iconScale` is for the pictures in those lines.
+   * the lines below it: `holdem` for the hold'em family, `masuk` for the masuk family and 5KP, and `others` for all
+   * other games. `iconScale` is for the pictures in those lines.
    */
   tableInfo: {
-    poker: { logo: 755, label: 860, data: 1037 },
-    bank: { logo: 755, label: 860, data: 960 },
-    others: { logo: 670, label: 785, data: 875 },
+    holdem: { logo: 755, label: 860, data: 1037 },
+    masuk: { logo: 670, label: 785, data: 875 },
+    others: { logo: 755, label: 860, data: 960 },
     logoScale: 0.6,
     iconScale: 0.65,
     labelSize: 45,
@@ -66,9 +66,9 @@ const phone = {
 const tablet: typeof phone = {
   seatScale: 1.5,
   tableInfo: {
-    poker: { logo: 1054, label: 1196, data: 1400 },
-    bank: { logo: 1054, label: 1196, data: 1320 },
-    others: { logo: 916, label: 1056, data: 1170 },
+    holdem: { logo: 1054, label: 1196, data: 1400 },
+    masuk: { logo: 916, label: 1056, data: 1170 },
+    others: { logo: 1054, label: 1196, data: 1320 },
     logoScale: 0.8,
     iconScale: 0.8,
     labelSize: 60,

@@ -10,10 +10,7 @@ import { gameRules, RULE_PAGES } from './gameRules';
 import { handRanks } from './handRanks';
 import { insuranceRules } from './insuranceRules';
 
-/**
- * The odds of insurance for two and for four players, by the number of outs. Hold'em shows those for two, whatever the
- * number of players.
- */
+/** The odds of insurance for two and for four players, by the number of outs. Hold'em shows only those for two. */
 const insurance = { p2: { turn: { 1: 30, 2: 15, 3: 1, 4: 0.5, 5: 0.4 } }, p4: { turn: { 1: 9 }, river: { 1: 8 } } };
 
 const CARD_STYLE = 1;

@@ -29,6 +29,7 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
   if (!page) return;
   const tabs = [...page.querySelectorAll<HTMLElement>('[role="tab"]')];
   const panel = find(page, '[role="tabpanel"]');
+  // Banker poker and poker pot count as poker, too: they have no insurance, but their third tab has its general rules.
   const isPoker = $app.pokerGameIds.includes(gameId);
   // A domino game has a style for its tiles, and shows no cards here: any style will do.
   const style = $app.isDomino(gameId, USUAL_FORM) ? 1 : cardStyle(gameId);
@@ -57,7 +58,7 @@ export async function showGameInfo(gameId: GameId, firstTab: number): Promise<vo
   for (const [index, element] of tabs.entries()) element.onclick = () => showTab(index);
   panel.dataset.none = translate('no data available', 'capitalize');
   await showTab(firstTab);
-  // A game without hands to rank would open on an empty tab.
+  // A game without a list of hands would open on an empty tab.
   if (!panel.hasChildNodes() && RULE_PAGES[gameId]) await showTab(RULES_TAB);
 
   await new Promise<void>((closed) => {

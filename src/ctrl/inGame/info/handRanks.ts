@@ -65,7 +65,7 @@ const tier = (title: string, ranks: Rank[]): Ranking => ({
   ranks: ranks.map(([name, cards]) => [name, cards, wins(1)]),
 });
 
-/** The lists of hands that a game ranks. */
+/** The lists of hands that are shown for a game. */
 function rankingsOf(gameId: number): Ranking[] {
   const fourOfAKind = (otherCards: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${otherCards}`, wins(6)];
   const eightCardCombos = combos([fourOfAKind('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', wins(4)]]);
@@ -118,6 +118,7 @@ function rankingsOf(gameId: number): Ranking[] {
       return [tier('respective tiers', poker(false)), combos(ranks)];
     }
     default:
+      // For all other games no hands are shown, whether they rank them or not.
       return [];
   }
 }

@@ -13,11 +13,14 @@ interface Terms {
   payout: string;
   /** The numbers of the rules that not all games have: 4 stands for the text "insurance_rules4". */
   lines: number[];
-  /** True where the odds are shown for each number of players, on the turn and on the river. */
-  isShortDeck?: boolean;
+  /**
+   * True where the odds are shown for each number of players, on the turn and on the river. Other games show only those
+   * for two players on the turn.
+   */
+  showsAllOdds?: boolean;
 }
 
-const SHORT_DECK = { lines: [4, 12], isShortDeck: true };
+const SHORT_DECK = { lines: [4, 12], showsAllOdds: true };
 const TERMS: Record<number, Terms> = {
   [GameType.Holdem1]: { title: 'holdem insurance rules', payout: "texas hold'em insurance payout", lines: [3, 11] },
   [GameType.Holdem3]: { title: 'omaha insurance rules', payout: 'omaha insurance payout', lines: [1, 3, 11] },
@@ -34,8 +37,7 @@ export function insuranceRules(gameId: number): HTMLElement[] {
   const payout = make('div');
   void ajaxJsonp('getInsurance.php', { gid: gameId }, { hidesProgress: true }).then((reply) => {
     if (!terms || !reply?.insurance) return;
-    // With the full deck one list of odds is shown for any number of players: that for two, `p2`.
-    const odds = terms.isShortDeck ? byPlayers(reply.insurance) : [inTwoColumns(reply.insurance.p2?.turn)];
+    const odds = terms.showsAllOdds ? byPlayers(reply.insurance) : [inTwoColumns(reply.insurance.p2?.turn)];
     payout.append(make('h3', 'group-title', translate(terms.payout, 'capitalize')), ...odds);
   });
   return [

@@ -1,6 +1,6 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
-import { gamesOf } from '../../../app/GameType';
+import { isGame } from '../../../app/GameType';
 import type { GameId } from '../../../wire/basics';
 import { tableLayout } from '../../Config/tableLayout';
 import { g } from '../../canvas/g';
@@ -16,21 +16,12 @@ export interface InfoLine {
   isClear?: boolean;
 }
 
-/** The games whose writing on the felt stands at the heights `bank` of the layout. */
-const BANK_FELTS = new Set<GameId>(
-  gamesOf(
-    'PotCeme',
-    'RotatingBankerCeme',
-    'FixedBankerCeme',
-    'DominoQQ',
-    'BankerPoker',
-    'Sakong',
-    'Banker6plus',
-    'BankerSKP',
-    'PokerCeme',
-    'BankerGKP',
-  ),
-);
+/** The places (y) of the emblem, the game's name and the lines below it, at a game. */
+function heightsOf(gameId: GameId) {
+  const { holdem, masuk, others } = tableLayout().tableInfo;
+  if (isGame(gameId, 'Holdem1', 'Holdem3', 'Holdem6', 'Holdem10')) return holdem;
+  return isGame(gameId, 'Masuk2', 'Masuk5', 'Masuk7', 'Masuk8', 'Masuk9', 'Masuk11', 'GKP') ? masuk : others;
+}
 
 const FAINT_ALPHA = 0.35;
 /** The distance between two lines, and between an icon and its text. */
@@ -51,8 +42,7 @@ export class TableInfo extends Container {
   constructor(gameId: GameId, isAOF: 0 | 1) {
     super({ label: 'tableInfoAncestor' });
     const { tableInfo } = tableLayout();
-    const { poker, bank, others } = tableInfo;
-    const heights = BANK_FELTS.has(gameId) ? bank : $app.pokerGameIds.includes(gameId) ? poker : others;
+    const heights = heightsOf(gameId);
     const logo = g.sprite('dist/images/variation-img/app_images/tablelogo.png');
     logo.anchor.set(0.5, 0);
     logo.scale.set(tableInfo.logoScale);
