@@ -12,7 +12,7 @@ import { handOf, PLACES, worthHolding } from './hands';
  */
 const patienceSeconds = 300;
 
-/** One player's machine. Amounts are chips. */
+/** One player's machine. */
 interface Machine {
   account: Account;
   state: VideoPokerState;
@@ -29,6 +29,7 @@ interface Machine {
   held: CardIndex[];
   /** The row of the pay table that the cards win; empty when they win nothing. */
   hand: VideoPokerHand | '';
+  /** The win, in the unit of `room.toChips`. */
   win: number;
   /** Tells the player again which cards lie on his screen. */
   showCards(): void;

@@ -160,7 +160,10 @@ export interface TableWithSeats extends ServedTable {
   isSitOut: boolean;
   /** True when the player sits out after this hand. */
   willSitOut: boolean;
-  /** True while the menu offers the player less, since he has asked to stand up after this hand. */
+  /**
+   * True while entries of the menu are disabled because the player has asked to stand up after this hand. Always
+   * false with `velkarmode` and at the ceme games, whose menu stays the same.
+   */
   willStandUp: boolean;
   /** True while the player waits to leave: for the end of his hand or, in a tournament, for an answer. */
   willLeaveTable: boolean;

@@ -27,8 +27,8 @@ const DEALT = readCards('8S 8H 4C 4D KS');
 const DRAWN = readCards('8S 8H 4C 4D 8D');
 
 /**
- * A change of state. The player has bet 20 of his 1000 chips: twice the lowest bet. With "RESET" the machine ignores
- * this `multiplier`, and keeps the bet that it shows.
+ * A change of state. The player has bet 20 of his credit of 1000: twice the lowest bet. With "RESET" the machine
+ * ignores this `multiplier`, and keeps the bet that it shows.
  */
 const state = (newState: string, more: object = {}): Said => [
   'stateChange',
@@ -171,7 +171,7 @@ test.each<[title: string, shown: Card[], before: Said[]]>([
 test.each([
   [0, '0.00'],
   ['1234.567', '1,234.56'],
-  // Without a balance, the player's credit in the club shows.
+  // The machine's server tells no balance. The lobby's service is asked for the player's credit, which is the same.
   [undefined, '77.00'],
 ])('a balance of %s shows as %s', async (balance, shown) => {
   vi.spyOn($app.clubInfo, 'getMyClubInfoApi').mockResolvedValue({} as never);
@@ -181,7 +181,7 @@ test.each([
   expect(after('CREDITS')).toBe(shown);
 });
 
-test('a win is counted up to the chip, and its sound ends with the count or with the table', async () => {
+test('a win is counted up to its exact amount, and its sound ends with the count or with the table', async () => {
   const stopSound = vi.spyOn($app, 'stopSound');
   const { tell, words, table } = await sit();
   // The 3 marks a big win: its amount grows for 2 seconds and stands still for 0.8, and then its box goes.

@@ -247,13 +247,15 @@ it('an emoji of another player is known by two whole numbers, and by nothing els
   expect(showEmoji.mock.calls).toEqual([[1, { set: 1, idx: 2 }]]);
 });
 
-it('a player who is about to stand up can still leave, and one who is suspended is gone without a word', () => {
-  const dropTable = vi.fn();
-  Object.assign($app.gameTableFunc, { dropTable });
+it('the event "stoodUp" disables no entry of the menu', () => {
   table.setSelfSeat(0);
   say('stoodUp', { uid: 7, seatId: 0 });
-  // With `willStandUp`, the menu would not let him leave.
   expect(table.willStandUp).toBe(false);
+});
+
+it('the table of a player who is suspended closes at once', () => {
+  const dropTable = vi.fn();
+  Object.assign($app.gameTableFunc, { dropTable });
   // The table of a suspended player doesn't wait until he has read the summary of his tournament.
   table.closeTableAfterSummary = true;
   say('playerLeft', { uid: 7, reason: 'playerSuspended' });

@@ -72,7 +72,10 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   selfSeatId?: SeatId | undefined;
   /** True when the player sits out after this hand. */
   willSitOut = false;
-  /** True while the menu offers the player less, since he has asked to stand up after this hand. */
+  /**
+   * True while entries of the menu are disabled because the player has asked to stand up after this hand. Always
+   * false with `velkarmode` and at the ceme games, whose menu stays the same.
+   */
   willStandUp = false;
   /** True while the player waits to leave: for the end of his hand or, in a tournament, for an answer. */
   willLeaveTable = false;

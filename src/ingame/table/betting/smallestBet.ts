@@ -4,8 +4,8 @@ import type { HoldemGameInfo } from '../../../wire/holdem';
 import type { SeatedTable } from '../SeatedTable';
 
 /**
- * The modes of a tournament in which `smallestBet` is the small blind, even if there is an ante. In all others it is
- * `ante`, or `smallAmount` where no `ante` is told.
+ * The modes of a tournament in which `smallestBet` is the small blind, even if there is an `ante`. In all others it is
+ * `ante` or, where none is told, `smallAmount`: the small blind with `blindsAndOneAnte`, else the ante.
  */
 const BLIND_MODES: number[] = [StakesMode.blinds, StakesMode.blindsAndAntes];
 

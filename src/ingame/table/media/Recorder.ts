@@ -30,7 +30,7 @@ export class Recorder extends Container {
    * the recording.
    */
   private readonly recordingLayer = g.group('recording');
-  /** The text that says which second is recorded, or that the recording is cancelled. */
+  /** The text that counts up the seconds of the recording, or says that it is cancelled. */
   private readonly countDownSecond = g.text('', 36);
   private readonly recordAni = new Skeleton(WAVES);
   /** The recorder's index among the table's layers while the player doesn't speak. */

@@ -27,6 +27,7 @@ export async function mayTakeSeat(table: MediaTable): Promise<boolean> {
     return true;
   } catch (error) {
     reportException(table, error);
+    // In the app, `requestCameraPermission` has told the player.
     if (!inShell) explainCamera();
     return false;
   }

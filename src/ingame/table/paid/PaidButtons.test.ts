@@ -66,14 +66,14 @@ test.each<[string, object, isTournament: 0 | 1, isThere: boolean]>([
   expect(button('frmClock') !== undefined).toBe(isThere);
 });
 
-// At a cash table of hold'em, a turn can be extended twice. With `velkarmode` the client doesn't count the time that
-// was just bought: the next event of the turn tells how often it was extended.
+// At a cash table of hold'em, a turn can be extended twice. With `velkarmode`, bought time only counts when the
+// turn is told again.
 test.each<[string, object, events: Said[], velkarmode: boolean, isThere: boolean]>([
   ['a turn whose time was already up', { countDownSeconds: -4 }, [moreTime], true, true],
   ['the first extension', {}, [moreTime, granted], false, true],
   ['the second extension', { extendPollPlayerCounter: 1 }, [moreTime, granted], false, false],
   ['the second extension, told the other way round', { extendPollPlayerCounter: 1 }, [granted, moreTime], false, false],
-  ['the second, which the next turn event counts', { extendPollPlayerCounter: 1 }, [moreTime, granted], true, true],
+  ['the second extension, with `velkarmode`', { extendPollPlayerCounter: 1 }, [moreTime, granted], true, true],
 ])('whether the clock button shows after more time: %s', async (_, turn, events, velkarmode, isThere) => {
   Object.assign($app, { velkarmode });
   const { tell, button } = await holdem([ownTurn({ extendPollPlayerCost: 10, ...turn })]);

@@ -171,8 +171,8 @@ export class PaidButtons extends Container {
       }
       const seconds = Number(extendSeconds);
       const isOffLine = Number(disconnected) > 0;
-      // Time that the server adds for a lost line counts as an extension if it is just this long. With `velkarmode`,
-      // bought time only counts once the next event of the turn tells of it.
+      // With `velkarmode`, bought time only counts as an extension when the turn is told again, as to a player who comes
+      // back.
       if (isOwn && (isOffLine ? seconds === OFFLINE_EXTENSION_SECONDS : !$app.velkarmode)) this.extensions++;
       this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];

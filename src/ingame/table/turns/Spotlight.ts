@@ -24,8 +24,8 @@ class Beam extends Container {
       const sprite = this.addChild(g.sprite('misc-dust.png'));
       sprite.anchor.set(0.5);
       sprite.setSize(2.2 + (i % 3));
-      // Multiples of 0.755 spread the dust evenly over the width of the beam, those of 0.57 over its height.
-      return { sprite, side: ((i * 0.755) % 1) * 2 - 1, start: (i * 0.57) % 1, speed: 1 + (i % 2) };
+      // Multiples of 0.69 spread the dust evenly over the width of the beam, those of 0.57 over its height.
+      return { sprite, side: ((i * 0.69) % 1) * 2 - 1, start: (i * 0.57) % 1, speed: 1 + (i % 2) };
     });
   }
 
