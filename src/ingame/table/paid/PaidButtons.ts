@@ -171,8 +171,8 @@ export class PaidButtons extends Container {
       }
       const seconds = Number(extendSeconds);
       const isOffLine = Number(disconnected) > 0;
-      // With `velkarmode`, bought time only counts as an extension when the turn is told again, as to a player who comes
-      // back.
+      // With `velkarmode`, bought time only counts as an extension when the turn is told again, as it is to a player
+      // who comes back.
       if (isOwn && (isOffLine ? seconds === OFFLINE_EXTENSION_SECONDS : !$app.velkarmode)) this.extensions++;
       this.setFrmClock(this.isOwnTurn);
       const seat = this.table.users[seatId ?? -1];
