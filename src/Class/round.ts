@@ -60,7 +60,7 @@ export interface RoundSeat<P extends Piece = Piece> {
   /** The player on this seat, if there is one. The result also names a player who has left it by then. */
   readonly uid?: Id | undefined;
   readonly isPlaying: boolean;
-  /** The player's bet with the banker, or for the pot. */
+  /** The chips in front of the player: his bet with the banker, or his stake while `payIntoPot` moves it to the pot. */
   readonly bet: Amount;
   /** True when this player wants a side bet with the viewer. There is one when both do. */
   readonly challenges: boolean;

@@ -61,8 +61,6 @@ async function offerStorePhotos(page: HTMLElement): Promise<void> {
   const photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));
   const defaultIndex = reply.items?.findIndex((item) => isSet(item.default)) ?? -1;
   showPhotos(page, photos, defaultIndex);
-  // The session is kept alive since `loaded` was called; this only begins the minute to the next report anew.
-  $app.extendSession();
 }
 
 function showPhotos(page: HTMLElement, photos: Picture[], chosenIndex: number): void {
@@ -94,5 +92,4 @@ function openNextPage(): void {
   $app.returnTables = undefined;
   if (tables.length) store.set('gameTable', tables);
   location.hash = tables.length ? '#/gametable' : lobbyRoute();
-  $app.extendSession();
 }

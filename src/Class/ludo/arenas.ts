@@ -33,7 +33,7 @@ export interface ArenaOffer {
   pot: string;
   /** The part of the buy-in from which the player pays when a token of his is captured. */
   wallet: string;
-  /** The price of a capture, which the captured player pays. */
+  /** What a captured token costs its player. */
   kill: string;
   /** The prize for the first place. */
   gold: string;

@@ -31,7 +31,7 @@ export interface Match {
   /** When the match ends, in ms of the server's clock; while players are awaited, when that wait ends. */
   summaryTime: number;
   pot: Amount;
-  /** The price of a capture, which the captured player pays. */
+  /** What a captured token costs its player. */
   killPenalty: Amount;
 }
 

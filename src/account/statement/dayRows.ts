@@ -69,7 +69,7 @@ export function tourneyRow(booking: Booking): HTMLElement {
   // Only the prize's name is wanted, which is the same at any exchange rate.
   const prizeName = getPrize({ ...booking, tbExRate: 1, userExRate: 1 }).name;
   const tags = [
-    // A tournament whose prize is drawn is marked "MTT" here, too.
+    // There are only two marks here: a tournament whose prize is drawn ("spng") gets "MTT".
     make('span', 'pill', upper(getTypeName(tyType) === 'sng' ? 'sng' : 'mtt')),
     make('span', `pill ${game.class}`, upper(game.shortName)),
     make('span', 'pill gold', translate(prizeName)),

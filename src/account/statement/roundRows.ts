@@ -67,8 +67,8 @@ function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
 }
 
 /**
- * What `self`, whose statement it is, has won or lost: in his own row the whole, in that of another player the side bet
- * against him. A side bet names the other seat by its number, not by its id.
+ * What `self`, whose statement it is, has won or lost: in his own row by the whole round, in any other by his bet with
+ * that player, after tax. His `sideBetList` names the player by the number of the seat; without an entry there is a dash.
  */
 function resultAgainst(player: RoundPlayer, self: RoundPlayer | undefined): (HTMLElement | string)[] {
   const sideBet = listOf(self?.detail.sideBetList).find((bet) => sameId(bet?.seatId, seatOf(player)));

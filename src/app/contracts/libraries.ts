@@ -32,7 +32,7 @@ export interface DlgOptions {
    * cross it goes at once. What the dialog showed before also goes by this animation.
    */
   aniClass?: string;
-  /** True for a dialog without the bar of the header. */
+  /** True for a dialog whose title is not shown; screen readers still read it out. */
   noHeaderBar?: boolean;
   /** True for a dialog with a back arrow in the header. */
   addGameMenu?: boolean;
@@ -72,6 +72,7 @@ export interface DlgCallbacks {
 export interface DlgParts {
   /** The whole dialog. */
   me: HTMLElement;
+  /** The whole header: the back arrow, the title and the cross. */
   title: HTMLElement;
   body: HTMLElement;
 }

@@ -165,7 +165,7 @@ export interface NavMenu {
 
   /** Writes a plain title in the header; without one, it has the player's photo and balances. */
   setPageTitle(title?: string): void;
-  /** Writes the name of the player's club as the header's title. */
+  /** Writes the name of the current club as the header's title. */
   setClubTitle(): void;
   /**
    * Sets how much room stays free above the pages, where header and notices are, in a phone's pixels; 64 when no number

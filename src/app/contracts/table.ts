@@ -244,7 +244,10 @@ export interface Seat extends StoreItems {
   video?: VideoClip | undefined;
 }
 
-/** What the events tell of a seat, each in its own form. A free seat is null, has its number only, or is left out. */
+/**
+ * What the events tell of a seat, each in its own form. A free seat is null, has the status "empty" or none, or is left
+ * out of the list.
+ */
 export type SeatEntry = SeatInfo | PlayerInfo | SeatSummary | null;
 
 /** The time at which a list of seats is told, which decides whether its wallets show. */

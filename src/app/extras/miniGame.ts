@@ -68,7 +68,7 @@ function settings(options: { plugin?: object[] }): object {
     lang: language === 'tw' ? 'zh' : language,
   });
   const { miniGameURL, miniGameCanSelectClub, miniGameSupportedGames: filterClubs } = BUILD_SETTINGS;
-  // What the library calls `filterClubs` are the numbers of the mini-games.
+  // The library calls the function `clubList` to read the clubs. `filterClubs` holds the numbers of the mini-games.
   const clubs = {
     mod: 'club',
     clubList: $app.clubInfo.getClubInfo,

@@ -15,7 +15,7 @@ const entry = () => (history.state ?? {}) as Partial<HistoryEntry>;
 let previousAddress = '';
 let currentAddress = '';
 /**
- * Steps back in the history that the browser has not finished yet; after them `route` stands in place of the old page.
+ * Steps back in the history that the browser has not finished yet, so that `route` can take the place of the old page.
  * The player doesn't wait for them: `wanted` is the address where he is by now.
  */
 let wayBack: { route: string; wanted: string } | undefined;
@@ -46,7 +46,8 @@ window.addEventListener('popstate', () => {
   }
   wayBack = undefined;
   if (location.hash === wanted) return;
-  // The browser has gone back: the page that the player sees gets its address again.
+  // The browser has gone back: the page that the player sees gets its address again. `route` takes the old page's place;
+  // another page, which the player has opened since, comes after the entry that the browser has reached.
   isPutRight = true;
   if (wanted === route) location.replace(route);
   else location.hash = wanted;
@@ -58,7 +59,10 @@ export function holdBackButton(): void {
   if (!entry().held) mark(BACK_STEPS);
 }
 
-/** Opens a page in place of this one: Back does not return here. */
+/**
+ * Opens a page in place of this one. Back returns here only if the player opens yet another page before the browser has
+ * put its history right.
+ */
 export function replacePage(route: string): void {
   if (location.hash === route) return;
   if (entry().held === undefined) mark(0);

@@ -13,7 +13,8 @@ function loaded(): void {
   addClickResize(document.querySelectorAll<HTMLElement>('button'));
   showProgress(false);
   localize(document.body);
-  // The client tells the service every minute that the player is still here. After a reload, this has yet to begin.
+  // The client tells the service every minute that the player is still here. This has yet to begin after a reload, and
+  // after a login that leads to the choice of a photo or a name.
   if (!$app.existSession() && !screenOf().isForGuests) $app.extendSession();
 }
 

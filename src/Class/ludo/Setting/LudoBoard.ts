@@ -16,6 +16,7 @@ const phone = {
   /** The size of all parts whose spot names none. */
   scale: 1,
   header: {
+    /** Before a match, the button that closes the table; from then on, the menu button. */
     menu: [68, 102] as Spot,
     surrender: [200, 102] as Spot,
     logo: [540, 170] as Spot,
@@ -25,10 +26,11 @@ const phone = {
     plate: [540, 130, 0.86] as Spot,
     /** The right end of the line that tells the pot. */
     pot: [1068, 78] as Spot,
-    /** The right end of the line that tells what a capture costs. */
+    /** The right end of the line that tells what a captured token costs its player. */
     killPenalty: [1068, 128] as Spot,
   },
   footer: {
+    /** Before a match, the menu button; from then on, the button for emojis. */
     menu: [68, 1827] as Spot,
     minimize: [1012, 1827] as Spot,
     maximize: [958, 1798, 2.1] as Spot,
