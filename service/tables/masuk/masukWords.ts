@@ -65,7 +65,7 @@ export function masukWords(room: Room, play: Play) {
       return { stayList: seatsThat(round, ({ gives }) => !gives), changeList: seatsThat(round, ({ gives }) => gives) };
     },
 
-    /** Tells somebody who joins in the middle of a round who has chosen, and what he has chosen himself. */
+    /** Tells somebody who comes to a running round, or back to it, which seats have chosen, and his own choice. */
     tellChoice(person: Person, round: Round): void {
       const { chosen, cards = [] } = handOf(play, person) ?? {};
       const { claim, gives, tiers = [] } = chosen ?? {};

@@ -70,18 +70,21 @@ export const phoneHoldem = {
     { x: 760, y: 215 },
     { x: 540, y: 215 },
   ],
-  /** The places of the quick bets in their row at tables with more than seven seats: three, but four at domino qq. */
-  raisePotButtonPosition2: [
-    { x: 340, y: 0 },
-    { x: 540, y: 0 },
-    { x: 740, y: 0 },
-  ],
-  /** The places of four quick bets in their row. */
+  /** The places of the quick bets in their row at tables with up to seven seats. */
   raisePotButtonPosition: [
     { x: 270, y: 0 },
     { x: 450, y: 0 },
     { x: 630, y: 0 },
     { x: 810, y: 0 },
+  ],
+  /**
+   * The places of the quick bets in their row at tables with more than seven seats. There are three in this layout, and
+   * four in that of domino qq.
+   */
+  raisePotButtonPosition2: [
+    { x: 340, y: 0 },
+    { x: 540, y: 0 },
+    { x: 740, y: 0 },
   ],
   /** The way that the player's own photo moves to make room for his cards. */
   moveAvatar: { offsetY: -195 },
@@ -159,16 +162,16 @@ export const tabletHoldem: HoldemLayout = {
     { x: 1356 / 1.5, y: 290 / 1.5 },
     { x: 1024 / 1.5, y: 290 / 1.5 },
   ],
-  raisePotButtonPosition2: [
-    { x: 700, y: 25 },
-    { x: 1024, y: 25 },
-    { x: 1348, y: 25 },
-  ],
   raisePotButtonPosition: [
     { x: 604, y: 40 },
     { x: 884, y: 40 },
     { x: 1164, y: 40 },
     { x: 1444, y: 40 },
+  ],
+  raisePotButtonPosition2: [
+    { x: 700, y: 25 },
+    { x: 1024, y: 25 },
+    { x: 1348, y: 25 },
   ],
   moveAvatar: { offsetY: -197 },
   tableExtendSprites: { posX: 140, posY: 2140, scale: 0.37 },

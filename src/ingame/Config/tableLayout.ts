@@ -2,8 +2,8 @@ import { $app } from '../../app/app';
 import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 
-/** The place (y) of the deal timer while the panel for arranging cards is open, by game. */
-type PanelY = { [Game in GameId]?: number } & { others: number };
+/** A place (y) for each game; `others` is for those that are not named. */
+type PlaceByGame = { [Game in GameId]?: number } & { others: number };
 
 /** The places of the things that tables of several games have, on the phone canvas (1080 × 1920). */
 const phone = {
@@ -24,12 +24,15 @@ const phone = {
   },
   /** The box that shows while no round can start. */
   waitingFrame: { scale: 1, iconScale: 0.7, y: 447, titleY: 35, iconY: 25, textY: 150, titleSize: 44, textSize: 30 },
-  /** The timer for all players at once. It stands at `panelY` while the panel with the player's cards is open. */
+  /**
+   * The timer for all players at once. At the masuk family it stands at `y`, and at `panelY` while the panel with the
+   * player's cards is open. At other tables, `src/Class/layout.ts` places it.
+   */
   dealTimer: {
     scale: 1,
     y: 550,
     fontSize: 70,
-    panelY: { [GameType.Masuk8]: 600, [GameType.Masuk9]: 800, [GameType.Masuk11]: 300, others: 500 } as PanelY,
+    panelY: { [GameType.Masuk8]: 600, [GameType.Masuk9]: 800, [GameType.Masuk11]: 300, others: 500 } as PlaceByGame,
   },
   /** The panel of emojis; `width` and `height` are those of the cell of one emoji. */
   emojiPanel: { padding: 20, width: 150, height: 130, scale: 0.28, tabHeight: 100 },

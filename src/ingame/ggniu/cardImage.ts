@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { pictureAddress } from './parts';
 
+/** Offers `getCardImage` on `$app` too. Nothing in this edition calls it there. */
 Object.assign($app, { getCardImage });
 
 /** The size of a card's picture in pixels. */

@@ -50,7 +50,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
   function confirmBet({ uid, playerName, amount, betType }: GgniuEvents['placeBetConfirmed'][0], isCancelled: boolean) {
     table.updatePlayers([{ uid, betType, bet: isCancelled ? 0 : amount }]);
     view.chat.showBet(senderOf(uid, playerName), amount, betType, isCancelled);
-    if (isOwn(uid)) table.isWaiting = false;
+    if (isOwn(uid)) stopWaiting();
   }
 
   /** Lets the player scratch a card, as soon as a list of players tells that it is for him. */
@@ -74,8 +74,8 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     view.banker.hideBetSummary();
   }
 
-  /** Lets the player choose again: the answer to his last request has come, or was lost with the line. */
-  function takeAnswer(): void {
+  /** Ends the wait for the answer to the player's bet, or to its cancellation: he can choose again. */
+  function stopWaiting(): void {
     table.isWaiting = false;
   }
 
@@ -88,18 +88,20 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
 
   return {
     joinResult() {
-      takeAnswer();
+      // An answer that was lost with the line won't come any more.
+      stopWaiting();
       view.chat.welcome(welcomeLines(table));
     },
-    gameControlError: takeAnswer,
-    illegalAction: takeAnswer,
-    systemError: takeAnswer,
+    gameControlError: stopWaiting,
+    illegalAction: stopWaiting,
+    systemError: stopWaiting,
     spectatorInfo: () => table.gotSpectators(),
     chatText: ({ uid, text, timestamp }) => chat({ uid, text, timestamp }),
     chatImage: ({ uid, url, timestamp }) => chat({ uid, url, timestamp }),
 
     playerInfo(list) {
-      takeAnswer();
+      // The list has the player's own bet, so he needn't wait for an answer any more.
+      stopWaiting();
       table.players = updatePlayers([], list);
       const { normal, showhand, seated } = table.own ?? {};
       table.betLimit = { ...table.betLimit, ...(normal && { normal }), ...(showhand && { showhand }) };

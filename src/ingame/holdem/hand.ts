@@ -327,13 +327,14 @@ function insuranceBalance({ insurance }: HoldemResult, uid: Id): Amount {
 /**
  * What one record of insurance brought the player: the payouts, less the premiums that have paid nothing out. Beside
  * the insurance that he chose, some had to be bought (`mandatory`); other tables sell one against a split pot (`chop`)
- * and one against a lost lead (`lead`), whose payouts count only if they were bought.
+ * and one against a lost lead (`lead`).
  */
 function balanceOf(entry: HoldemResultInsurance): Amount {
   const insurances: [payout?: Amount, premium?: Amount][] = [
     [entry.win, entry.amount],
     [entry.mandatoryTurnWin, entry.mandatoryTurnAmount],
     [entry.mandatoryWin, entry.mandatoryAmount],
+    // A payout of these two doesn't count without a premium. No server is known to send such a payout.
     [entry.chopAmount ? entry.chopWin : 0, entry.chopAmount],
     [entry.leadAmount ? entry.leadWin : 0, entry.leadAmount],
   ];

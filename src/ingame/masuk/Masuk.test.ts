@@ -312,7 +312,7 @@ test.each<[title: string, GameId, kept: object, staysOpen: boolean]>([
 test('the hints go round, and one that is missing leaves the cards where they are', async () => {
   const eight = readCards('AS 2S 3S 4S 5S 6S 7S 8S');
   const levels = (all: unknown[]) => [all.slice(0, 3), all.slice(3, 6), all.slice(6)];
-  // The bar has three hints, of which the server sends two.
+  // At 8 cards the hint button goes through three hints. Here the server sends only two of them.
   const autoList = [levels(eight), levels(eight.toReversed())];
   const player = await dealt({ cards: eight, autoList }, GameType.Masuk5);
   for (const button of [HINT, NEXT, NEXT, NEXT]) {

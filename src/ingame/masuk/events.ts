@@ -54,7 +54,7 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
     choiceConfirmed: update,
     choiceCancelled: update,
     stoodUp: update,
-    // Tells a player who has come back what he had chosen.
+    // Tells somebody who comes to a running round, or back to it, which seats have chosen, and his own choice.
     dcReturnData: () => view.settle(),
     dealChangedCard: ({ seatId }) => view.changeCard(Number(seatId)),
 

@@ -155,7 +155,7 @@ export const after = {
   /** Tells that a player has taken his choice back. */
   choiceCancelled: (round, { seatId }) => withoutReady(round, seatId),
 
-  /** Tells a player who has come back which choice the server has of him. */
+  /** Tells somebody who comes to a running round, or back to it, which seats have chosen, and his own choice. */
   dcReturnData: (round, kept) => withKept(withLists(round, kept), kept),
 
   /** Gives a player a new card for the one that he has given away, at 3 pic switch. */

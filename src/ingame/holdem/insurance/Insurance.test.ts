@@ -242,7 +242,8 @@ test.each([
   const turnInsurance = { amount: 100, mandatoryAmount: 0 };
   await hear(['promptRiverInsurance', { pots: [{ ...MAIN, turnInsurance }], countDownSeconds: 20 }]);
   // The second quick button is "constant profit": the pot less the premium is as much as the insurance pays. With odds
-  // of 4 that takes a fifth of 1210 chips, or of 1110, and the slider goes to the next ten.
+  // of 4 that takes a fifth of 1110 chips, or of 1210: 222 or 242. From 100 to 500 the slider has only the tens, and
+  // takes the next higher one.
   click('.ins-quick :nth-child(2)');
   expect(read('.ins-sum b')[0]).toBe(premium);
 });

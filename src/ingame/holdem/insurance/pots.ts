@@ -89,11 +89,12 @@ export function insuranceAmounts(pots: readonly ToldPot[], circumstances: Circum
 /** What the insurance of a pot has cost in this hand. */
 function costOf(pot: ToldPot, potId: number, { street, hasTwoPremiums, isOver, hits }: Circumstances): Amount {
   const turn = street === 'RIVER' ? pot.turnInsurance : undefined;
+  // `hits` doesn't tell which of two premiums has paid out, so both count as the server tells them.
   if (hasTwoPremiums) return sumOf(pot.leadAmount, pot.chopAmount, turn?.leadAmount, turn?.chopAmount);
   // What is mandatory counts as soon as the server tells an `amount`, even if that is null because nothing is decided.
   const isDue = pot.amount !== undefined;
   const thisStreet = sumOf(pot.amount, isDue && pot.mandatoryAmount);
-  // An insurance that has paid out has cost nothing.
+  // The insurance of the turn counts only if it has paid nothing out.
   return turn && !isSet(hits?.[potId]?.hit)
     ? sumOf(thisStreet, turn.amount, turn.mandatoryAmount, (isDue || isOver) && pot.mandatoryTurnAmount)
     : thisStreet;
