@@ -71,8 +71,8 @@ function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
  * that player, after tax. His `sideBetList` names the player by the number of the seat; without an entry there is a dash.
  */
 function resultAgainst(player: RoundPlayer, self: RoundPlayer | undefined): (HTMLElement | string)[] {
-  const sideBet = listOf(self?.detail.sideBetList).find((bet) => sameId(bet?.seatId, seatOf(player)));
-  const amount = player === self ? player.detail.win : sideBet && roundTo(sideBet.win - (sideBet.tax ?? 0), 2);
+  const bet = listOf(self?.detail.sideBetList).find((each) => sameId(each?.seatId, seatOf(player)));
+  const amount = player === self ? player.detail.win : bet && roundTo(bet.win - (bet.tax ?? 0), 2);
   if (amount == null) return ['-'];
   const outcome = amount > 0 ? 'win' : amount < 0 ? 'lose' : 'tie';
   return [make('small', '', colouredBy(amount, cap(outcome))), statementAmount(amount)];
