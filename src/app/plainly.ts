@@ -40,7 +40,8 @@ const KNOWN_BY_PLACE = ['insurance', 'blind'];
 /**
  * Takes out of an answer what says nothing: fields that are null, and empty rows in lists of records. Where rows are
  * known by their place, an empty one stays, and null becomes an empty record; a list of numbers, texts or lists keeps
- * its gaps. An `errCode` of null stays: some callers take it for success, and a missing one for a failure.
+ * its gaps. An `errCode` of null stays: with `isStrict`, `register` takes it for success, and a missing one for a
+ * failure.
  */
 export function withoutBlanks<Said>(said: Said, keepsPlaces = false): Said {
   if (typeof said !== 'object' || said === null) return said;

@@ -86,7 +86,7 @@ test('nulls and empty rows are left out of an answer, except where a place in a 
   };
   vi.stubGlobal('fetch', async () => json(said));
   expect(await ajaxJsonp('getInfo.php', {})).toEqual({
-    // This one stays: some callers take it for success.
+    // With `isStrict`, `register` takes a missing `errCode` for a failure, and null for success.
     errCode: null,
     clubs: [{ id: 1 }],
     none: [],

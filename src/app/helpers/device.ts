@@ -5,7 +5,7 @@ const inShell = () => Boolean(globalThis.nativeShell);
 /** The operating system of the device; null for an unknown one. */
 export function getOS(): OS | null {
   const { platform, userAgent } = navigator;
-  // An iPad calls itself a Mac: in the app, a Mac is taken for one.
+  // Newer iPads call themselves a Mac. In the app, a Mac is taken for an iPad; in a browser, such an iPad for a Mac.
   if (/^(Macintosh|MacIntel|MacPPC|Mac68K)$/.test(platform)) return inShell() ? 'iOS' : 'Mac OS';
   if (/^(iPhone|iPad|iPod)$/.test(platform)) return 'iOS';
   if (/^(Win32|Win64|Windows|WinCE)$/.test(platform)) return 'Windows';
@@ -21,6 +21,12 @@ export function getOSType(): 0 | 1 | 2 {
 
 /** The kind of device: 1 the app on iOS, 2 the app on Android, 0 anything else, browsers included. */
 export const getDeviceType = () => (inShell() ? getOSType() : 0);
+
+/** Whether the device is an iPad. Newer ones call themselves a Mac, but no Mac has a touch screen. */
+export function isRealIpad(): boolean {
+  const { userAgent } = navigator;
+  return /ipad/i.test(userAgent) || (/macintosh/i.test(userAgent) && 'ontouchend' in document);
+}
 
 export const isMobile = () => /Android|webOS|iPhone|iPad|iPod|BlackBerry|Windows Phone/i.test(navigator.userAgent);
 export const isChrome = () => /chrome/i.test(navigator.userAgent);

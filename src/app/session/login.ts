@@ -128,7 +128,7 @@ async function requestLogin(
     ...(deviceToken && { deviceToken }),
     ...(token && { ltoken: token }),
   };
-  // The endpoint for apps takes the password as it was typed, and always 99 as `id`.
+  // The endpoint for apps takes the password as it was typed, and the same `id` from all players.
   if (endpoint === 'apis/ZQK/')
     return ajaxJsonp(endpoint, { ...fields, pwd: password, id: 99 }, { refused: explainRefusal });
   return ajaxJsonp(endpoint, fields, { refused: explainRefusal });

@@ -30,8 +30,8 @@ if (!BUILD_SETTINGS.hasGameStore) {
 $app.storeItemMap = storeItemMap;
 
 /**
- * The `ptype` of the products from which the player chooses at a table. Frames and all-in animations are not requested,
- * since each seat tells their codes.
+ * The `ptype` of the products from which the player chooses at a table. Frames and all-in animations are not among
+ * them: their codes come with each seat.
  */
 const PRODUCT = { emojiSet: 1, tableStyle: 9, tileStyle: 10, cardStyle: 14 };
 /** The `ptype` of two kinds of products that are requested too. What they are is not known, and nothing uses them. */

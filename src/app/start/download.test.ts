@@ -27,3 +27,18 @@ test.each<[string, string, () => Response, string]>([
   expect(await findDownload(asked)).toBe(expected);
   expect(fetched.mock.lastCall?.[0]).toContain(OWN);
 });
+
+const MAC = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7)';
+
+test.each([
+  ['an iPad that calls itself a Mac', 'https://x/ios', MAC, true],
+  ['an iPhone', 'https://x/ios', 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X)', true],
+  ['a Mac', 'https://x/a.apk', MAC, false],
+  ['an Android phone', 'https://x/a.apk', 'Mozilla/5.0 (Linux; Android 14) Mobile', true],
+])('%s is led to %s', async (_, expected, userAgent, hasTouchScreen) => {
+  vi.stubGlobal('BUILD_SETTINGS', { env: 'prod', downloadAPILink: OWN });
+  vi.stubGlobal('fetch', async () => json({ android: 'https://x/a.apk', ios: 'https://x/ios' }));
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
+  vi.stubGlobal('document', hasTouchScreen ? { ontouchend: null } : {});
+  expect(await findDownload()).toBe(expected);
+});

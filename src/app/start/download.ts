@@ -1,5 +1,5 @@
 import { parseAddress, safeAddress } from '../addresses';
-import { getOS } from '../helpers/device';
+import { getOS, isRealIpad } from '../helpers/device';
 
 /**
  * The address of the app, as our own host tells it: on iPhones and iPads the one for iOS, if there is one, and else the
@@ -16,7 +16,7 @@ export async function findDownload(asked = ''): Promise<string> {
     const reply = await fetch(endpoint, { signal: AbortSignal.timeout(10_000) });
     if (!reply.ok) return endpoint;
     const { android, ios } = (await reply.json()) as { android?: string; ios?: string };
-    const isApple = getOS() === 'iOS' || /iPhone|iPad|iPod/.test(navigator.userAgent);
+    const isApple = getOS() === 'iOS' || isRealIpad() || /iPhone|iPod/.test(navigator.userAgent);
     return safeAddress((isApple && ios) || android, endpoint) ?? endpoint;
   } catch {
     return endpoint;

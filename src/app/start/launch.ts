@@ -2,7 +2,7 @@ import type { LaunchParams } from '../../wire/settings';
 import { $app } from '../app';
 import { iniDialogs } from '../dialogs/dialogs';
 import { showProgress } from '../dialogs/progress';
-import { scriptLoader } from '../helpers';
+import { isRealIpad, scriptLoader } from '../helpers';
 import { useNativeShell } from '../nativeShell';
 import { fetchAhead } from '../pages/fragments';
 import { applyBuildSettings } from '../settings';
@@ -94,7 +94,7 @@ async function loadDialogs(): Promise<string> {
   return '';
 }
 
-/** Finds out on what device the client runs, and marks the page with classes, which nothing in the client reads. */
+/** Finds out on what device the client runs, and marks the page with classes that name it. */
 function showDevice({ type }: LaunchParams): void {
   const { userAgent } = navigator;
   const isInstalled = matchMedia('(display-mode: standalone)').matches;
@@ -103,7 +103,7 @@ function showDevice({ type }: LaunchParams): void {
   if (type === 'pwa') document.documentElement.classList.add('pwaApp');
 
   // The browser of any computer counts as "browserIpad".
-  const isTablet = /ipad/i.test(userAgent) || (/macintosh/i.test(userAgent) && 'ontouchend' in document);
+  const isTablet = isRealIpad();
   if (isTablet) $app.deviceType = 'realIpad';
   else $app.deviceType = /iPhone|iPod|Android/i.test(userAgent) ? 'mobile' : 'browserIpad';
   if (isTablet) document.body.classList.add('real-ipad');

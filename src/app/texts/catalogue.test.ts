@@ -12,7 +12,8 @@ const speak = (code: string) => {
 
 beforeAll(() => speak('en'));
 
-// Names are written as in a title, unless the game has a `nameCase`: 4 treasures, "4KP" in English, becomes "4kp".
+// Without a `nameCase`, only the first character of each word can be a capital: "4KP", the English name of 4 treasures,
+// becomes "4kp".
 it.each([
   [GameType.Holdem1, 0, "Hold'em", 'NLH'],
   [GameType.Holdem1, 1, "AOF Hold'em", 'AOF NLH'],

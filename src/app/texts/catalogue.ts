@@ -139,7 +139,11 @@ const threeModes = () => [classic(), multiplier(), extreme()];
 const tierModes = () =>
   threeModes().flatMap((mode) => [2, 3].map((times) => `${mode} (${translate('Mid-tier')} ${times}x)`));
 
-/** The modes of ggniu, each with what it means. */
+/**
+ * The modes of ggniu, each with what it means. Who "suicides" loses whatever the banker has; who "tie loses" does so
+ * when the banker has as many points. A combo is a combination of a card's digits, such as three equal ones, that
+ * counts more than their sum.
+ */
 const GGNIU_MODES = {
   '2-Suicide Mode': 'Players suicide with 1-2pts, tie lose with 3pts, normal fight with 4pts up. Combo On.',
   '3-Suicide Mode': 'Players suicide with 1-3pts, normal fight with 4pts up. Combo On.',

@@ -80,7 +80,7 @@ async function bankerBuyIn(
   limits: BuyInLimits,
   seconds: number,
 ): Promise<BankerTopUp | undefined> {
-  // Only ggniu asks this of its banker, and everybody who sits there has seat 0.
+  // Only ggniu asks this of its banker. Its players have no places around a table: all buy their chips for seat 0.
   const amount = await chooseAmount(table, 0, limits, 'banker', seconds);
   if (amount === undefined) return undefined;
   return amount === false ? { command: 'topUpBanker', decline: true } : { command: 'topUpBanker', amount };

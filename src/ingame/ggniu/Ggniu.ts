@@ -58,8 +58,8 @@ const BEGINS: { [Event in keyof GgniuEvents]?: GgniuState } = {
 const LIVE_SCORE_WAIT_MS = 5000;
 
 /**
- * A table of ggniu, a banker game around a chat. It is a page over the canvas, and its players have no places: all ask
- * for seat 0.
+ * A table of ggniu, a banker game around a chat. It is a page over the canvas, and its players have no places: all buy
+ * their chips for seat 0.
  */
 export class Ggniu extends GameTable implements Situation {
   declare readonly send: Send<GgniuActions>;
@@ -286,6 +286,7 @@ export class Ggniu extends GameTable implements Situation {
   /** Does nothing: `seats` stays empty here, and "playerInfo" tells who sits. */
   override setUsers(): void {}
 
+  /** Keeps 0 as the player's seat, whatever number the server gives it. */
   override setSelfSeat(seatId: SeatId | undefined): void {
     super.setSelfSeat(seatId === undefined ? undefined : 0);
   }

@@ -105,7 +105,7 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
       table.players = updatePlayers([], list);
       const { normal, showhand, seated } = table.own ?? {};
       table.betLimit = { ...table.betLimit, ...(normal && { normal }), ...(showhand && { showhand }) };
-      // This game has no places: everybody who sits has seat 0.
+      // To the client, the player's own seat is always 0 here: there are no places around a table.
       if (table.own) table.setSelfSeat(seated ? 0 : undefined);
       table.meetPlayers();
     },

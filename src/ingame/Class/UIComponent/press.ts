@@ -4,7 +4,7 @@ import type { Container, IHitArea, PointData } from 'pixi.js';
 export interface PressHooks {
   /** Called when the finger comes down. */
   click?(): void;
-  /** Called when the finger is lifted on the button, which is when most buttons act. */
+  /** Called when the finger is lifted on the button. */
   confirm?(): void;
 }
 

@@ -110,7 +110,7 @@ export class AutoGiveUpBox extends Container {
     this.addChild(g.rectangle(200, 70, 'black', 0.6, 35), circle, shield, first, second, this.tick);
     this.scale.set(layout().giveUpIcon.scale);
     this.setCollapsed(false);
-    // Unlike most buttons, the box reacts as soon as the finger comes down.
+    // The box changes as soon as the finger comes down, and not when it is lifted.
     onPress(this, { click: () => this.toggle() });
   }
 
