@@ -150,7 +150,7 @@ export function detailOf(event: Event, account: Account, satellites: Event[]): E
         name,
         head,
         entries,
-        // Ranks count from 0, places from 1.
+        // The place again, but counted from 0.
         rank: ahead,
         balanceChips: chipsOf(entrant),
         balanceBullets,

@@ -243,7 +243,7 @@ export class Play {
     if (isSure && !this.scope.isClosed && isRunning(this.match)) this.send({ cmd: 'surrender', ...this.matchIds });
   }
 
-  /** Lets a developer choose what the next throw shows. */
+  /** Lets a developer choose in the browser's console what the next throw shows. */
   setTestMode(dice: number): void {
     if (import.meta.env.DEV) this.send({ cmd: 'preset', ...this.matchIds, dice });
   }

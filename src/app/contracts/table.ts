@@ -77,7 +77,10 @@ export interface TourneySetup {
   breakMode: BreakMode;
   /** The devices that are barred from the tournament; absent when the request for its details has failed. */
   blockedDevice?: BarredDevices;
-  /** The move that brought the player here; it is kept to open the table again. */
+  /**
+   * The move that brought the player here; it is kept to open the table again. Its `isReEntry` becomes 0 once the
+   * player is out, so that another re-entry at this table opens it anew.
+   */
   playerMoved: PlayerMoved;
   /** Adds levels, breaks and bullets to a table that is drawn and has not joined yet. Cash tables never fetch it. */
   playTourney(table: TableWithSeats): TourneyPlay;

@@ -30,7 +30,10 @@ async function saveTblProPic(icon: Id): Promise<boolean> {
   return Boolean(reply);
 }
 
-/** Saves the face, if one is chosen, and then the name. Only the page for players new to tambola passes `norp`. */
+/**
+ * Saves the face, if one is chosen, and then the name. `norp` 1 tells the server that the name comes from the page for
+ * players new to tambola.
+ */
 export async function saveProfile(face: Id | undefined, fields: { name: string; norp?: 1 }): Promise<boolean> {
   if (face && !(await saveTblProPic(face))) return false;
   const reply = await ajaxJsonp('setName.php', fields);

@@ -315,7 +315,8 @@ export class TambolaRoom {
     const ball = moment.lottery?.balls?.[this.currentBallIdx];
     if (!ball || !this.isNews(ball.num)) return;
     $app.playSound('tbl_ballDrop');
-    // More than three seconds between the balls are enough for the long form of the number.
+    // The edition for tambola alone has a voice that calls the number out: slowly when the balls come more than three
+    // seconds apart, and quickly otherwise.
     $app.playSound(`tbl_${moment.info.oneBallTime > 3 ? 'long' : 'short'}${ball.num}`);
     if (ball.prizes?.length) void this.cheer(ball, moment);
   }

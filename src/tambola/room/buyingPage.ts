@@ -131,7 +131,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
 
   return {
     isSpectating: () => root.classList.contains('spectate'),
-    disableQuickBuyBtn: () => tickets.setTimeUp(true),
+    disableQuickBuyBtn: () => tickets.lockQuickButtons(true),
 
     show(next: Moment, stage: TambolaStage | undefined): void {
       moment = next;
@@ -149,7 +149,7 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
         auto.begin(next.info.price, order);
       }
       saleRid = rid;
-      tickets.setTimeUp(false);
+      tickets.lockQuickButtons(false);
       spectate(false);
       showBoxes(next);
       showBought(next);

@@ -24,8 +24,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   /** The price of a ticket. */
   let price = 0;
   let lastRequest = 0;
-  /** True once a sale beside a running round is over. */
-  let isTimeUp = false;
+  let isQuickLocked = false;
   /** The buttons of the tickets in sight, by hash. */
   let offered = new Map<string, HTMLElement>();
 
@@ -58,7 +57,7 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     for (const [hash, element] of offered) element.ariaPressed = String(choice.hashes.includes(hash));
     for (const { quick, button, cost } of quickButtons) {
       // Whoever has chosen tickets resets his choice first.
-      button.disabled = isTimeUp || count > 0;
+      button.disabled = isQuickLocked || count > 0;
       button.ariaPressed = String(quick === choice.quick);
       write(cost, amount(quick * price));
     }
@@ -80,9 +79,9 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     choice: () => choice,
     reset: () => choose(NOTHING),
 
-    /** Locks the quick choices while the time is up. */
-    setTimeUp(isUp: boolean): void {
-      isTimeUp = isUp;
+    /** Locks the buttons that choose a number of tickets, or frees them again. */
+    lockQuickButtons(isLocked: boolean): void {
+      isQuickLocked = isLocked;
       choose(choice);
     },
 

@@ -52,7 +52,7 @@ export async function showTourneyLiveScore(table: TableWithSeats): Promise<void>
     const level = live && levelTexts(live);
     const since = ($app.getCurrentTime() - timeOf(detail?.tourney.tourneyTime)) / 1000;
     writeFields(panel as HTMLElement, {
-      // Only an "mtt" begins at its `tourneyTime`.
+      // Only an "mtt" shows how long it has run.
       elapsed: getTypeName(detail?.tourney.type) === 'mtt' ? fancyTimeFormat(Math.max(0, since) || 0) : '',
       toLevel: level?.toLevel ?? '0:00',
       level: level?.level ?? '-',

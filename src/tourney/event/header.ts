@@ -55,7 +55,7 @@ export function eventHeader(scope: Scope, { entry, refresh, onEntryAnswered }: H
     // A type that the client doesn't know gets the picture and the name of an "spng".
     const kind = getTypeName(shown.type) || 'spng';
     element.hidden = false;
-    // Only an "mtt" begins at its time. An "sng" begins when it is full, as does an "spng", whose prize is drawn.
+    // Only an "mtt" begins at an announced time: an "sng" and an "spng" begin when they are full.
     clock.element.hidden = kind !== 'mtt';
     label.hidden = kind === 'mtt';
 

@@ -51,9 +51,7 @@ export function playerList() {
   function cellsOf({ player, place, sharedBy, isFirst }: Standing): Content[] {
     const { hasPlaces, bullets } = columns;
     const { balanceChips, balanceBullets, entries } = player;
-    // Ranks count from 0, places from 1.
-    const first = Number(player.rank ?? place - 1) + 1;
-    const places = sharedBy > 1 ? `${getOrdinal(first)} - ${getOrdinal(first + sharedBy - 1)}` : getOrdinal(first);
+    const places = sharedBy > 1 ? `${getOrdinal(place)} - ${getOrdinal(place + sharedBy - 1)}` : getOrdinal(place);
     const tie = hasPlaces && !isPlaying(player) ? ` (${upper('tie')})` : '';
     const note = sharedBy > 1 ? tie : entries > 1 ? ` (${entries})` : '';
     const bulletsLeft =

@@ -24,7 +24,10 @@ type Tab = 'joined' | 'upcoming' | 'completed' | 'newTable';
 
 /** Whether a tournament has not begun, and takes players. */
 const isOpen = ({ stage }: Tourney) => stage < Stage.LateEntry;
-/** Whether a tournament belongs in a tab. Those that are over come from a request of their own. */
+/**
+ * Whether a tournament belongs in a tab. Those that run or are full stand only on the page of all tournaments
+ * (`home.ts`). Those that are over come from a request of their own.
+ */
 const IS_IN: Record<Tab, (tourney: Tourney) => boolean> = {
   joined: (tourney) => isEntered(tourney) && isOpen(tourney),
   upcoming: (tourney) => !isEntered(tourney) && !isEliminated(tourney) && isOpen(tourney),

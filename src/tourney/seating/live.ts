@@ -27,7 +27,8 @@ export const currentSubscriptionData = () => current;
 
 /**
  * Watches an event until the scope ends, also over new connections. A table is `isPatient`: it waits while a view needs
- * the data of another event, and ends the subscription if nobody else watches when it has done. A view leaves it on.
+ * the data of another event. When the last one who watched has done, the subscription ends if that was a table. A view
+ * leaves it on, and what still comes is dropped.
  */
 export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], isPatient = false): void {
   const watcher = { tyid, draw };
@@ -47,7 +48,10 @@ export function watchTournament(tyid: Id, scope: Scope, draw: Watcher['draw'], i
   });
 }
 
-/** Passes live data on to all who watch its event. What an earlier subscription still sends is dropped. */
+/**
+ * Passes live data on to all who watch the event that was subscribed to last. Data that names another event is dropped;
+ * data that names none counts as that of this event.
+ */
 export function updateRealTimeDetail(data: FullTourneyData): void {
   const watcher = watchers.at(-1);
   if (!watcher || !Array.isArray(data.tables) || !sameId(data.tyid ?? watcher.tyid, watcher.tyid)) return;
