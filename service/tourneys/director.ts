@@ -26,7 +26,10 @@ const paceMs = {
   tick: 1000,
   /** The time that a hand takes on average where nobody looks. */
   unwatchedHand: 15_000,
-  /** The time before a break in which tables still deal a hand that they have announced. */
+  /**
+   * The least time between the call for a break and its beginning. Tables still deal a hand that they had announced
+   * before the call: `mayDeal` is not asked again for it.
+   */
   lastHands: 4000,
 };
 

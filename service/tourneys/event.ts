@@ -70,9 +70,9 @@ export interface Entrant {
   /** The end of a broke player's time to choose his bullets, by the event's clock. */
   choosesUntil?: number;
   timeChips: number;
-  /** What the player has paid, in his own currency; a seat that was won is not paid for, and can't be given back. */
+  /** The price of the player's latest entry, in his own currency; 0 for a seat that he has won. */
   paid: Amount;
-  /** True when the player has won his seat here in a satellite. */
+  /** True when the player has won his seat here in a satellite: he can't unregister then. */
   hasWonSeat: boolean;
   /** The player's table and seat, while he has one. */
   sitsAt?: { table: EventTable; seat: Seat };

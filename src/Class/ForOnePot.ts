@@ -29,7 +29,7 @@ export class ForOnePot implements Wager {
     const { table, view } = this;
     table.connection.listen<PotEvents<Piece>>({
       betInfo: ({ bet }) => {
-        // A player who comes back is told of the pot again: no chips fly then.
+        // Chips fly when the pot is first told, but not for a player who comes after the deal.
         if (table.round.state === 'PLACEBET' && !table.before.pot) view.play(payIntoPot(view, table.round, bet));
         else view.update();
       },

@@ -269,7 +269,7 @@ test.each<[string, heard: Said[]]>([
 });
 
 test.each<[string, heard: Said[], replies: Said[]]>([
-  ['has missed the end of the last round', round, [state('RESET'), lastBets]],
+  ['is told a state that he has missed', round, [state('RESET'), lastBets]],
   ['is told the state that he knows', [...round, state('RESET')], [state('RESET'), lastBets]],
   ['is told the state after his last bets', [...round, state('RESET')], [lastBets, state('RESET')]],
   ['is told no state', [...round, state('RESET')], [lastBets]],

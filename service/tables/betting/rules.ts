@@ -48,7 +48,7 @@ export interface HandPlayer {
   answered?: number;
 }
 
-/** What players have to pay before the cards come, in chips. */
+/** What players have to pay before the cards come, in the table's smallest chips. */
 export interface ForcedBets {
   /** The ante that everybody pays. */
   ante: number;
@@ -80,7 +80,7 @@ export interface Choices {
   max: number;
 }
 
-/** A pot of the hand, in chips. */
+/** A pot of the hand, in the table's smallest chips. */
 export interface HandPot {
   pot: number;
   /** The seats that paid into the pot; a single payer gets it back. */
@@ -283,7 +283,7 @@ export function refund(hand: Hand): { hand: Hand; seatId: SeatId; amount: number
   return { hand: { ...hand, players }, seatId, amount, stake: payer.bet };
 }
 
-/** How a pot is paid out, in chips. */
+/** How a pot is paid out, in the table's smallest chips. */
 export interface Payout {
   pot: HandPot;
   /** The house's share. */

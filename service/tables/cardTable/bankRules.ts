@@ -1,6 +1,6 @@
 import type { SeatId } from '../../../src/wire/basics';
 
-/** A bet with the banker, in chips. */
+/** A bet with the banker, in the table's smallest chips. */
 export interface BankerBet {
   seatId: SeatId;
   bet: number;
@@ -8,7 +8,7 @@ export interface BankerBet {
   times: number;
 }
 
-/** A win, or below 0 a loss, and what the house takes of it, in chips. */
+/** A win, or below 0 a loss, and what the house takes of it, in the table's smallest chips. */
 export interface Outcome {
   win: number;
   fee: number;

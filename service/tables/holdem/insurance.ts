@@ -6,7 +6,10 @@ import type { HandPot } from '../betting/rules';
 import { deck } from '../room/cards';
 import { bestHand, compare, lowestCard, type PokerGameId } from '../room/ranking';
 
-/* Insurance of an all-in lead against the next card: offers, premiums, payouts. All amounts are in chips. */
+/*
+ * Insurance of an all-in lead against the next card: offers, premiums, payouts. All amounts are in the table's smallest
+ * chips.
+ */
 
 /** The card that an insurance covers. */
 export type Street = 'TURN' | 'RIVER';
@@ -91,7 +94,10 @@ export function termsOf(view: TableView, pot: HandPot, tax: number): Terms | NoI
   if ((table[outs] ?? 0) < (odds.notInsurance ?? 1)) return noInsuranceReasons.oddsTooLow;
 
   const worth = pot.pot - tax;
-  /** The highest premium against this number of outs. On the turn, a `maxPremium` of 3 means a third of the pot. */
+  /**
+   * The highest premium against this number of outs: the one that pays the whole pot or, on the turn, the pot divided
+   * by `maxPremium`. Clients learn their limits from `maxPremiumMap`, and use `maxPremium` for two buttons only.
+   */
   const highestPremium = (count: number) => {
     const paysThePot = worth / (oddsFor(gameId, table, count) || 1);
     return Math.floor(street === 'TURN' && entry.maxPremium ? worth / entry.maxPremium : paysThePot);
@@ -131,7 +137,7 @@ function leadOf({ gameId, board, hands }: TableView, contenders: SeatId[]): Lead
   };
 }
 
-/** What a player wants to buy: premiums in chips, and the outs that they cover. */
+/** What a player wants to buy: premiums in the table's smallest chips, and the outs that they cover. */
 export interface Purchase {
   amount?: number;
   leadAmount?: number;

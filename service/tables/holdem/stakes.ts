@@ -3,7 +3,7 @@ import type { Blinds } from '../../../src/wire/basics';
 import type { ClubTableItem } from '../../../src/wire/http/lobby';
 import type { ForcedBets } from '../betting/rules';
 
-/** The stakes of a poker table, in amounts as players read them, not in the service's chips. */
+/** The stakes of a poker table, in amounts as players read them. */
 export interface Stakes {
   /** One of `StakesMode`, which tells the amounts of `forcedBet` that count. */
   mode: number;
@@ -32,7 +32,10 @@ export function stakesOf({ forcedBet, modeInfo }: Pick<ClubTableItem, 'forcedBet
   return { mode: postAnte ? StakesMode.blindsAndOneAnte : withAnte, forcedBet: amounts };
 }
 
-/** What players have to pay before the cards come, in chips. A `postAnte` is paid by one player alone. */
+/**
+ * What players have to pay before the cards come. `toChips` turns an amount into a number of the table's smallest
+ * chips. A `postAnte` is paid by one player alone.
+ */
 export function forcedBets({ mode, forcedBet }: Stakes, toChips: (amount: number) => number): ForcedBets {
   const { smallAmount, bigAmount, ante, postAnte } = forcedBet;
   const { antes, namedAntes, blinds, blindsAndAntes, antesAndButton, blindsAndOneAnte } = StakesMode;

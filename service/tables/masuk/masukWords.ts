@@ -35,7 +35,10 @@ export function masukWords(room: Room, play: Play) {
     /** What clients are told of the round. They read the stake from the field `name`. */
     gameInfo: () => ({ roundId: play.roundId, emojiGem, forcedBet: { name: Number(room.table.item.forcedBet) } }),
 
-    /** All seats. At these tables their chips are told as `currentWallet` alone. */
+    /**
+     * All seats. This list tells a player's chips as `currentWallet`, the events "playerInfo" and "result" tell them as
+     * `wallet`.
+     */
     seats: () => ({ seatInfo: seatInfo(room).map(({ wallet, ...seat }) => seat) }),
 
     /** What the viewer is told of all players who sit, and of himself. */

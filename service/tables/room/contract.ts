@@ -39,7 +39,10 @@ export interface Room {
   stacked: Card[];
   /** Like `stacked`, but tiles of a domino game. */
   stackedTiles: TileId[];
-  /** What the house has taken as fees, for jackpots and for insurance, less what it has paid out; in chips. */
+  /**
+   * What the house has taken as fees, for jackpots and for insurance, less what it has paid out; in the table's smallest
+   * chips.
+   */
   house: number;
   /** The number that `nextRound` gave last. */
   roundId: number;
@@ -113,7 +116,7 @@ export interface Seat {
   callOffDemand?: () => void;
 }
 
-/** What a player has bought, taken back and won with insurances at one table, in chips. */
+/** What a player has bought, taken back and won with insurances at one table, in the table's smallest chips. */
 export interface Score {
   buyIn: number;
   withdraw: number;

@@ -26,7 +26,10 @@ export const dominoQQBets: BetRules = {
   /** The choice made ahead that also counts for further turns of the same betting round. */
   lasting: 'foldOrCheck',
 
-  /** The command for a raise to this amount. An all-in has an amount as well: the most that the seat may raise to. */
+  /**
+   * The command for a raise to this amount. If that is an all-in, it gets an amount too, though it needs none: the most
+   * that the seat may raise to.
+   */
   raise: (amount, limit, decimal) => ({
     amount: displayNumber(limit.max, decimal, decimal),
     ...raiseCommand(amount, limit, decimal),

@@ -60,8 +60,8 @@ export const cemeLook = tileLook({
 });
 
 /**
- * How the two pairs of domino qq lie. The player's own photo moves up to the place where the raise panel, while it is
- * open, has its confirm button.
+ * How the two pairs of domino qq lie. The player's own photo moves up to the place that the raise button has on his
+ * turn; the photo is hidden then.
  */
 export const dominoQQLook = tileLook({
   own: [

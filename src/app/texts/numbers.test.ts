@@ -4,6 +4,7 @@ import {
   abbrNum,
   abbrNumOnlyEN,
   checkNumCommas,
+  commasToNumber,
   convertToDecimal,
   displayNumber,
   getPreciseDecimalNum,
@@ -44,6 +45,7 @@ it.each([
   ['thousandths are cut to whole ones', mul1000(1.0059), 1005],
   ['a balance can be rounded up', roundUpBalance(1.231, 2), '1.24'],
   ['thousands are grouped', checkNumCommas('-1234567.891'), '-1,234,567.891'],
+  ['grouped thousands are read back, whatever separates them', commasToNumber('1,234`567.8'), '1234567.8'],
   ['an empty text is the number 0', numberWithCommas(''), 0],
   ['0 can be a text', checkNumCommas(0), '0'],
 ])('amounts: %s', (_, shown, expected) => expect(shown).toBe(expected));

@@ -99,8 +99,8 @@ export function numberWithCommas(x: Numeric | null | undefined): string | 0 {
 /** Groups the thousands, like `numberWithCommas`, and always returns a text. */
 export const checkNumCommas = (x: Numeric | null | undefined) => String(numberWithCommas(x));
 
-/** Takes the commas out of an amount, and returns it as a text. */
-export const commasToNumber = (text: Numeric) => String(text).replaceAll(',', '');
+/** Takes the separators of thousands out of an amount, "," or "`", and returns it as a text. */
+export const commasToNumber = (text: Numeric) => String(text).replaceAll(/[,`]/g, '');
 
 const UNITS = [
   ['t', 1e12],

@@ -253,7 +253,7 @@ export class Ggniu extends GameTable implements Situation {
     this.showLiveScore();
   }
 
-  /** Forgets the round, and has the server tell it again. */
+  /** Forgets the round, and has the server tell it again. Nothing in this edition calls it. */
   sync(): void {
     this.gameInfo = undefined;
     this.setSelfSeat(undefined);

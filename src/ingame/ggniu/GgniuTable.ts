@@ -48,6 +48,4 @@ export interface GgniuTable extends GameTable, Situation {
   showLiveScore(): void;
   /** Opens the live score if the player waits for its figures, which have come with "spectatorInfo". */
   gotSpectators(): void;
-  /** Forgets the round, and has the server tell it again. */
-  sync(): void;
 }
