@@ -68,7 +68,7 @@ function seatLine(player: RoundPlayer, gameId: number): HTMLElement {
 
 /**
  * What `self`, whose statement it is, has won or lost: in his own row by the whole round, in any other by his bet with
- * that player, after tax. His `sideBetList` names the player by the number of the seat; without an entry there is a dash.
+ * that player, after tax. His `sideBetList` names the player by the number of the seat; without an entry it is a dash.
  */
 function resultAgainst(player: RoundPlayer, self: RoundPlayer | undefined): (HTMLElement | string)[] {
   const bet = listOf(self?.detail.sideBetList).find((each) => sameId(each?.seatId, seatOf(player)));

@@ -46,8 +46,8 @@ window.addEventListener('popstate', () => {
   }
   wayBack = undefined;
   if (location.hash === wanted) return;
-  // The browser has gone back: the page that the player sees gets its address again. `route` takes the old page's place;
-  // another page, which the player has opened since, comes after the entry that the browser has reached.
+  // The browser has gone back: the page that the player sees gets its address again. `route` takes the place of the old
+  // page; another page, which the player has opened since, comes after the entry that the browser has reached.
   isPutRight = true;
   if (wanted === route) location.replace(route);
   else location.hash = wanted;
