@@ -22,7 +22,10 @@ export const PHONE_SIZE = { width: 390, height: 844 };
 /** The notices that a new name reads and closes after the login, since it begins in the Global Lobby. */
 export const LOBBY_NOTICES = ['We play fair', 'Welcome to the Global Lobby'];
 
-/** Logs in on a new device. `notes` are the notices that the player then reads and closes. */
+/**
+ * Logs in on a new device. `notes` are the notices that the player then reads and closes; if left out, only the rules of
+ * fair play, which are shown in every club.
+ */
 export async function enter(
   browser: Browser,
   address: string,

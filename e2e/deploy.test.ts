@@ -42,7 +42,8 @@ test('in a folder of a host without a service, everything is there: login, photo
   await page.getByRole('button', { name: 'Create Profile' }).click();
   await page.getByText('We play fair').waitFor();
   await page.waitForLoadState('networkidle');
-  // The web store is an outside page. The settings still name /frame.html for it, which this host doesn't have.
+  // The lobby loads a page of the web store in advance. Its address in the settings is /frame.html, which only the
+  // service has.
   expect(missing.filter((url) => !url.includes('/frame.html'))).toEqual([]);
   await page.close();
   server.close();

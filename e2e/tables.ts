@@ -58,8 +58,8 @@ function feltSeen(page: Page, tables: number): Promise<number> {
       const [red = 0, green = 0, blue = 0] = pen.getImageData(0, 0, 1, 1).data;
       return green > red + 20 && green > blue + 10;
     };
-    // Resolves right after the next frame is drawn: only then can its picture be read. Thanks to the timer, the canvas
-    // has asked for this frame first, and so draws first.
+    // Resolves in the next frame, right after the canvas had its turn to draw: only then can its picture be read. Who
+    // asks first for a frame has the first turn in it, and the timer lets the canvas ask first.
     const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
     const deadline = performance.now() + 60_000;
     while (!spots.slice(0, count).every(isGreen)) {

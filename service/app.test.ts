@@ -67,7 +67,7 @@ test('a new player finds a game, picks a stake and is shown to a table with what
   expect(await ask('getRangeChips.php', { _sessid: other._sessid, ...seat })).toHaveProperty('errCode');
 });
 
-test('a purse is exact to the cent and never below zero', async () => {
+test('a credit is exact to the cent and never below zero', async () => {
   const { user } = await login('penny');
   const { world } = service;
   const account = world.account(user.userID);

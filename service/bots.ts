@@ -9,7 +9,7 @@ import { someTemper } from './tables/room/temper';
 import type { World } from './world';
 
 /** The credit in dollars that a bot has in each club at first. */
-export const fullPurse = 1e8;
+export const botCredit = 1e8;
 
 /** The names of bots, and of the players that tambola makes up. */
 export const botNames =
@@ -26,14 +26,14 @@ export function addBot(world: World, number: number): Account {
     // The login form takes no line break, so nobody logs in as a bot by chance.
     acc: `${name}\n${number + 1}`,
     name: round ? `${name}${round + 1}` : name,
-    // The lobby's default photos have the numbers 19 to 38.
+    // The lobby's built-in photos have the numbers 19 to 38.
     head: avatarPath(19 + Math.floor(world.random() * 20)),
     gems: 1e6,
     isBot: true,
     // The store's codes of a frame for the photo, one for the name, and an animation for all in.
     wears: { headFrm: `af${1 + Math.floor(world.random() * 3)}`, nameFrm: 'nf1', allinAni: 'aa1' },
   });
-  for (const club of world.clubs) world.change(account, club.id, fullPurse);
+  for (const club of world.clubs) world.change(account, club.id, botCredit);
   return account;
 }
 

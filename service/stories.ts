@@ -40,7 +40,7 @@ const newVersion = '1.3.0';
 /** The login names that have a story. */
 export const stories: Record<string, Story> = {
   rich: { about: 'has plenty of everything', wealth: 1000 },
-  broke: { about: 'has an empty purse and no gems', wealth: 0 },
+  broke: { about: 'has no credit and no gems', wealth: 0 },
   rupiah: { about: 'counts in rupiah at tables that play for dollars', account: { currency: 'IDR' } },
   newcomer: { about: 'has to choose a picture and a name first', account: { name: '', head: '' } },
   seated: { about: 'still sits at a table and is led back to it', isSeated: true },
@@ -105,14 +105,14 @@ export function welcome(world: World, acc: string): Account {
   return account;
 }
 
-/** The path of one of the twenty default photos, always the same one for a name. */
+/** The path of one of the twenty built-in photos, always the same one for a name. */
 function avatar(name: string): string {
   const sum = [...name].reduce((total, letter) => total + (letter.codePointAt(0) ?? 0), 0);
   return avatarPath(19 + (sum % 20));
 }
 
-/** The path of a default photo, 19 to 38. */
+/** The path of a built-in photo, 19 to 38. */
 export const avatarPath = (id: number) => `/dist/images/variation-img/app_images/default_profiles/${id}.png`;
 
-/** The path of a default photo for players of tambola, 11 to 18. */
+/** The path of a built-in photo for players of tambola, 11 to 18. */
 export const tambolaPicture = (id: number) => `/dist/images/game_tambola/player_${id}.png`;

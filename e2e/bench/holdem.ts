@@ -19,7 +19,7 @@ export const measure: Bench = async (browser) => {
 /** The milliseconds between the news of a bet and its picture, at a table where nothing else happens. */
 async function betSeen(browser: Browser, service: Service): Promise<number> {
   // This player's club has tables without bots.
-  const page = await enter(browser, `http://localhost:${service.port}/`, 'crowded', ['We play fair']);
+  const page = await enter(browser, `http://localhost:${service.port}/`, 'crowded');
   await page.addInitScript(watchPictures);
   await page.reload();
   const emptyTable = [...service.world.tables.values()].find(
@@ -72,7 +72,8 @@ function watchPictures(): void {
       });
     }
   };
-  // Resolves after the next frame is drawn: only then can its picture be read.
+  // Resolves in the next frame, right after the canvas had its turn to draw: only then can its picture be read. Who asks
+  // first for a frame has the first turn in it, and the timer lets the canvas ask first.
   const drawn = () => new Promise((resolve) => setTimeout(() => requestAnimationFrame(resolve)));
 
   async function pictureChanges(): Promise<number> {
@@ -87,10 +88,14 @@ function watchPictures(): void {
       pen.drawImage(canvas, 0, 0.05 * height, width / 2, 0.45 * height, 0, 0, size, size);
       return new Uint32Array(pen.getImageData(0, 0, size, size).data.buffer);
     };
-    await drawn();
-    const before = look();
-    toldAt = Number.POSITIVE_INFINITY;
     const deadline = performance.now() + 5000;
+    let before: Uint32Array;
+    do {
+      await drawn();
+      before = look();
+      // The canvas draws fewer frames than the browser, and has no picture in the others.
+    } while (before.every((pixel) => !pixel) && performance.now() < deadline);
+    toldAt = Number.POSITIVE_INFINITY;
     while (performance.now() < deadline) {
       await drawn();
       const now = performance.now();

@@ -16,7 +16,7 @@ export interface Screen {
   pot: string | undefined;
   /** The move that ggniu offers the player. */
   offer?: string | undefined;
-  /** All texts of the table, in the order in which they are drawn; at ggniu only the number of the round. */
+  /** All texts of the table in drawing order, hidden ones too; at ggniu only the number of the round. */
   texts: string[];
 }
 

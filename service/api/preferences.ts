@@ -89,7 +89,7 @@ const owns = (account: Account, { id, status }: Product) => status === 1 || acco
 const products: Product[] = [
   // Sets of emoji.
   ...series(1, 100, ['e_bigyellow', 'e_cat', 'e_fish'], 2),
-  // The lobby's default photos, 19 to 38.
+  // The lobby's built-in photos, 19 to 38.
   ...Array.from({ length: 20 }, (_, i): Product => {
     const id = 19 + i;
     return { ptype: 2, id: 200 + id, identify: `av${id}`, status: 1, image: avatarPath(id), default: i === 0 };

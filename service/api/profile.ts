@@ -51,7 +51,7 @@ export function profile({ world }: Backend): Endpoints {
       return done;
     },
     'setHead.php': ({ account, fields }) => {
-      // The default photos: 11 to 18 are those of tambola, and the others those of the lobby.
+      // The built-in photos: 11 to 18 are those of tambola, and the others those of the lobby.
       const icon = Number(fields.icon);
       if (!(icon >= 11 && icon <= 38)) throw new Refusal(1022, 'There is no such picture.');
       account.head = icon < 19 ? tambolaPicture(icon) : avatarPath(icon);

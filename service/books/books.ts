@@ -42,7 +42,7 @@ export interface BookedTable {
 }
 
 /** What the books need of the world. */
-interface Purses<Player> {
+interface Credits<Player> {
   /** Adds to the player's credit, or takes from it (below 0). False when he has too little. */
   change(player: Player, clubId: Id, amount: Amount): boolean;
   exchange(amount: Amount, from: string, to: string): Amount;
@@ -70,7 +70,7 @@ interface Stay {
 }
 
 export function createBooks<Player extends { currency: string; isBot: boolean }>(
-  purses: Purses<Player>,
+  credits: Credits<Player>,
 ): Books<Player> {
   const ledgers = new WeakMap<Player, Ledger>();
 
@@ -107,17 +107,17 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
     now: Date.now,
 
     pay(player, clubId, amount, cause, currency = player.currency) {
-      const ownAmount = purses.exchange(amount, currency, player.currency);
+      const ownAmount = credits.exchange(amount, currency, player.currency);
       // A transfer that is pending or has failed moves no money.
       const isMoved = cause.kind !== 'transfer' || !cause.status;
-      if (isMoved && !purses.change(player, clubId, ownAmount)) return false;
+      if (isMoved && !credits.change(player, clubId, ownAmount)) return false;
       write(player, clubId, toCents(ownAmount), cause);
       return true;
     },
 
     carry(player, table, amount) {
-      const ownAmount = purses.exchange(amount, table.currency, player.currency);
-      if (!purses.change(player, table.clubId, ownAmount)) return false;
+      const ownAmount = credits.exchange(amount, table.currency, player.currency);
+      if (!credits.change(player, table.clubId, ownAmount)) return false;
       stayOf(player, table).carried += toCents(ownAmount);
       return true;
     },
@@ -126,7 +126,7 @@ export function createBooks<Player extends { currency: string; isBot: boolean }>
       const stay = stayOf(player, table);
       // The sum so far is exchanged, not each round by itself, so that parts of a cent don't pile up.
       stay.won += toCents(amount);
-      const cents = toCents(purses.exchange(stay.won / 100, table.currency, player.currency)) - stay.written;
+      const cents = toCents(credits.exchange(stay.won / 100, table.currency, player.currency)) - stay.written;
       stay.written += cents;
       stay.last = write(player, table.clubId, cents, { kind: 'round', place: table.place, roundId, record });
     },

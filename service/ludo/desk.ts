@@ -50,7 +50,7 @@ export function openDesk(world: World, tell: (account: Account, said: Said) => v
   function open(arena: LudoArena): Match {
     const match: Match = openMatch(world, arena, ++lastRid, {
       tell: (account, said) => account.isBot || tell(account, said),
-      onStart: () => filling.delete(match),
+      onFull: () => filling.delete(match),
       onEnd() {
         matches.delete(match);
         idleBots.push(...match.game.players.map(({ account }) => account).filter(({ isBot }) => isBot));

@@ -103,7 +103,7 @@ it.each([1, 2, 3, 4, 5, 6])('plays match %i to its end, and the money adds up', 
   expect(desk.welcome(account)).toEqual([{ type: 'roundList', rids: [] }]);
 });
 
-it('refuses an empty purse, and takes one buy-in for a request that comes twice', () => {
+it('refuses a player without credit, and takes one buy-in for a request that comes twice', () => {
   expect(join(5101, { name: 'broke' }).heard).toEqual([{ type: 'joinRes', idx: 7, code: '00-04' }]);
   desk.close();
   const { world, account, send } = join(5101);

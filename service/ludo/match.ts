@@ -25,7 +25,7 @@ const LIMIT_MS = 15 * 60_000;
 /** What a match calls when something happens in it. */
 export interface MatchHooks {
   tell(account: Account, message: LudoMessage): void;
-  onStart(): void;
+  onFull(): void;
   onEnd(): void;
 }
 
@@ -129,7 +129,7 @@ export function openMatch(world: World, arena: LudoArena, rid: number, hooks: Ma
     for (const token of tokensOf(seat)) game.board.set(token, 0);
     if (!world.isTerse) hooks.tell(account, asItStands(player));
     if (players.length === seats.length) {
-      hooks.onStart();
+      hooks.onFull();
       // The last player to come gets a moment to look round before the match begins.
       clock.after(1500, start);
     }

@@ -1,5 +1,5 @@
 import type { PollPlayer } from '../../src/wire/betting';
-import { createBots, fullPurse } from '../bots';
+import { botCredit, createBots } from '../bots';
 import { addClubs } from '../clubs';
 import { type Account, buyInAt, type Table } from '../model';
 import { createWorld, type World } from '../world';
@@ -44,11 +44,11 @@ export interface Guest {
  * change it. It is right while no bet lies on the table, and only where the table has the currency of the players.
  */
 export function wealth({ world, room }: Trial): number {
-  const purses = [...world.accounts.values()].map((account) =>
-    room.toChips(world.credit(account, room.table.clubId) - (account.isBot ? fullPurse : 0)),
+  const credits = [...world.accounts.values()].map((account) =>
+    room.toChips(world.credit(account, room.table.clubId) - (account.isBot ? botCredit : 0)),
   );
   const seats = room.seats.map((seat) => (seat?.wallet ?? 0) + (seat?.topUp ?? 0));
-  return [...purses, ...seats, room.house].reduce((sum, each) => sum + each, 0);
+  return [...credits, ...seats, room.house].reduce((sum, each) => sum + each, 0);
 }
 
 /** Opens the first table that `find` accepts, in a world of its own. */

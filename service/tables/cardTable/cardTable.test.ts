@@ -5,7 +5,7 @@ import type { BankerResultPlayer, PotResultPlayer, Seats } from '../../../src/wi
 import { readCards } from '../room/cards';
 import { type Guest, openTrial, type Trial, wealth } from '../trial';
 
-/** Opens a table by game and name. It counts in the currency of the purses, so nothing is lost in changing money. */
+/** Opens a table by game and name. It counts in dollars, as the players do, so nothing is lost in changing money. */
 function openTable(gameId: GameId, name = '', bots = false): Trial {
   const isWanted = ({ item }: Trial['room']['table']) => item.gameID === gameId && item.name.includes(name);
   return openTrial(

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameType } from '../../../src/app/GameType';
-import { fullPurse } from '../../bots';
+import { botCredit } from '../../bots';
 import { ClubId } from '../../model';
 import { type Guest, openTrial } from '../trial';
 import { modeOf, outcome, payOut } from './rules';
@@ -105,10 +105,10 @@ test('bots bid, bet and chat for many rounds, and no chip is lost', () => {
   const count = (event: string) => ann.heard.filter((said) => said.event === event).length;
   /** The chips of all bots and of the house, less those with which the bots have begun. */
   const chipsMade = () => {
-    const purses = [...world.accounts.values()]
+    const credits = [...world.accounts.values()]
       .filter(({ isBot }) => isBot)
-      .map((bot) => world.credit(bot, ClubId.globalLobby) - fullPurse);
-    return [room.house, ...purses, ...room.seats.map((seat) => seat?.wallet ?? 0)].reduce((sum, chips) => sum + chips);
+      .map((bot) => world.credit(bot, ClubId.globalLobby) - botCredit);
+    return [room.house, ...credits, ...room.seats.map((seat) => seat?.wallet ?? 0)].reduce((sum, chips) => sum + chips);
   };
   let steps = 0;
   room.clock.skip(() => ++steps > 1500);

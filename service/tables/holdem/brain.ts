@@ -33,7 +33,8 @@ export function pokerBrain(room: Room, person: Person, temper: Temper) {
         const amount = isCareful ? Math.floor(maxPremiumMap.all / (2 + room.random() * 4)) : 0;
         room.clock.after(2000 + potId * 1500 + room.random() * 4000, () => {
           const allOuts = { leadOuts: outs.takeLead.length, chopOuts: outs.chop.length };
-          // The order has the fields of both forms of `InsurancePurchase`: each table reads those of its own form.
+          // The service reads only these fields of a purchase: with one premium for the pot `amount` and the outs, with
+          // one for the lead and one for a tie `leadAmount` and `chopAmount`.
           room.hear(person, order, [{ potId, amount, ...allOuts, leadAmount: Math.floor(amount / 4), chopAmount: 0 }]);
         });
       }

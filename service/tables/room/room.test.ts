@@ -11,7 +11,7 @@ beforeEach(() => {
 });
 
 /** The money that a player has beside the table: everybody comes with 10,000. */
-const purse = ({ account }: Guest) => trial.world.credit(account, ClubId.globalLobby);
+const creditOf = ({ account }: Guest) => trial.world.credit(account, ClubId.globalLobby);
 
 /** Begins a hand of two players with 400 chips each. The one with the small blind acts first, and is returned first. */
 function openHand(): [Guest, Guest] {
@@ -50,7 +50,7 @@ test.each<[string, object, string]>([
   ann.send('gameControl', { command: 'takeSeat', seatId, buyAmount, token });
   expect(ann.last('gameControlError')).toMatchObject({ command: 'takeSeat', code });
   expect(ann.person.seat).toBeUndefined();
-  expect(purse(ann)).toBe(10_000);
+  expect(creditOf(ann)).toBe(10_000);
 });
 
 test('a club with a tax takes it on top of the buy-in, and of chips that are bought automatically', () => {
@@ -94,7 +94,7 @@ test('chips bought or taken off during a hand move when it is over, and all go h
 
   ann.send('leaveTable', trial.room.table.id);
   ben.send('gameControl', { command: 'standUp' });
-  expect(purse(ann) + purse(ben)).toBe(20_000);
+  expect(creditOf(ann) + creditOf(ben)).toBe(20_000);
   expect(ben.last('downgradeToStander')).toMatchObject({ uid: ben.account.uid });
 });
 
@@ -156,7 +156,7 @@ test('a player who says nothing for three turns loses the seat, not the chips', 
   // Plays all that is still to come. With nobody left to play with, the other player keeps his seat until he leaves.
   trial.room.clock.skip(() => false);
   for (const seat of trial.room.seats) if (seat) trial.room.leave(seat.person);
-  expect(purse(ann) + purse(ben)).toBe(20_000);
+  expect(creditOf(ann) + creditOf(ben)).toBe(20_000);
 });
 
 test('a player who has left with chips and then lost them all need not bring them again', () => {
@@ -210,7 +210,7 @@ test('a seat waits for a player who is off line, but not for ever', () => {
   annAgain.loseLine();
   trial.room.clock.skip(() => false);
   expect(ann.person.seat).toBeUndefined();
-  expect(purse(ann)).toBe(10_000);
+  expect(creditOf(ann)).toBe(10_000);
 });
 
 test('nonsense, and moves out of turn, change nothing', () => {
