@@ -40,8 +40,8 @@ export interface Room {
   /** Like `stacked`, but tiles of a domino game. */
   stackedTiles: TileId[];
   /**
-   * What the house has taken as fees, for jackpots and for insurance, less what it has paid out; in the table's smallest
-   * chips.
+   * What the house has taken as fees, for jackpots and for insurance, less what it has paid out; in the table's
+   * smallest chips.
    */
   house: number;
   /** The number that `nextRound` gave last. */

@@ -172,7 +172,7 @@ test('the dealer’s button stays with the new dealer, though it was still on it
   expect([expected, button()]).toEqual([expect.any(String), expected]);
 });
 
-test('events that come twice and a result for an unknown seat change nothing, an unknown tile shows a back', async () => {
+test('events told twice and a result for an unknown seat change nothing, an unknown tile shows a back', async () => {
   const [plain, odd] = [await open(), await open()];
   await play(plain, hand);
   // There is neither a seat 5 nor a tile 99.
