@@ -47,10 +47,12 @@ const button =
 
 /** A disc with a coloured ring: an action that the player may choose before his turn. */
 const offered =
-  (paint: readonly string[], sign: 'check' | 'call' | 'checkOrFold'): Draw =>
+  (paint: readonly string[], sign: 'fold' | 'check' | 'call' | 'checkOrFold'): Draw =>
   () =>
     `<circle cx="66" cy="66" r="64" fill="#0b0f16" opacity=".6"/>` +
-    `<circle cx="66" cy="66" r="59" fill="${vertical('#27313f', '#10161f')}" stroke="${paint[0]}" stroke-width="6"/>${signs[sign](paint[0])}`;
+    `<circle cx="66" cy="66" r="59" fill="${vertical('#27313f', '#10161f')}" stroke="${paint[0]}" stroke-width="6"/>${
+      sign === 'fold' ? icon('card-discard', 66, 68, 70, paint[0]) : signs[sign](paint[0])
+    }`;
 
 /** A filled disc with a tick at its edge: an action that the player has chosen before his turn. */
 const armed =
@@ -124,6 +126,8 @@ const slider: Record<string, Draw> = {
 export const atlases: Atlases = {
   'dist/images/variation-img/sprite.json': {
     'fold-normal.png': button(actions.fold, 'fold'),
+    // No table shows this one: before his turn, a player can only choose to fold if he may not check.
+    'fold-clear.png': offered(actions.fold, 'fold'),
     'check-normal.png': button(actions.check, 'check'),
     'check-clear.png': offered(actions.check, 'check'),
     'check-marked.png': armed(actions.check, 'check'),

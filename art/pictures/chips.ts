@@ -106,6 +106,8 @@ export const atlases: Atlases = {
     ...Object.fromEntries(
       bankerBetChips.map((colours, i) => [`misc-bankerBetChip${i + 1}.png`, bankerBetChip(colours)]),
     ),
+    // A dark shape to lay over a chip. Nothing in this edition shows it.
+    'misc-bankerBetChipDark.png': (w, h) => outline(w, h, '#000'),
     'misc-dealerBtn.png': dealer,
     'misc-timechips-eng.png': timeChip(text('T', 25, 25, 26, '#fff', { weight: 700 })),
     'misc-timechips-schi.png': timeChip(written('M8 16V84H36V16ZM8 50H36M46 34H96M78 8V80Q78 92 62 88M56 52L64 68')),
