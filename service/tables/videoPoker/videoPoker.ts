@@ -78,7 +78,7 @@ export function dealVideoPoker(room: Room): Dealer {
   }
 
   const balanceOf = ({ account }: Machine) =>
-    world.exchange(world.credit(account, table.item.userClubID), account.currency, table.rules.tbExCode);
+    world.exchange(world.credit(account, table.clubId), account.currency, table.rules.tbExCode);
 
   /** Tells the player the state of his machine, his win and his balance. */
   function tellState(machine: Machine): void {

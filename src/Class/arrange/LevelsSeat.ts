@@ -34,7 +34,7 @@ const CHIP_SHIFT = { u: -95, d: 365, l: -235, r: -235 };
 /** What a level makes, in words: its points, or the name of a hand. */
 function levelText(type: LevelType): string {
   const points = Number(type);
-  if (points >= 0) return `${type} ${translate(points > 1 ? 'pts_2' : 'pt_2')}`;
+  if (points >= 0) return `${type} ${translate(Math.trunc(points) > 1 ? 'pts_2' : 'pt_2')}`;
   return translate($app.getHandRankText(String(type)), 'capitalize');
 }
 

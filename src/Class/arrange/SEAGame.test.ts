@@ -139,10 +139,11 @@ test.each<[LaidHand['type'], dealt: number, ranks: string, types: unknown[]]>([
   [[null, 'poPo'], 4, '2 1 5 4', ['pair', 'pair']],
   [[null, 'kingKong'], 4, '4 3 2 1', ['kingKong']],
   [[null, 'kingKong'], 5, '2 1 5 4', ['kingKong']],
+  [undefined, 4, '4 3 2 1', []],
 ])('a hand of type %j with %i cards shows the ranks %s and the words %j', (type, dealt, ranks, types) => {
   const shown = shownLevels({ type, cards: cards.slice(0, dealt), cardLevels: [...levels] });
   expect(shown.cards.map(({ rank }) => rank).join(' ')).toBe(ranks);
-  expect(shown.levels).toEqual({ types, isClaim: type[0] === null });
+  expect(shown.levels).toEqual({ types, isClaim: !type || type[0] === null });
 });
 
 test.each([

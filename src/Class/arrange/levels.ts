@@ -14,11 +14,11 @@ export interface Levels {
 }
 
 /** How a hand is shown: its cards, in the order of their places at the seat, and what its levels make. */
-export function shownLevels({ cardLevels, cards = [], type }: LaidHand): {
+export function shownLevels({ cardLevels, cards = [], type = [null, null] }: LaidHand): {
   cards: Card[];
   levels: Levels;
 } {
-  const [lower, upper] = type;
+  const [lower = null, upper = null] = type;
   const laid = inSlots(twoLevels(4), cardLevels).filter((card) => card !== undefined);
   if (lower !== null && upper !== null) return { cards: laid, levels: { types: [upper, lower], isClaim: false } };
   // The claim "po po" is a pair on each level.

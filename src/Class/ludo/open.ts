@@ -20,6 +20,7 @@ export async function openLudoTable({ clubId, id }: LudoEntry, isHere: () => boo
   store.set('gid', GameType.LudoKing);
   // No ludo table is played all-in-or-fold.
   store.set('aof', 0);
-  // `id` is the number of the "join" whose answer belongs to this table. Without one the time serves as a new number.
+  // A table has the number of the message "join" with which it asks for a match. `id` is given when the answer to an
+  // earlier "join" has come and needs a table. Otherwise the time serves as a new number.
   return Boolean(await placeTable(new LudoKing(id ?? Date.now(), clubId, tableList, gameSetting)));
 }

@@ -103,7 +103,10 @@ export interface Session {
   getIngameHeadUrl(head: string): string;
   /** Stores a new value in the record of the player, on this device. */
   updateProfile<Field extends keyof UserInfo>(field: Field, value: UserInfo[Field]): void;
-  /** Reports the way that the player's connection takes, where the installation has an address that tells it. */
+  /**
+   * Reports what the address `traceUrl` of the build settings tells about the player's connection. The client itself
+   * measures nothing.
+   */
   getUserNetworkLatency(uid: Id): void;
 }
 

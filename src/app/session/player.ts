@@ -54,7 +54,6 @@ function updateProfile<Field extends keyof UserInfo>(field: Field, value: UserIn
   if (user) store.set('gameUser', { ...user, userInfo: { ...user.userInfo, [field]: value } });
 }
 
-/** Reports the way that the player's connection takes, where an installation collects that. */
 async function getUserNetworkLatency(uid: number | string): Promise<void> {
   if (!BUILD_SETTINGS.traceUrl) return;
   try {

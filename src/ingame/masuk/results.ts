@@ -71,7 +71,8 @@ function against(game: MasukGame, ownResult: MasukResultPlayer, seatId: SeatId):
 }
 
 /**
- * What each tier has brought. The points of a claim are added to those of the lowest row; a claimed hand has no others.
+ * What each tier has brought. The points of a claim, the player's own or another's, stand with those of the lowest row.
+ * A claimed hand, for which `hasTiers` is false, shows that row alone.
  */
 function byTier(game: MasukGame, wins: readonly number[] | undefined, claimWin: number, hasTiers: boolean): Outcome {
   const values = game.tiers.map((_, tier) => sum([wins?.[tier]]));

@@ -40,6 +40,7 @@ const knownPrizes = (prizes: TambolaPattern[] | undefined) =>
 /** Colours a ball, or a number on a ticket, by the prizes that it has completed. */
 function paint(element: HTMLElement | undefined, prizes: TambolaPattern[]): void {
   if (!element || !prizes.length) return;
+  // The number becomes white, to be read on the colours.
   element.classList.add('white');
   element.style.background = prizeBands(prizes);
   element.title = prizes.map((prize) => getTambolaRanks(prize, 'capitalize')).join(', ');

@@ -51,7 +51,9 @@ export function playerList() {
   function cellsOf({ player, place, sharedBy, isFirst }: Standing): Content[] {
     const { hasPlaces, bullets } = columns;
     const { balanceChips, balanceBullets, entries } = player;
-    const places = sharedBy > 1 ? `${getOrdinal(place)} - ${getOrdinal(place + sharedBy - 1)}` : getOrdinal(place);
+    // The list's `place` may count groups of tied players. `rank` counts players, from 0.
+    const first = Number(player.rank ?? place - 1) + 1;
+    const places = sharedBy > 1 ? `${getOrdinal(first)} - ${getOrdinal(first + sharedBy - 1)}` : getOrdinal(first);
     const tie = hasPlaces && !isPlaying(player) ? ` (${upper('tie')})` : '';
     const note = sharedBy > 1 ? tie : entries > 1 ? ` (${entries})` : '';
     const bulletsLeft =

@@ -224,6 +224,9 @@ test.each<[title: string, events: Said[], expected: string]>([
     'only the premium of the river, when the insurance of the turn has paid out',
     [
       ['promptRiverInsurance', { pots: [AFTER_TURN], countDownSeconds: 20 }, [{ hit: 1 }]],
+      // Offers are told again after a lost line, that of the river perhaps without what the turn has paid.
+      ['promptRiverInsurance', { pots: [AFTER_TURN], countDownSeconds: 19 }, null],
+      offer([MAIN]),
       ['riverInsuranceRes', { data: { uid: 100, potId: 0, amount: 50 }, pots: [{ ...AFTER_TURN, amount: 50 }] }],
     ],
     '-50',

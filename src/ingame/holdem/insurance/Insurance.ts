@@ -137,12 +137,13 @@ export class Insurance implements InsuranceControls {
    * Takes in an offer, and opens the dialog where a pot can be insured. For a player who gives up every insurance, or
    * has too little time, it stays closed. `hits` tells, by pot, whether the insurance of the turn has paid out.
    */
-  prompt(street: Street, told: InsuranceOffer, hits: { hit: Flag }[] = []): void {
+  prompt(street: Street, told: InsuranceOffer, hits?: { hit: Flag }[] | null): void {
     const { table } = this;
     const { extendInsuranceCost } = told;
     const pots = this.readPots(street, told.pots);
     const seconds = numberOf(told.countDownSeconds);
-    this.turnHits = hits;
+    // An offer that is told again may leave the hits out.
+    if (street === 'RIVER' && hits?.length) this.turnHits = hits;
     if (table.checkGameSteps(`insurance-${street}`)) {
       this.resume(street, told);
       return;
@@ -242,6 +243,7 @@ export class Insurance implements InsuranceControls {
     this.close();
     this.lastOffer = undefined;
     this.ownTurns.clear();
+    this.turnHits = [];
     this.showAmounts([]);
     this.autoGiveUpBox.visible = false;
   }
