@@ -75,6 +75,12 @@ async function save(name: string): Promise<boolean> {
   if (!(await ajaxJsonp('setName.php', { name, norp: 0 }))) return false;
   $app.updateProfile('head', head);
   $app.updateProfile('name', name);
+  // When a partner's player comes back to the login page, the reply to his launch lets him in again.
+  const launch = $app.partnerLaunch?.reply;
+  if (launch) {
+    launch.user.hasHead = 1;
+    launch.returnTables = undefined;
+  }
   return true;
 }
 

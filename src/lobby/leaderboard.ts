@@ -1,6 +1,7 @@
 import { $app } from '../app/app';
 import { ALL_IN_OR_FOLD, GameType } from '../app/GameType';
 import { lettersOf } from '../app/helpers/words';
+import { listOf } from '../app/lists';
 import { finder, make, write } from '../app/pages/elements';
 import { lobbyRoute } from '../app/pages/screens';
 import { format_date, getMonth } from '../app/texts/dates';
@@ -144,13 +145,13 @@ function build(root: HTMLElement) {
       // For the prizes the boards are not those of months: there is one for each family of games.
       return [thismonth, ...pastmonth].map((board, index) => {
         const title = `${translate(FAMILIES[index])} ${translate('prize pool', 'capitalize')}`;
-        return recordTable(heading(title, today()), detailscols, board?.data ?? []);
+        return recordTable(heading(title, today()), detailscols, listOf(board?.data));
       });
     }
-    if (showtype === 'current') return [recordTable(topPlayers(50, today()), scorecols, thismonth?.data ?? [])];
+    if (showtype === 'current') return [recordTable(topPlayers(50, today()), scorecols, listOf(thismonth?.data))];
     if (!pastmonth.length) return [noRecords()];
     return pastmonth.map(({ year, month, data }) =>
-      recordTable(topPlayers(10, `${getMonth(month)}-${year}`), scorecols, data.slice(0, 10)),
+      recordTable(topPlayers(10, `${getMonth(month)}-${year}`), scorecols, listOf(data).slice(0, 10)),
     );
   }
 
@@ -201,7 +202,7 @@ const rank: RecordColumn<Row> = {
 const prize: RecordColumn<Row> = {
   title: 'prize',
   kind: 'amount',
-  cell: ({ prize }) => (prize === '' ? '-' : checkNumCommas(prize)),
+  cell: ({ prize }) => ((prize ?? '') === '' ? '-' : checkNumCommas(prize)),
 };
 const scorecols: RecordColumn<Row>[] = [
   rank,

@@ -38,7 +38,9 @@ export interface Login {
   loginVXK(account: string, password: string, token?: string): Promise<boolean>;
   /** Logs in by the player's Facebook account, where the installation has an application there. */
   socialLogin(): Promise<boolean>;
-  /** Goes on from the answer of a partner's login. */
+  /**
+   * Goes on from the answer of a partner's login. Once the player is in, the answer loses what shall not happen again.
+   */
   partnerLogin(launch: PartnerLaunch): Promise<boolean>;
   partnerLaunch?: PartnerLaunch;
   /** True in an edition with tambola alone, which this one is not: the login leads to its lobby, or to its profile. */

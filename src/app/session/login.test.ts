@@ -13,6 +13,7 @@ vi.stubGlobal('BUILD_SETTINGS', { cacheVersion: '?1' });
 await import('./session');
 await import('./logout');
 const { firstPage } = await import('./login');
+const { showDlgCommon } = await import('../dialogs/dialogs');
 const { ajaxJsonp, NO_ANSWER } = await import('../requests');
 
 const PASSWORD = 'correct horse';
@@ -204,6 +205,28 @@ test.each([
   ['15', undefined, '#/gamepage/15/0'],
 ])('a partner who launches game %s (all in or fold: %s) begins at %s', (gid, aof, page) => {
   expect(firstPage(3, gid, aof)).toBe(page);
+});
+
+test("a partner's player who comes home again meets neither the tables he has left nor an old notice", async () => {
+  const notice = vi.mocked(showDlgCommon).mockReset();
+  const launch = { reply: { ...good, returnTables: [table], nickNames: { 9: 'Shark' }, popupMsg: 'Hello', addGem: 5 } };
+  const found = () => [location.hash, store.get('gameTable'), store.get('nickNameList')];
+  await $app.partnerLogin(launch);
+  expect(found()).toEqual(['#/gametable', [table], { 9: 'Shark' }]);
+  store.set('gameTable', []);
+  store.set('nickNameList', { 9: 'Whale' });
+  await $app.partnerLogin(launch);
+  expect(found()).toEqual(['#/gamelist/3', [], { 9: 'Whale' }]);
+  expect(notice).toHaveBeenCalledOnce();
+});
+
+test.each<[string, Partial<LoginReply>, string]>([
+  ["opens the stakes of the partner's game", {}, 'quick'],
+  ['keeps the way back to the tournaments for a player at his tables', { returnTables: [table] }, 'tourney'],
+])('a launch by a partner %s after a tile of tournaments was tapped', async (_, more, area) => {
+  store.set('showArea', 'tourney');
+  await $app.partnerLogin({ reply: { ...good, ...more }, gid: '991' });
+  expect(store.get('showArea')).toBe(area);
 });
 
 test('in an edition with tambola alone a first login leads to the profile, later ones to its lobby', () => {

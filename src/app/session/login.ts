@@ -97,7 +97,14 @@ async function partnerLogin({ reply, gid, aof }: PartnerLaunch): Promise<boolean
   if (isNobody(reply)) return false;
   remember(reply);
   store.set('loginType', 'normal');
-  return enter(reply, firstPage(reply.user.iniClubID, gid, aof));
+  // The partner's game opens with its stakes, even if the tile that was tapped last was one of tournaments.
+  if (!reply.returnTables?.length) store.set('showArea', 'quick');
+  if (!(await enter(reply, firstPage(reply.user.iniClubID, gid, aof)))) return false;
+  // The same reply lets the player in again when he comes back to the login page. By then these fields are out of date.
+  Object.assign(reply, { nickNames: undefined, popupMsg: undefined, addGem: undefined });
+  // The tables of a player without a photo open only after his first profile.
+  if (Number(reply.user.hasHead)) reply.returnTables = undefined;
+  return true;
 }
 
 /** Whether an answer names no player; then a notice tells of the failure. */

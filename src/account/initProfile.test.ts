@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest';
+import { $app } from '../app/app';
+import { GameType } from '../app/GameType';
+import { find } from '../app/pages/elements';
+import { store } from '../app/store';
+import { setPage } from '../testing/page';
+import type { LoginReply } from '../wire/http/session';
+
+test("a partner's newcomer who goes back finds his tables once his profile is made, and then makes no other", async () => {
+  await setPage(
+    {
+      'getInfo.php': () => ({ user: { id: 7 } }),
+      'setHead.php': () => ({ files: { url: '' } }),
+      'setName.php': () => ({}),
+    },
+    false,
+  );
+  await Promise.all([import('../app/session/login'), import('../app/session/player'), import('./initProfile')]);
+  const nothing = () => {};
+  Object.assign($app, {
+    navMenu: { hideAllNavMenu: nothing, hideAllMainAreaTag: nothing },
+    loaded: nothing,
+    getUserPreferencesSettings: nothing,
+    extendSession: nothing,
+  });
+  document.body.innerHTML = '<main id="mainArea"></main>';
+  const table = { tableId: 5, clubId: 3, gid: GameType.Holdem1 };
+  const user = { userID: 7, iniClubID: 3, hasHead: 0 };
+  const launch = { reply: { sid: 'u-1', user, returnTables: [table] } as unknown as LoginReply };
+  $app.partnerLaunch = launch;
+
+  for (let visit = 0; visit < 2; visit++) {
+    location.hash = '#/';
+    await $app.partnerLogin(launch);
+    expect(location.hash).toBe('#/init_profile');
+  }
+  await $app.routes.init_profile?.();
+  find<HTMLInputElement>(document, '#nameBox').value = 'Newcomer';
+  find(document, 'form').dispatchEvent(new Event('submit'));
+  await vi.waitFor(() => expect(location.hash).toBe('#/gametable'));
+  expect(store.get('gameTable')).toEqual([table]);
+
+  await $app.partnerLogin(launch);
+  expect(location.hash).toBe('#/gamelist/3');
+});
