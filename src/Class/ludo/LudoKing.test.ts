@@ -344,6 +344,21 @@ describe('the way to a match', () => {
     expect(matches().slice(3)).toEqual(isRunning ? [0] : []);
   });
 
+  it.each<[string, messages: object[], tablesLeft: 0 | 1]>([
+    ['the result', [{ type: 'result', players: [] }], 1],
+    ['the player’s own surrender', [{ type: 'surrenderRes', seatId: 'w' }], 1],
+    ['the end of the match without its result', [{ type: 'stateChange', newState: 'SUMMARY' }], 0],
+  ])('after %s, a table outlasts a lost line only if it shows its score board', async (_, messages, tablesLeft) => {
+    await sitDown();
+    tell(...messages);
+    line.lose();
+    line.connect();
+    tell({ type: 'roundList', rids: [] });
+    expect(tables()).toHaveLength(tablesLeft);
+    if (tablesLeft) await press(TEXTS.leaveTable);
+    expect(tables()).toEqual([]);
+  });
+
   it('a table that cannot be opened takes no slot, and the next one opens', async () => {
     getTableByGid.mockResolvedValueOnce(undefined);
     await visit(1, 2);

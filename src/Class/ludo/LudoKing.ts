@@ -65,6 +65,9 @@ export class LudoKing implements TableWithPlayers, LudoTable {
   get match(): Match | undefined {
     return this.play?.match;
   }
+  get hasScoreBoard(): boolean {
+    return Boolean(this.play?.scoreBoard);
+  }
   /** The id of the arena's table; empty while there is no match. */
   get tableId(): Id {
     return this.match?.tid ?? '';

@@ -74,12 +74,18 @@ function refused(refusal: LudoRefusal): void {
   }, JOIN_DELAY_MS);
 }
 
-/** Takes the list of the player's matches that are not over, and closes the tables of all others. */
+/**
+ * Takes the list of the player's matches that are not over. The tables of all others close, except those that show a
+ * score board: the player may still be reading it.
+ */
 function setRoundList(rids: Id[]): void {
   if (!Array.isArray(rids)) return;
   ludoRoundList = new Set(rids.map(String));
   keepQueued(({ rid }) => ludoRoundList.has(String(rid)));
-  for (const table of [...ludoTables]) if (table.match && !ludoRoundList.has(String(table.match.rid))) table.close();
+  for (const table of [...ludoTables]) {
+    const isOver = table.match && !ludoRoundList.has(String(table.match.rid));
+    if (isOver && !table.hasScoreBoard) table.close();
+  }
   setJoinedTable();
 }
 

@@ -34,7 +34,8 @@ export class Play {
   /** The player's own seat. */
   private ownSeat: LudoSeat | undefined;
   private game: GameStage;
-  private scoreBoard: ScoreBoard | undefined;
+  /** The score board; undefined until the match is over for the player. */
+  scoreBoard: ScoreBoard | undefined;
   private frmEmoji: EmojiPanel | undefined;
   /** Stops the timer that runs while the player is offered nothing; undefined when there is none. */
   private stopHolding: Stop | undefined;

@@ -16,6 +16,8 @@ export interface LudoTable {
   /** The number of the "join" whose answer belongs to this table. */
   readonly id: number;
   readonly match: Match | undefined;
+  /** True once the table shows its score board, which the player closes himself. */
+  readonly hasScoreBoard: boolean;
   readonly clubId: Id;
   /** Takes the match that this table plays, as it stands now. */
   setCurrentTable(match: Match): void;

@@ -207,6 +207,18 @@ test.each<[mostShowhand: number, least: string | undefined, chipsNeeded: string 
   },
 );
 
+test('a bet that is told twice stands once in the chat; one that is placed anew stands there again', async () => {
+  const { tell, lines } = await sit({ before: betting() });
+  const cancelled: Said = ['cancelBetConfirmed', ownBet[1]];
+  const bets = [ownBet, ownBet, cancelled, cancelled, ownBet, ['rejectBetConfirmed'], ownBet, round(502), ownBet].map(
+    (event) => {
+      tell(event as Said);
+      return lines().filter((line) => /^(Cancelled )?Bet/.test(line)).length;
+    },
+  );
+  expect(bets).toEqual([1, 1, 2, 2, 3, 3, 4, 4, 5]);
+});
+
 test('a countdown calls the last seconds, unless another one takes its place', async () => {
   const { tell, lines, shown } = await sit({ before: betting() });
   // A "result" only starts a countdown, and this one has no time for it.

@@ -22,6 +22,8 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
   const isOwn = (uid: Id | undefined) => sameId(uid, table.selfUid);
   const rowOf = (uid: Id | undefined) => getPlayerRow(table.players, uid);
   const minBid = () => checkNumCommas(table.gameInfo?.forcedBet?.minBid);
+  /** The latest bet or cancellation of each player, by his uid: its round, kind and amount in one text. */
+  const lastBets = new Map<string, string>();
 
   function senderOf(uid: Id, name = rowOf(uid)?.name ?? 'NoName'): Sender {
     return { name, head: rowOf(uid)?.head, isOwn: isOwn(uid) };
@@ -48,8 +50,13 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
   }
 
   function confirmBet({ uid, playerName, amount, betType }: GgniuEvents['placeBetConfirmed'][0], isCancelled: boolean) {
-    table.updatePlayers([{ uid, betType, bet: isCancelled ? 0 : amount }]);
-    view.chat.showBet(senderOf(uid, playerName), amount, betType, isCancelled);
+    const bet = isCancelled ? 0 : amount;
+    const told = [table.gameInfo?.roundId, isCancelled, amount, betType].join();
+    // The server may tell a bet twice. Once the first has become void, as when the banker leaves, an equal one is new.
+    const isKnown = lastBets.get(String(uid)) === told && rowOf(uid)?.bet === bet;
+    lastBets.set(String(uid), told);
+    table.updatePlayers([{ uid, betType, bet }]);
+    if (!isKnown) view.chat.showBet(senderOf(uid, playerName), amount, betType, isCancelled);
     if (isOwn(uid)) stopWaiting();
   }
 

@@ -171,12 +171,15 @@ test.each<[title: string, shown: Card[], before: Said[]]>([
 test.each([
   [0, '0.00'],
   ['1234.567', '1,234.56'],
-  // The machine's server tells no balance. The lobby's service is asked for the player's credit, which is the same.
-  [undefined, '77.00'],
+  // The machine's server tells no balance. The lobby's service is asked for the player's credit, 16 million rupiah,
+  // which are 1000 dollars at the table.
+  [undefined, '1,000.00'],
 ])('a balance of %s shows as %s', async (balance, shown) => {
   vi.spyOn($app.clubInfo, 'getMyClubInfoApi').mockResolvedValue({} as never);
-  vi.spyOn($app.clubInfo, 'getClubInfoById').mockReturnValue({ credit: 77 } as never);
-  const { after } = await sit(state('RESET', { balance }));
+  vi.spyOn($app.clubInfo, 'getClubInfoById').mockReturnValue({ credit: 16_000_000 } as never);
+  const { after, table, tell } = await sit();
+  Object.assign(table.token, { tbExRate: 1, userExRate: 1 / 16_000 });
+  tell(state('RESET', { balance }));
   await passSeconds(0.1);
   expect(after('CREDITS')).toBe(shown);
 });

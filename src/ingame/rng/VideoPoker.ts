@@ -2,6 +2,7 @@ import type { Container } from 'pixi.js';
 import { $app } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
 import type { Stop } from '../../app/scope';
+import { inTableCurrency } from '../../app/texts/currencies';
 import type { CardIndex, VideoPokerActions, VideoPokerEvents } from '../../wire/videoPoker';
 import type { Send } from '../table/connection';
 import { Cabinet, type Controls } from './Cabinet';
@@ -115,7 +116,8 @@ export class VideoPoker extends SoloTable implements Controls {
     const isAnswered = await $app.clubInfo.getMyClubInfoApi();
     // What the machine has told meanwhile is newer.
     if (!isAnswered || this.isDestroyed || this.state.balance !== before) return;
-    this.set(withBalance(this.state, $app.clubInfo.getClubInfoById(this.token.ucid)?.credit));
+    const credit = $app.clubInfo.getClubInfoById(this.token.ucid)?.credit;
+    if (isAmount(credit)) this.set(withBalance(this.state, inTableCurrency(credit, this.token)));
   }
 
   private dealRes(reply: Said<'dealRes'>): void {
