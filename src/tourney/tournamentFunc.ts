@@ -10,6 +10,7 @@ import {
   enterTable,
   forgetSeats,
   removeJoinedTableListByTid,
+  unjoinLastTable,
 } from './seating/moves';
 
 /**
@@ -21,6 +22,7 @@ $app.tournamentFunc = {
   enterTable,
   checkTournamentTableQ,
   removeJoinedTableListByTid,
+  unjoinLastTable,
   forgetSeats,
   unsubscribeTournament,
   updateRealTimeDetail,

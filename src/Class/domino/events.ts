@@ -98,6 +98,9 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
     sitOut({ seatId }) {
       if (table.isTournament) table.seats.update(seatId, { isSitOut: true });
     },
+    sitIn({ seatId }) {
+      if (table.isTournament) table.seats.update(seatId, { isSitOut: false });
+    },
     sitInRes({ code, seatId }) {
       if (isRefusal(code)) showNotice({ msg: String(code), class: 'error' });
       else if (table.isTournament) table.seats.update(seatId, { isSitOut: false });

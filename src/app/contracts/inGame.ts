@@ -182,6 +182,11 @@ export interface TournamentFunc {
   checkTournamentTableQ(): void;
   /** Takes a table out of `joinedTableList`. */
   removeJoinedTableListByTid(tid: Id): void;
+  /**
+   * Takes the player's last table in a tournament out of `joinedTableList`. Has to be called before he enters once more,
+   * since his new seat may be at that very table.
+   */
+  unjoinLastTable(tyid: Id): void;
   /** Forgets all seats when the session is over: somebody else may log in. */
   forgetSeats(): void;
 

@@ -131,6 +131,16 @@ describe.each([
     table.destroy();
   });
 
+  test('a player who sits out is marked until he sits in again', async () => {
+    const { table, tell } = await sit();
+    const isMarked = () => table.seats.list[1]?.isSitOut;
+    tell(['sitOut', { seatId: 1 }]);
+    expect(isMarked()).toBe(true);
+    tell(['sitIn', { seatId: 1 }]);
+    expect(isMarked()).toBe(false);
+    table.destroy();
+  });
+
   test('the felt has the level before a table tells of one: from the live data, or from the player’s last table', async () => {
     const { table, words } = await sit();
     expect(words()).toContain(gameId === GameType.DominoQQ ? 'Ante 25' : '25/50');

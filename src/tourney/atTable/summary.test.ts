@@ -16,7 +16,12 @@ test('a re-entry is for the tournament and the club of its table, whatever the l
     const tourney = { name: 'Cup', stage: Stage.LateEntry, joinStatus: JoinStatus.Eliminated };
     return new Response(JSON.stringify({ errCode: 0, tourney, rank: [] }));
   });
-  Object.assign($app, { getHeadUrl: String, getCurrentTime: Date.now, timeKnown: async () => {} });
+  Object.assign($app, {
+    getHeadUrl: String,
+    getCurrentTime: Date.now,
+    timeKnown: async () => {},
+    tournamentFunc: { unjoinLastTable() {} },
+  });
   document.body.innerHTML = '<div class="notice-container"></div>';
   location.hash = '#/gametable';
   store.set('cid', 1);

@@ -3,11 +3,19 @@ import { $app } from '../../app/app';
 import { GameType, TourneyKind } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
+import { register } from '../../ctrl/tourneyRequests';
 import { closeTable } from '../../ingame/slots';
 import { openStoredTables } from '../../ingame/tables';
 import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
 import { updateRealTimeDetail, watchTournament } from './live';
-import { checkTournamentTableQ, doPlayerMove, enterTable, spectateTourneyTable, takeSeat } from './moves';
+import {
+  checkTournamentTableQ,
+  doPlayerMove,
+  enterTable,
+  spectateTourneyTable,
+  takeSeat,
+  unjoinLastTable,
+} from './moves';
 
 /** A table without a canvas and without a line to the server. */
 class Table {
@@ -42,7 +50,7 @@ beforeEach(() => {
   Object.assign($app, {
     gameTable: [],
     tournamentTableQueue: [],
-    tournamentFunc: { enterTable, checkTournamentTableQ },
+    tournamentFunc: { enterTable, checkTournamentTableQ, unjoinLastTable },
     ludoKingEvents: { checkLudoKingQ: () => {} },
     infoService: { checkConnection: nothing, onConnect: (run: () => void) => run() ?? nothing, send },
     storeItemMap: { generateGameSetting: async () => ({}) },
@@ -149,6 +157,13 @@ test('a table that the player has left stays closed until he asks for his seat o
   takeSeat(tyid, ucid);
   await expectOpen(1, 12);
   leave();
+  doPlayerMove(move(12, { isReEntry: 1 }));
+  await expectOpen(1, 12);
+  leave();
+  doPlayerMove(move(12, { isReEntry: '1' }));
+  await expectOpen(1);
+  // The next re-entry leads to the same table, and the server tells of it before it answers.
+  void register({ tyid, ucid, bullet: 1, dv: 0 });
   doPlayerMove(move(12, { isReEntry: 1 }));
   await expectOpen(1, 12);
 });

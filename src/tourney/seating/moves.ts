@@ -61,16 +61,20 @@ export function doPlayerMove(told: PlayerMoved): void {
   const { users: _users, tables: _tables, ...move } = told as PlayerMoved & { users?: unknown; tables?: unknown };
   // A player has one seat in a tournament. The tables where he was before are no longer joined ones, so that they open
   // when he is brought there again.
-  const lastTid = playerMoveData[move.tyid]?.tid;
-  for (const tid of [move.from, lastTid]) if (tid && !sameId(tid, move.tid)) removeJoinedTableListByTid(tid);
+  const last = playerMoveData[move.tyid];
+  for (const tid of [move.from, last?.tid]) if (tid && !sameId(tid, move.tid)) removeJoinedTableListByTid(tid);
   playerMoveData[move.tyid] = move;
   const live = currentSubscriptionData();
   if (sameId(live?.tyid, move.tyid)) overtaken = live;
-  if (!opening.has(String(move.tyid))) follow(move);
+  const isNewReEntry = isSet(move.isReEntry) && !(isSet(last?.isReEntry) && sameId(last?.tid, move.tid));
+  if (!opening.has(String(move.tyid))) follow(move, isNewReEntry);
 }
 
-/** Opens the table that a move leads to, in the place of the old one if there is one. */
-function follow(move: PlayerMoved): void {
+/**
+ * Opens the table that a move leads to, in the place of the old one if there is one. `isNewReEntry` is false for a
+ * re-entry that is told again.
+ */
+function follow(move: PlayerMoved, isNewReEntry: boolean): void {
   const [newTable, oldTable] = [tableAt(move.tid), tableLeft(move)];
   if (newTable) {
     if (oldTable && oldTable !== newTable) {
@@ -89,7 +93,7 @@ function follow(move: PlayerMoved): void {
   }
   // A table that is in the list of joined ones, but not open, has been closed: the same move doesn't open it again.
   const isJoined = $app.gameTableFunc.joinedTableList.some((tid) => sameId(tid, move.tid));
-  if (isJoined && !isSet(move.isReEntry)) return;
+  if (isJoined && !isNewReEntry) return;
 
   $app.tournamentTableQueue = $app.tournamentTableQueue.filter((waiting) => !isSeatIn(waiting, move.tyid));
   if (oldTable) void switchTournamentTable(move, oldTable);
@@ -187,7 +191,7 @@ async function whileOpening(move: PlayerMoved, work: () => Promise<void>): Promi
     opening.delete(tyid);
   }
   const latest = playerMoveData[tyid];
-  if (latest && latest !== moveBefore && !sameId(latest.tid, move.tid)) follow(latest);
+  if (latest && latest !== moveBefore && !sameId(latest.tid, move.tid)) follow(latest, isSet(latest.isReEntry));
 }
 
 /** Keeps a move until a slot is free, and tells the player why; a table that he only wants to watch doesn't wait. */
@@ -208,6 +212,15 @@ export function checkTournamentTableQ(): void {
 /** Takes a table off the list of those that the player has joined. */
 export function removeJoinedTableListByTid(tid: Id): void {
   $app.gameTableFunc.joinedTableList = $app.gameTableFunc.joinedTableList.filter((other) => !sameId(other, tid));
+}
+
+/**
+ * Takes the player's last table in a tournament off the list of joined ones. When he enters once more, he may get a
+ * seat at that very table, which has to open then.
+ */
+export function unjoinLastTable(tyid: Id): void {
+  const last = playerMoveData[tyid];
+  if (last) removeJoinedTableListByTid(last.tid);
 }
 
 /** Forgets the seats of a player whose session has ended. */
