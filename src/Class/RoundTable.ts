@@ -87,8 +87,8 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
         if (newState !== 'ANIMATION') view.endReveal();
         if (newState === 'RESET') this.setClubCredit();
         // Chips may still be flying to the pot when the deal begins; with any other state, what was shown until then is
-        // over.
-        if (newState === 'ANIMATION') view.update();
+        // over. The show-down has begun already if the result came before its state.
+        if (newState === 'ANIMATION' || (newState === 'SHOWDOWN' && this.round.isOver)) view.update();
         else view.settle();
       },
 
@@ -101,13 +101,17 @@ export abstract class RoundTable<P extends Piece = Piece> extends Table {
       },
     });
     this.connection.listen<{ result: [{ players: ResultPlayer<P>[] }, atOnce: boolean] }>({
-      result: ({ players }, atOnce) => {
+      result: ({ players: told }, atOnce) => {
+        // A result that names seats only means those who play there.
+        const players = told.map((player) => {
+          const seat = this.seats.list[player.seatId];
+          return { ...player, uid: player.uid ?? (seat?.status === 'playing' ? seat.player?.uid : undefined) };
+        });
         this.jackpot?.announce(players, atOnce);
         for (const { seatId, uid, wallet } of players) {
-          const seat = this.seats.list[seatId];
-          const isSeated = uid === undefined ? seat?.status === 'playing' : sameId(seat?.player?.uid, uid);
+          const isSeated = sameId(this.seats.list[seatId]?.player?.uid, uid);
           // When chips have come to the player's seat or left it since the result, the list of the seats counts.
-          if (isSeated && !this.hasMovedChips(seat?.player?.uid)) this.seats.owe(seatId, Number(wallet));
+          if (isSeated && !this.hasMovedChips(uid)) this.seats.owe(seatId, Number(wallet));
         }
       },
     });

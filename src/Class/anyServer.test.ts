@@ -399,6 +399,15 @@ test('a seat summary that comes before the result does not give it away', async 
   expect(wallets(sitting)).toEqual(END);
 });
 
+test('a result that comes just before the state "SHOWDOWN" is not given away either', async () => {
+  const sitting = await openAfter(deal);
+  sitting.tell(outcome, showDown);
+  await passSeconds(0.1);
+  expect([wallets(sitting), sitting.words().includes('+200')]).toEqual([[90_000, 4700, 4800], false]);
+  await comeToRest();
+  expect([wallets(sitting), sitting.words().includes('+200')]).toEqual([END, true]);
+});
+
 test('after the result no seat summary changes a wallet', async () => {
   const sitting = await openAfter(outcome);
   await play(sitting, [summary(START), state('RESET')]);

@@ -45,6 +45,8 @@ interface Held {
   autoCards: TwoLevels | undefined;
   /** The cards as they were laid when the player last sent them, until the server has taken them. */
   sent?: Arrangement | undefined;
+  /** True while the server's answer to the sent cards is on its way. Until then the player can't send others. */
+  isAnswerDue?: boolean;
   /** The cards as the server has taken them. */
   confirmed?: Arrangement | undefined;
   /** True until the player's cards are confirmed, and again when he wants to lay them anew. */
@@ -117,15 +119,25 @@ export class Arranging implements Reveal<Card> {
   }
 
   arrangeRes({ code, seatId }: ArrangeEvents['arrangeRes'][0]): void {
+    const isOwn = sameId(seatId, this.table.selfSeatId);
     if (REFUSED.test(code)) showNotice({ msg: 'Illegal action.', class: 'error' });
-    else if (code === ARRANGED && sameId(seatId, this.table.selfSeatId)) {
-      // What the player has moved since he sent his cards doesn't count.
-      this.change(
-        (held) =>
-          held.sent &&
-          Object.assign(held, { hand: held.sent, confirmed: held.sent, sent: undefined, isAtPanel: false }),
-      );
-    }
+    // An answer without a seat may be the player's.
+    if (isOwn || seatId === undefined) this.allowConfirm();
+    if (!isOwn || code !== ARRANGED) return;
+    // What the player has moved since he sent his cards doesn't count.
+    this.change(
+      (held) =>
+        held.sent && Object.assign(held, { hand: held.sent, confirmed: held.sent, sent: undefined, isAtPanel: false }),
+    );
+  }
+
+  /** Lets the player send his cards again: the answer to the last ones is there, or can't come any more. */
+  allowConfirm(): void {
+    this.change((held) => Object.assign(held, { isAnswerDue: false }));
+  }
+
+  pause(): void {
+    this.allowConfirm();
   }
 
   /** Does nothing: `doDeal` has taken the cards already. */
@@ -186,7 +198,8 @@ export class Arranging implements Reveal<Card> {
   private confirmCards(held: Held): void {
     const levels = cardLevels(held.hand) as TwoLevels | undefined;
     if (!levels) showNotice({ msg: `${translate('Please arrange your cards')}.`, class: 'warn' });
-    else if (this.table.send('arrange', { cardLevels: levels })) held.sent = { ...held.hand, selected: undefined };
+    else if (this.table.send('arrange', { cardLevels: levels }))
+      Object.assign(held, { sent: { ...held.hand, selected: undefined }, isAnswerDue: true });
   }
 
   private draw(): void {
@@ -197,7 +210,7 @@ export class Arranging implements Reveal<Card> {
     this.arrangePanel.visible = isOpen;
     this.confirmedPanel.visible = confirmed !== undefined;
     buttons.auto.show(isOpen);
-    buttons.confirm.show(isOpen);
+    buttons.confirm.show(isOpen, !held?.isAnswerDue);
     buttons.rearrange.show(confirmed !== undefined && time === 'running');
     if (isOpen) this.board.show(held.hand, wasOpen);
     if (!confirmed) return;

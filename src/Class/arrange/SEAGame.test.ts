@@ -69,6 +69,26 @@ test('the panel to lay cards closes only when the server has taken the levels, o
   expect(sitting.sent('arrange')).toHaveLength(1);
 });
 
+test('cards can be sent again only when the last answer has come, or can come no more', async () => {
+  const sitting = await openDealt();
+  sitting.press(AUTO);
+  const answers: (() => void)[] = [
+    () => sitting.tell(answer(WRONG_ORDER)),
+    () => sitting.tell(['arrangeRes', { code: '13-99-99' }]),
+    () => sitting.tell(['gameControlError', { code: '13-99-99' }]),
+    () => sitting.cut(),
+  ];
+  for (const [index, comes] of answers.entries()) {
+    sitting.press(CONFIRM);
+    // The refusal is that of the player on seat 1.
+    sitting.tell(answer(WRONG_ORDER, 1));
+    sitting.press(CONFIRM);
+    expect(sitting.sent('arrange')).toHaveLength(index + 1);
+    comes();
+  }
+  expect(sitting.button(CONFIRM)).toBeDefined();
+});
+
 test.each<[string, opened: string[], change: object]>([
   ['in the last second', [], { countDownSeconds: 1 }],
   ['without a countdown', ['arrangepanel'], { countDownSeconds: undefined }],

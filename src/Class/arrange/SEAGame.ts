@@ -3,6 +3,7 @@ import type { SeatPosition } from '../../ingame/Config/seatPositions';
 import { cardAtlas } from '../../ingame/table/CardView';
 import type { Send } from '../../ingame/table/connection';
 import type { StakeLines } from '../../ingame/table/infoLines';
+import { mayRefuseMove } from '../../ingame/table/refusals';
 import type { ArrangeActions, ArrangeEvents } from '../../wire/arrangeTable';
 import type { Card, SeatId } from '../../wire/basics';
 import type { GameInfo } from '../../wire/tableSocket';
@@ -37,6 +38,7 @@ export abstract class SEAGame extends RoundTable<Card> {
     this.connection.listen<ArrangeEvents>({
       deal: (deal) => this.arranging?.doDeal(deal),
       arrangeRes: (answer) => this.arranging?.arrangeRes(answer),
+      gameControlError: (refusal) => mayRefuseMove(refusal) && this.arranging?.allowConfirm(),
       // At the show-down the hands lie over the writing on the felt, which is hidden then.
       stateChange: ({ newState }) => this.coverInfo(newState === 'SHOWDOWN'),
     });

@@ -117,10 +117,28 @@ test.each<[string, box: string, steps: (() => unknown)[]]>([
   expect(decisions.box).toBe(box);
 });
 
-/** Lets everybody but this player play the round. */
-function sitOut(seatId: SeatId) {
-  round = { ...round, seats: round.seats.map((seat, id) => ({ ...seat, isPlaying: id !== seatId })) };
+/** Lets everybody but these players play the round. */
+function sitOut(...seatIds: SeatId[]) {
+  round = { ...round, seats: round.seats.map((seat, id) => ({ ...seat, isPlaying: !seatIds.includes(id) })) };
 }
+
+test('a rival who leaves is not chosen any more, and when the last one has left, side bets are given up', () => {
+  bet(60);
+  answer({ amount: 60 });
+  // The chips last for one challenge.
+  wallet = 10;
+  decisions.choose(3);
+  sitOut(3);
+  decisions.update();
+  decisions.choose(4);
+  expect(decisions).toMatchObject({ box: 'sideBets', selectedSideBetList: [4] });
+  sitOut(1, 3, 4);
+  decisions.update();
+  expect([decisions.box, ...sent.slice(1)]).toEqual(['none', ['sideBets', [0, 0, 0, 0, 0]]]);
+  // A refusal is not answered with the same again, which would go on for ever.
+  decisions.takeSideBetAnswer({ code: '13-01-12', seatId: OWN, sentChallenges: [] });
+  expect(sent).toHaveLength(2);
+});
 
 test('a player who comes back from another app sees the seconds that are really left', () => {
   vi.setSystemTime(Date.now() + 8000);

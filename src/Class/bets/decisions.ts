@@ -138,6 +138,10 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
     if (!lastBet || isBanker() || player.isLeaving) repeatsBet = false;
     const next = whatIsDue();
     if (next !== due) begin(next);
+    // A rival who has left can't be challenged. When nobody else is left, the server waits for the player all the same.
+    const present = rivals();
+    chosen = chosen.filter((seatId) => present.includes(seatId));
+    if (due === 'sideBets' && !isSent && !present.length) placeSideBets([]);
     draw();
   }
 
@@ -263,8 +267,13 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
       const isOwn = Number(seatId) === player.selfSeatId;
       const mayBeOwn = isOwn || seatId === undefined;
       if (code === BET_MISSING) showNotice({ msg: 'Please place a bet with the banker first!', class: 'warn' });
-      if (code !== CHALLENGES_PLACED) isSent &&= !mayBeOwn;
-      else if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
+      if (code !== CHALLENGES_PLACED) {
+        isSent &&= !mayBeOwn;
+        // With `update`, a player without a rival would give up his side bets anew after each refusal.
+        draw();
+        return;
+      }
+      if (isOwn && !sentChallenges.some(Boolean)) showNotice({ msg: 'You have gave up side bet!' });
       update();
     },
     takeRefusal() {

@@ -6,6 +6,7 @@ import {
   expectSameAfterCuts,
   lastSaid,
   openTable,
+  passSeconds,
   play,
   type Said,
   type Sitting,
@@ -106,6 +107,15 @@ test('the pot goes to the one winner, though events come twice, a tile is unknow
     '2 pts',
     '-1,500',
   ]);
+});
+
+test('a jackpot is celebrated at the seat of its winner, whom the result names by his seat alone', async () => {
+  const sitting = await openTable(PotCeme, GameType.PotCeme, { ...setup, isJackpotEnabled: true });
+  await play(sitting, potRound.slice(0, -1));
+  sitting.tell(['result', { players: potPlayers.with(1, { ...potPlayers[1]!, jackpotWin: 4400 } as never) }, false]);
+  // The three hands open first, one a second.
+  await passSeconds(4);
+  expect(sitting.words()).toContain('+4,400');
 });
 
 test('the label "banker" is at the seat of the banker; without one, only a fixed bank has it', async () => {

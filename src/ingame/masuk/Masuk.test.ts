@@ -318,6 +318,9 @@ test('the hints go round, and one that is missing leaves the cards where they ar
   for (const button of [HINT, NEXT, NEXT, NEXT]) {
     player.press(button);
     player.press(CONFIRM);
+    // The second tap comes before the answer, and sends nothing.
+    player.press(CONFIRM);
+    player.tell(['illegalAction', { msg: 'no' }]);
   }
   expect(player.sent('gameControl')).toEqual([0, 1, 1, 0].map((index) => choice(autoList[index])));
   // After a tap on a free place the hints begin anew.
@@ -381,13 +384,12 @@ test('3 pic switch: the chosen card is given away, and the new one takes its pla
   const player = await dealt({ cards: three }, GameType.Masuk9);
   expect(player.button('switch-normal.png')).toBeUndefined();
   const change = (card: unknown) => ({ command: 'change', data: { card } });
-  for (const card of ['card 1', 'card 9']) {
+  // Taps before the answer comes don't change which card is given away.
+  for (const card of ['card 9', 'card 1']) {
     tap(player.button(card));
     player.press('switch-normal.png');
   }
-  expect(player.sent('gameControl')).toEqual([change(three[0]), change(three[1])]);
-  // A tap before the answer comes doesn't change which card is given away.
-  tap(player.button('card 1'));
+  expect(player.sent('gameControl')).toEqual([change(three[1])]);
   await play(player, [
     ['choiceConfirmed', { seatId: 0, stayList: [1], changeList: [0] }],
     state('CHANGECARD'),

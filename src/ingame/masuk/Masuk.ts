@@ -104,6 +104,7 @@ export class Masuk extends PokerGame2 {
     super.setTablePause();
     // The server may not have got what the player last chose. When he is back, it tells which choice it has.
     this.round = withChoice(this.round, doubted);
+    this.update();
   }
 
   override get isSettled(): boolean {
