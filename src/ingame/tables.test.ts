@@ -97,6 +97,13 @@ describe('opening tables', () => {
     expect($app.gameTable.map(({ idx }) => idx)).toEqual([0, 1, 2]);
   });
 
+  it('brings back a table that a login has told in texts', async () => {
+    store.set('gameTable', [{ tableId: '1', clubId: '7', gid: '1', isTournament: '0' as never }]);
+    openStoredTables();
+    await settled();
+    expect(openIds()).toEqual(['1']);
+  });
+
   it('lets a table chosen meanwhile wait for its turn, and opens none twice', async () => {
     store.set('gameTable', cash(1));
     openStoredTables();

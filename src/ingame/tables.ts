@@ -82,7 +82,14 @@ let isPageOpen = false;
  */
 let canvas = Promise.resolve(true);
 
-const storedTables = () => store.get('gameTable') ?? [];
+/**
+ * Reads the stored list of tables. A login stores it as the server tells it, with `isTournament` perhaps as the text
+ * "0", which would count as true.
+ */
+const storedTables = () =>
+  (store.get('gameTable') ?? []).map(
+    (entry) => ({ ...entry, isTournament: isSet(entry.isTournament) ? 1 : 0 }) as GameTableEntry,
+  );
 
 /** Opens the tables that the player left open last time, or chose in the lobby, when he comes to the table page. */
 export function openStoredTables(canvasOpens = canvas): void {

@@ -217,6 +217,28 @@ it('a new round clears the table once, however often it is told', () => {
   expect(table.checkGameSteps('deal')).toBe(false);
 });
 
+it('a withdrawal waits no longer than the round, though its end was missed', () => {
+  // The code says that the withdrawal waits for the end of the hand.
+  const request = () => say('withdrawRes', { uid: 7, code: '00-12-01', data: { buyOut: 10 } });
+  const pending = [1, '1', 2, '2'].map((roundId) => {
+    say('gameInfo', { roundId });
+    const isPending = table.withdrawPending;
+    request();
+    return isPending;
+  });
+  expect(pending).toEqual([false, true, false, true]);
+});
+
+it.each([
+  ['', 7, 5, 1],
+  ['', 8, 5, 0],
+  ['00-10-077', 7, 0, 0],
+])('"buyInRes" with code "%s" for user %i and %i chips asks for the credit %i times', (code, uid, amt, times) => {
+  const setClubCredit = vi.spyOn(table, 'setClubCredit');
+  say('buyInRes', { code, uid, amt });
+  expect(setClubCredit).toHaveBeenCalledTimes(times);
+});
+
 it('the player has the seat that the list of seats says, and new chips only after the show-down', async () => {
   const { createSeatStore } = await import('./SeatStore');
   table.seats = createSeatStore(3);

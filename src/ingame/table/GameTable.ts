@@ -361,6 +361,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     const info = { forcedBet: this.gameInfo?.forcedBet, ...received };
     if (!sameId(info.roundId, this.gameInfo?.roundId)) {
       if (this.gameInfo || this.rules.firstGameInfoResets) this.reset();
+      // A withdrawal waits no longer than the hand. The event that tells its end may be lost with the line.
+      if (this.gameInfo) this.withdrawPending = false;
       this.handledSteps.clear();
     }
     this.gameInfo = info;

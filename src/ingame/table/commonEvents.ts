@@ -47,6 +47,7 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       else if (Number(amt) > 0) {
         table.noteMovedChips();
         showNotice({ msg: `${translate('You have bought-in')} ${amountText(table, amt)}.`, class: 'success' });
+        table.setClubCredit();
       } else showNotice({ msg: serverErrMsgHandle(code ?? ''), class: 'error' });
     },
 

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { GameType } from '../../../app/GameType';
 import { DominoQQ } from '../../../Class/domino/DominoQQ';
 import { notices, openTable, passSeconds, play, type Said, setStage } from '../../../testing/harness';
@@ -99,13 +99,38 @@ test('after a lost answer no tier is marked until the next purchase; a choice th
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
 });
 
+const subscribed = answer('00-15-00', { buy: 1, amount: 1 });
+const purchase: Said = ['jackpotBought', { amount: 1 }];
+const round = (roundId: number): Said => ['gameInfo', { roundId }];
+const seatSummary: Said = ['seatSummary', [{ seatId: 0, uid: 100, name: 'Me', status: 'playing', wallet: 600 }]];
+
+// Each case: what the player is told when he comes back, whether a stake shows, and whether his tier is marked.
+describe.each([
+  ['hold’em', Holdem, seating],
+  ['domino qq', DominoQQ, [round(5001), seatSummary]],
+] as const)('%s: a player who has paid for a hand and lost the line', (_, Kind, before) => {
+  test.each<[title: string, told: Said[], isStakeShown: boolean, isMarked: boolean]>([
+    ['comes back to the same hand', [round(5001)], true, true],
+    ['comes back to a hand for which he has not paid', [round(5002)], false, false],
+    ['is back before a hand for which he has not paid', [round(5001), round(5002)], false, false],
+    ['chooses his tier anew before that hand', [subscribed, round(5002)], false, true],
+    ['has paid for the next hand', [round(5002), purchase], true, true],
+    ['has paid for the next hand, and hears so before he hears of the hand', [purchase, round(5002)], true, true],
+  ])('%s', async (_, told, isStakeShown, isMarked) => {
+    const { choose, tell, cut, words } = await openWithJackpot([...before, purchase], Kind);
+    tell(subscribed);
+    cut();
+    tell(...told);
+    expect(words().includes('2,222')).toBe(isStakeShown);
+    expect(await choose(2)).toEqual(isMarked ? { amount: 0, buy: 0 } : { amount: 1, buy: 1 });
+  });
+});
+
 test('a purchase that is told again does not mark its button, if the answer to a later choice was lost', async () => {
-  const seats: Said = ['seatSummary', [{ seatId: 0, uid: 100, name: 'Me', status: 'playing', wallet: 600 }]];
-  const purchase: Said = ['jackpotBought', { amount: 1 }];
-  const { choose, tell, cut } = await openWithJackpot([['gameInfo', { roundId: 77 }], seats, purchase], DominoQQ);
+  const { choose, tell, cut } = await openWithJackpot([round(77), seatSummary, purchase], DominoQQ);
   expect(await choose(2)).toEqual({ amount: 0, buy: 0 });
   cut();
-  tell(seats, purchase);
+  tell(seatSummary, purchase);
   expect(await choose(2)).toEqual({ amount: 1, buy: 1 });
 });
 

@@ -1,9 +1,10 @@
 import { Container } from 'pixi.js';
 import { $app } from '../../../app/app';
 import { showNotice } from '../../../app/dialogs/notices';
+import { sameId } from '../../../app/ids';
 import { ajaxJsonp } from '../../../app/requests';
 import type { Scope } from '../../../app/scope';
-import type { Handlers } from '../../../wire/basics';
+import type { Handlers, Id } from '../../../wire/basics';
 import type { TableEvents } from '../../../wire/tableSocket';
 import { frameLoop } from '../../canvas/frameLoop';
 import { g } from '../../canvas/g';
@@ -48,6 +49,12 @@ export class Jackpot extends Container implements TableJackpot {
   private currentSetJackpot: Subscription | undefined;
   /** True when the server has confirmed a choice. Until then, the subscription is taken from the purchases. */
   private isConfirmed = false;
+  /** The number of the round that the server has last told; undefined until it tells one. */
+  private roundId: Id | undefined;
+  /** True from a lost line until the next round or purchase: the hand for which the stake was paid may be over. */
+  private isStakeDoubtful = false;
+  /** True from a lost line until the next round, purchase or answer: the subscription may have ended meanwhile. */
+  private isSubscriptionDoubtful = false;
   /** The number of the player's jackpot tickets; undefined until the service has told it. */
   private ownTickets: number | undefined;
   /** The player's choices, of which only one at a time waits for its answer. */
@@ -74,11 +81,22 @@ export class Jackpot extends Container implements TableJackpot {
   /** The handlers for the events of the jackpot. `amount` is the number of a tier in them. */
   readonly events: Handlers<TableEvents & { connect: [] }> = {
     connect: () => {
+      this.isStakeDoubtful = true;
+      this.isSubscriptionDoubtful = true;
       // An answer that was still due is lost with the line: the subscription is unknown until the next purchase.
       if (!this.orders.isWaiting) return;
       this.orders.free();
-      this.isConfirmed = false;
-      this.subscribe(undefined);
+      this.forgetSubscription();
+    },
+
+    gameInfo: ({ roundId }) => {
+      if (roundId === undefined || sameId(roundId, this.roundId)) return;
+      const isFirst = this.roundId === undefined;
+      this.roundId = roundId;
+      if (this.isStakeDoubtful && !isFirst) this.logo.showBought(undefined);
+      // The next purchase tells the subscription again.
+      if (this.isSubscriptionDoubtful && !isFirst) this.forgetSubscription();
+      this.endDoubts();
     },
 
     setJackpotAmountRes: ({ code, buy, amount, isTicket }) => {
@@ -89,6 +107,7 @@ export class Jackpot extends Container implements TableJackpot {
         return;
       }
       this.isConfirmed = true;
+      this.isSubscriptionDoubtful = false;
       const before = this.currentSetJackpot;
       const now = Number(buy) ? (readSubscription(Number(isTicket) > 0, amount) ?? before) : undefined;
       if (now === before) return;
@@ -105,6 +124,8 @@ export class Jackpot extends Container implements TableJackpot {
 
     jackpotBought: ({ isTicket: byTicket, amount }) => {
       const { table } = this;
+      // A server may tell the purchase for a new round before the round itself.
+      this.endDoubts();
       const isKnown = table.checkGameSteps('jackpotBought');
       if (table.rules.jackpotOnceARound ? isKnown : table.status === 'SHOWDOWN') return;
       const isTicket = Number(byTicket) > 0;
@@ -182,9 +203,20 @@ export class Jackpot extends Container implements TableJackpot {
 
   /** Forgets the subscription, and removes the player's stake on the jackpot from under the logo. */
   private resetJackpotSetAndBought(): void {
+    this.forgetSubscription();
+    this.logo.showBought(undefined);
+  }
+
+  /** Takes the subscription for unknown until the next purchase or answer. */
+  private forgetSubscription(): void {
     this.isConfirmed = false;
     this.subscribe(undefined);
-    this.logo.showBought(undefined);
+  }
+
+  /** Marks the stake and the subscription as certain: the server has told them, or a new round has begun. */
+  private endDoubts(): void {
+    this.isStakeDoubtful = false;
+    this.isSubscriptionDoubtful = false;
   }
 
   /** Notes the player's subscription, or that none is known, and marks its button. */
