@@ -25,7 +25,8 @@ let showGames: ReturnType<typeof build> | undefined;
 async function ini(): Promise<void> {
   const club = $app.clubInfo.getClubInfoById(currentClub());
   const panel = await initialPage('addgame_new', 'dist/html/game_addgame_new.html');
-  if (!club || !panel) return;
+  // The last table may have been closed meanwhile.
+  if (!club || !panel || !$app.gameTable.length) return;
   if (!panel.isConnected) document.body.append(panel);
   showGames ??= build(panel);
   showGames(club.permission, $app.gameTableFunc.showMenu(PANEL));

@@ -68,7 +68,7 @@ function build(root: HTMLElement) {
 function choiceOf({ id, name = '', logo, nnn, ttt }: ClubRecord): Choice<Id> {
   return {
     key: id,
-    text: name,
+    text: String(name),
     picture: clubEmblem({ name, logo }),
     players: sameId(id, MAIN_CLUB) ? String(nnn) : `${nnn}/${ttt}`,
   };

@@ -53,20 +53,27 @@ test('the games of a period include gems, jackpots, and a game that this client 
   expect((await view('games', { items: null, total: { currAmt: 0 } })).rows).toEqual(['No Data Available']);
 });
 
+// A name of digits may come as a number.
 test('a tournament opens its bookings, a table its rounds', async () => {
   const common = { gid: GameType.Holdem1, datetime: '2024-03-05 07:04', payupDate: 'D', currAmt: 5 };
   const items = [
     { ...common, type: TourneyKind.mtt, tyid: 8, name: { En: 'Cup' }, tickets: 1 },
     { ...common, type: 0, tid: 9, name: '<i>x</i>' },
+    { ...common, type: TourneyKind.mtt, tyid: 10, name: { En: 777 } },
+    { ...common, type: 0, tid: 11, name: 888 },
   ];
   const { rows, targets } = await view('tables', { items });
   expect(rows).toEqual([
     "Mar 05 07:04 Hold'em MTT #8 Cup + 1 x Ticket",
     "Mar 05 07:04 Hold'em Cash Game #9 <i>x</i> +5",
+    "Mar 05 07:04 Hold'em MTT #10 777 +5",
+    "Mar 05 07:04 Hold'em Cash Game #11 888 +5",
   ]);
   expect(targets).toMatchObject([
     { view: 'tourney', tyid: 8, date: 'D' },
     { view: 'rounds', tid: 9, title: 'Table #9 (<i>x</i>)' },
+    { view: 'tourney', tyid: 10 },
+    { view: 'rounds', tid: 11, title: 'Table #11 (888)' },
   ]);
 });
 

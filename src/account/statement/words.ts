@@ -47,8 +47,8 @@ export const tourneyKindText = (type: Numeric): string | undefined => ['SNG', 'M
 
 /** The name of a table or tournament, in the player's language where it has several. */
 export function nameOf(name: string | Partial<TourneyName> | undefined): string {
-  if (typeof name !== 'object') return name ?? '';
-  return nameIn(name);
+  // A name of digits may come as a number.
+  return typeof name === 'object' ? nameIn(name) : String(name ?? '');
 }
 
 /** Cuts a name of more than `longest` letters to the first `kept`, with two dots behind them. */

@@ -35,6 +35,8 @@ it.each([
   ['多米诺QQ DQQ赛事', 'capitalize', '多米诺QQ DQQ赛事'],
   ['all IN', 'ucfirst', 'All IN'],
   ['', 'ucfirst', ''],
+  // The name of a club or a table may come as a number.
+  [888 as unknown as string, 'capitalize', '888'],
 ] as const)('%s (%s) shows as %s', (key, mode, shown) => expect(translate(key, mode)).toBe(shown));
 
 it('values come in as text, also where a text in capitals names them', () => {

@@ -35,10 +35,13 @@ export function setErrorTexts(table: ErrorLang): void {
   installErrorTexts(getDefaultLanguage());
 }
 
-/** The text of a key. A text that is no key comes back as it is, so texts from outside may pass through. */
+/**
+ * The text of a key. A text that is no key comes back as it is, so texts from outside may pass through, also a name of
+ * digits that came as a number.
+ */
 export function translate(key: string | null | undefined, mode?: CaseMode): string {
   if (!key) return '';
-  return inCase(lookup(key) ?? key, mode);
+  return inCase(lookup(key) ?? String(key), mode);
 }
 
 /** The text of a key with a capital for each word, as in titles. */
@@ -101,7 +104,7 @@ export function getDefaultLanguage(): Language {
 export const isChinese = () => ['cn', 'tw'].includes(getDefaultLanguage());
 
 /** A text that has an English and a Chinese form, such as a tournament's name, as the player reads it. */
-export const nameIn = (name: Partial<TourneyName> | undefined) => (isChinese() ? name?.Zh : name?.En) ?? '';
+export const nameIn = (name: Partial<TourneyName> | undefined) => String((isChinese() ? name?.Zh : name?.En) ?? '');
 
 export function setDefaultLanguage(code: string): void {
   const stored = store.get('preference');

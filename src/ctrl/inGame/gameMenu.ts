@@ -54,7 +54,7 @@ function doSitOutBtn(table: OpenTable): void {
 async function showGameMenu(table: OpenTable): Promise<void> {
   $app.thisTable = table;
   const menu = await initialPage('gamemenu', 'dist/html/game_gamemenu.html');
-  if (!menu || $app.thisTable !== table) return;
+  if (!menu || $app.thisTable !== table || !$app.gameTable.includes(table)) return;
   if (!menu.isConnected) document.body.append(menu);
   for (const button of buttonsOf(menu)) {
     button.onclick = () => {

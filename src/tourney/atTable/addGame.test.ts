@@ -12,7 +12,8 @@ test('an event that is chosen beside a table of another club shows, since it is 
   document.body.innerHTML = '<div class="notice-container"></div>';
   const tourney = {
     tyid: 7,
-    name: 'Cup',
+    // A name of digits may come as a number.
+    name: 888,
     type: TourneyKind.mtt,
     stage: Stage.Open,
     gameID: GameType.Holdem1,
@@ -34,6 +35,6 @@ test('an event that is chosen beside a table of another club shows, since it is 
   const scope = createScope();
   const setTitle = vi.fn();
   eventBesideTables(tourney.tyid, scope, { setTitle, close() {} });
-  await vi.waitFor(() => expect(setTitle).toHaveBeenCalledWith('Cup'));
+  await vi.waitFor(() => expect(setTitle).toHaveBeenCalledWith('888'));
   scope.close();
 });

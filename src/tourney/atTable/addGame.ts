@@ -22,6 +22,6 @@ export function eventBesideTables(
     isAtTable: true,
     entry: { ucid: $app.thisTable?.clubId ?? cid },
     onEntryAnswered: host.close,
-    onDetail: ({ tourney }) => host.setTitle(tourney.name ?? ''),
+    onDetail: ({ tourney }) => host.setTitle(String(tourney.name ?? '')),
   }).element;
 }

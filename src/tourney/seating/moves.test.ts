@@ -112,10 +112,11 @@ test('a moved table keeps its slot, joins the new machine as a newcomer, and is 
   doPlayerMove(move(12));
   await expectOpen(1, 12);
   $app.gameTable.push(cashTable(2));
-  doPlayerMove(move(15, { from: '12', seatsPerTable: 7 }));
+  doPlayerMove(move(15, { from: '12', seatsPerTable: 7, name: '{"En":888,"Zh":null}' }));
   await expectOpen(1, 15, 2);
   expect($app.gameTable[1]).toMatchObject({
     machine: 'm15',
+    tourneyName: { En: '888', Zh: '888' },
     token: { tableId: 15, rebuild: 0 },
     tableInfo: { maxPersons: 7 },
   });

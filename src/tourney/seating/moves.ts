@@ -322,8 +322,8 @@ const typeOf = ({ type }: Pick<PlayerMoved, 'type'>) => Number(type) as typeof t
 /** The names of a tournament by language. A name that is no JSON stands for both. */
 function namesOf(name: string): TourneyName {
   try {
-    const { En, Zh = En } = JSON.parse(name);
-    if (typeof En === 'string') return { En, Zh: String(Zh) };
+    const { En, Zh } = JSON.parse(name);
+    if (En != null) return { En: String(En), Zh: String(Zh ?? En) };
   } catch {
     // The name is plain text.
   }

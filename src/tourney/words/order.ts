@@ -36,7 +36,7 @@ const byStatus = by(
     isStage(stage, 'FullRunning') ? Number(lateEntryLeftTime) : timeOf(tourneyTime),
 );
 
-const nameOf = ({ name }: Tourney) => name ?? '';
+const nameOf = ({ name }: Tourney) => String(name ?? '');
 
 /** The worth of the prizes: money, or the number of seats that a satellite gives, each worth `satTicketAmt`. */
 function prizeValue({ entries, buyIn, gtdPrizeAmt, isSatellite, satTicketAmt }: Tourney): number {

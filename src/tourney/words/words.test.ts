@@ -105,6 +105,13 @@ test('running tournaments come first, whichever way the column is turned', () =>
   }
 });
 
+test('a name that came as a number has its place among the others', () => {
+  const list = ['Cup', 888, 'Ace'].map((name) => cup({ name }));
+  for (const sorted of [sortTournamentTableList(list, 'event name'), sortTourneyList(list, 'title', 'asc')]) {
+    expect(sorted.map(({ name }) => name)).toEqual([888, 'Ace', 'Cup']);
+  }
+});
+
 // A button in brackets can't be pressed; "edit" stands for the button that changes the number of bullets.
 // Unregistration ends at 19:55, but in a full tournament "unregister" can be pressed until the start.
 test.each([

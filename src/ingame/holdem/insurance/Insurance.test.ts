@@ -160,6 +160,13 @@ test('an offer without outs can only be closed', async () => {
   expect(orders()).toMatchObject([{ amount: 0 }]);
 });
 
+test('the dialog cuts a long name, also one of digits that came as a number', async () => {
+  const { table, hear, read } = await atTheTurn();
+  Object.assign(table.seats.byUid(103)!.player!, { name: 812345678 });
+  await hear(offer([MAIN]));
+  expect(read('.ins-players .fan + span')).toEqual(['Me', '8123456..']);
+});
+
 test('more time is bought once; when it is up the dialog goes, and nothing is bought', async () => {
   const { dialog, tell, click, sent, orders } = await atTheTurn(offer([MAIN], 6));
   click('.ins-extend');

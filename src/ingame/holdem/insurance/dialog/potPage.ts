@@ -1,3 +1,4 @@
+import { lettersOf } from '../../../../app/helpers/words';
 import { sameId } from '../../../../app/ids';
 import { make, makeButton, write } from '../../../../app/pages/elements';
 import { translate } from '../../../../app/texts/texts';
@@ -88,7 +89,7 @@ function players(table: InsuredTable, { record }: OfferedPot): HTMLElement {
   });
   const cells = [leader, ...rivals].map((seatId) => {
     const { uid, cards = [] } = table.hand.seats[seatId] ?? {};
-    const letters = [...nameOf(table, uid)];
+    const letters = lettersOf(nameOf(table, uid));
     const name = letters.length > 8 ? `${letters.slice(0, 7).join('')}..` : letters.join('');
     const outs = record.outs.winnerUids.filter((winner) => sameId(winner, uid)).length;
     const standing =
