@@ -267,6 +267,12 @@ test('a player who has folded is dealt no fourth tile', async () => {
   expect(sitting.table.users[0]?.showCard[3]?.picture.label).toBe('tbEmpty');
 });
 
+test('a player who is all in has no buttons, though only the first turn with four tiles tells it', async () => {
+  const sitting = await open();
+  await play(sitting, [...start, state('FLOP', 700), fourTiles, poll(1, 700, noBet, move(0, 'allIn', 200, 0))]);
+  expect(sitting.button('fc-clear.png')).toBeUndefined();
+});
+
 test('a bet of a third of the pot is sent as the button shows it, to the cent', async () => {
   const sitting = await open(2);
   await play(sitting, [...start, poll(0, 100, { ...noBet, minRaise: 1 })]);

@@ -160,11 +160,11 @@ export const after = {
   },
 } satisfies After;
 
-/** The hand after a move. If the move belongs to another betting round, it only counts when it was a fold. */
+/** The hand after a move, if the result is still to come. A fold counts in every state of the hand until then. */
 export function afterMove(hand: Hand, move: PreviousControl | undefined): Hand {
   if (!move || !hand.seats[move.seatId]?.isPlaying || hand.isOver) return hand;
-  if (move.state === hand.state) return withMove(hand, move);
-  return move.effectiveCommand === 'fold' ? withSeat(hand, move.seatId, { isFold: true }) : hand;
+  if (move.state === hand.state || move.effectiveCommand !== 'fold') return withMove(hand, move);
+  return withSeat(hand, move.seatId, { isFold: true });
 }
 
 /** The hand after a deal of so many tiles. When no number is told, the state of the hand tells how many there are. */

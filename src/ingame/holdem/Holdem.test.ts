@@ -131,13 +131,15 @@ test('a player who wants to sit out plays his hand to its end', async () => {
   expect(sent('gameControl')).toEqual([{ command: 'call' }]);
 });
 
-test('the credit at the club is asked for anew when the table has added chips from it', async () => {
+test('the credit at the club is asked for anew when the table has added chips from it, and after each hand', async () => {
   const { table, tell } = await openTable(Holdem, GameType.Holdem1);
   const setClubCredit = vi.spyOn(table, 'setClubCredit').mockResolvedValue();
   tell(['autoTopUp', { code: '00-07-001', amt: 0 }]);
   expect(setClubCredit).not.toHaveBeenCalled();
   tell(['autoTopUp', { amt: 50 }]);
   expect(setClubCredit).toHaveBeenCalledOnce();
+  tell(['stateChange', { newState: 'RESET' }]);
+  expect(setClubCredit).toHaveBeenCalledTimes(2);
 });
 
 test('a player who has chosen his call ahead and then leaves at once does not call', async () => {

@@ -14,6 +14,7 @@ import {
   setStage,
 } from '../../testing/harness';
 import { hand, rejoin, seating } from '../../testing/holdemScenario';
+import type { PollPlayer } from '../../wire/betting';
 import { Holdem } from './Holdem';
 
 beforeAll(() => setStage());
@@ -79,12 +80,29 @@ test('a seat id of null is no seat, and a player plays unless the server says th
   expect([table.seated, table.selfSeat?.wallet]).toEqual([true, 700]);
 });
 
-test('a new seat has the chips of `currentWallet`, whatever the list of seats says', async () => {
-  const { table, tell } = await open();
-  const seatInfo = [{ seatId: 2, uid: 100, status: 'occupied', wallet: 0 }];
-  tell(['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo }]);
-  expect(table.mostUpdatedWallet).toBe(600);
-});
+test.each(['JOIN', 'SHOWDOWN'])(
+  'a new seat has the chips of `currentWallet`, whatever the list of seats says: %s',
+  async (newState) => {
+    const { table, tell } = await open();
+    const seatInfo = [{ seatId: 2, uid: 100, status: 'occupied', wallet: 0 }];
+    tell(['stateChange', { newState }]);
+    tell(['seatAssigned', { assignedSeatId: 2, seatId: 2, currentWallet: 600, seatInfo }]);
+    expect(table.mostUpdatedWallet).toBe(600);
+  },
+);
+
+test.each(['fold', 'allIn'])(
+  'a last move of a street counts, though only the next turn tells it: %s',
+  async (effect) => {
+    const flop = indexOf('stateChange');
+    const [street, cards, turn] = hand.slice(flop, flop + 3) as [Said, Said, Said];
+    const previousControl = { ...(turn[1] as PollPlayer).previousControl, effectiveCommand: effect };
+    const [plain, sparing] = [await after(flop), await after(flop)];
+    await play(plain, [changed(street, { previousControl }), cards, changed(turn, { previousControl })]);
+    await play(sparing, [changed(street, { previousControl: undefined }), cards, changed(turn, { previousControl })]);
+    expect(sparing.picture()).toEqual(plain.picture());
+  },
+);
 
 test('a withdrawal waits no longer than the hand', async () => {
   const { table, tell } = await after(indexOf('result'));

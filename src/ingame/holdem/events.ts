@@ -92,6 +92,7 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
     stateChange({ newState, previousControl, rejoin }) {
       const { before, hand } = table;
       table.status = newState;
+      if (newState === 'RESET') table.setClubCredit();
       view.endTurn();
       const streetEnd = afterMove({ ...before, turn: undefined }, previousControl);
       const move = newMove(before, streetEnd, previousControl);

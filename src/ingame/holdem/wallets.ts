@@ -10,8 +10,12 @@ import { chargeMove, setWallet, type TableWithTurns } from '../table/turns/walle
  */
 export function walletEvents(table: TableWithTurns): Handlers<HoldemEvents> {
   return {
-    // In the show-down a wallet may count winnings whose chips are still on their way.
-    seatAssigned: ({ seatId, currentWallet }) => table.status !== 'SHOWDOWN' && setWallet(table, seatId, currentWallet),
+    seatAssigned({ seatId = -1, currentWallet }) {
+      const before = table.before.seats[seatId];
+      const isInHand = before?.isPlaying && sameId(before.uid, table.seats.list[seatId]?.player?.uid);
+      // In the show-down the wallet of a player of this hand may count winnings whose chips are still on their way.
+      if (table.status !== 'SHOWDOWN' || !isInHand) setWallet(table, seatId, currentWallet);
+    },
 
     revealPrivateCards({ previousControl, refund }) {
       // `previousControl` is the last move. With `isRebuild` it is told again, to a player who already knows newer

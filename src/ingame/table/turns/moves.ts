@@ -49,16 +49,20 @@ export function withTurn<H extends TurnHand>(hand: H, turn: PollPlayer): H {
 }
 
 /**
- * The hand after a move. Several events tell the same move, so it only counts in its own betting round, and not after
- * the hands have been opened.
+ * The hand after a move. Several events tell the same move, so its bet only counts in its own betting round. A fold or
+ * an all-in also counts in a later one, where it may be told for the first time. Once the hands have been opened, no
+ * move counts.
  */
 export function withMove<H extends TurnHand>(hand: H, move: PreviousControl | undefined): H {
   const seat = move && hand.seats[move.seatId];
-  if (!move || !seat || hand.isRevealed || move.state !== hand.state) return hand;
+  if (!move || !seat || hand.isRevealed) return hand;
+  const isEarlier = seat.isPlaying && BETTING_ROUNDS.indexOf(move.state) < BETTING_ROUNDS.indexOf(hand.state);
+  if (move.state !== hand.state && !isEarlier) return hand;
   const isFold = seat.isFold || move.effectiveCommand === 'fold';
   // A player who has got a part of his bet back has chips again: he isn't all in any more.
   const keptBet = isPaidBack(hand, move) ? seat.refund?.rest : undefined;
   const isAllIn = seat.isAllIn || (move.effectiveCommand === 'allIn' && keptBet === undefined);
+  if (isEarlier) return { ...hand, seats: withSeat<TurnHand>(hand, move.seatId, { isFold, isAllIn }).seats };
   const bet = isFold ? seat.bet : (keptBet ?? move.amount ?? seat.bet);
   const { seats } = withSeat<TurnHand>(hand, move.seatId, { ...moveOf(hand, move), isFold, isAllIn, bet });
   return { ...hand, seats, totalPool: roundTo(hand.totalPool + bet - seat.bet, 2) };
