@@ -160,6 +160,25 @@ test('a page that is told the result first shows the four tiles that the player 
   expect([table.hand.seats[0]?.tiles?.cards, button('frmRabbit')]).toEqual([ownHand.cards, undefined]);
 });
 
+/** The seats after the hand, with the player on his. */
+const seated = seats([9700, 10_400, 9900]);
+const standUp: Said = ['downgradeToStander', { uid: 100, seatSummary: (seated[1] as unknown[]).with(0, null) }];
+/** The result of a hand that ended with three tiles. The fourth is for sale. */
+const early: Said = ['result', { players: players.with(0, { ...players[0]!, cards: [] }), rabbitCost: 10 }];
+
+test.each<[string, events: Said[], orders: number]>([
+  ['keeps his seat', [...start, state('SHOWDOWN'), early], 1],
+  ['comes back, and is told the result before his seat', [gameInfo, state('SHOWDOWN'), early, threeTiles, seated], 1],
+  ['stands up before the result', [...start, state('SHOWDOWN'), standUp, early], 0],
+  ['stands up after the result', [...start, state('SHOWDOWN'), early, standUp], 0],
+  ['had four tiles, stands up and sits down again', [...untilResult, early, standUp, seated], 0],
+])('whether a player can buy the fourth tile who %s', async (_, events, orders) => {
+  const sitting = await open();
+  await play(sitting, events);
+  sitting.press('frmRabbit');
+  expect(sitting.sent('buyRabbit')).toHaveLength(orders);
+});
+
 test('the dealer’s button stays with the new dealer, though it was still on its way to the last one', async () => {
   const sitting = await open();
   const button = () => sitting.picture().find((part) => part.startsWith('dButton'));

@@ -83,6 +83,10 @@ export class DominoQQ extends Table {
 
   override setSeat(seated: boolean): void {
     super.setSeat(seated);
+    // The offer of the fourth tile ends when the player stands up. It doesn't come back when he sits down again, since
+    // nothing tells by then how many tiles he had.
+    if (seated) this.view?.paid.refresh();
+    else this.view?.paid.withdraw();
     this.view?.takeSeat();
   }
 

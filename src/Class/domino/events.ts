@@ -86,8 +86,9 @@ export function dominoQQEvents(table: TableInPlay, view: HandView): Handlers<Dom
         if (isSeated && !table.hasMovedChips(uid)) table.seats.owe(seatId, Number(updatedWallet));
       }
       const ownResult = players.find(({ uid }) => sameId(uid, table.selfUid));
-      // A player who got only three tiles can pay to see the fourth; a watcher can't.
-      const tileCount = () => (ownResult ? (table.hand.seats[ownResult.seatId]?.tiles?.cards.length ?? 0) : 4);
+      // A player who got only three tiles can pay to see the fourth while he has a seat to see it at; a watcher can't.
+      const tileCount = () =>
+        ownResult && table.seated ? (table.hand.seats[ownResult.seatId]?.tiles?.cards.length ?? 0) : 4;
       view.paid.offer(() => ({ rabbit: tileCount() < 4 ? Number(rabbitCost) || 0 : undefined }));
       table.jackpot?.announce(players, atOnce);
       view.endTurn();

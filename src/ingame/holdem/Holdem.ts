@@ -100,6 +100,9 @@ export class Holdem extends PokerGame1 {
 
   override setSeat(seated: boolean): void {
     super.setSeat(seated);
+    // Rabbit and show-down are not for a player who has stood up. To one who sits down `setUsers` offers them, once it is
+    // known whether he sits out.
+    if (!seated) this.view?.paid.refresh();
     this.view?.takeSeat();
   }
 

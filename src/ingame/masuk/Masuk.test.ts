@@ -380,6 +380,22 @@ test('a result that is told again when its round is cleared does not come back',
   expect(player.picture()).toEqual(cleared);
 });
 
+test.each<[title: string, isCut: boolean, next: Said[]]>([
+  ['after a lost line', true, [state('JOIN')]],
+  ['with a server that skips "RESET"', false, [state('JOIN')]],
+  ['when the next deal begins before its round is told', true, [state('JOIN'), state('ANIMATION')]],
+])('the hands of the last round are gone when the table waits for players: %s', async (_, isCut, next) => {
+  const [plain, player] = [await dealt(), await dealt()];
+  await play(plain, [state('SHOWDOWN'), result, state('RESET'), ...next]);
+  await play(player, [state('SHOWDOWN'), result]);
+  if (isCut) {
+    player.cut();
+    await play(player, [gameInfo(6), players([], [1150, 650])]);
+  }
+  await play(player, next);
+  expect(player.picture()).toEqual(plain.picture());
+});
+
 test('3 pic switch: the chosen card is given away, and the new one takes its place', async () => {
   const player = await dealt({ cards: three }, GameType.Masuk9);
   expect(player.button('switch-normal.png')).toBeUndefined();

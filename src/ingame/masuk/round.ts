@@ -95,11 +95,12 @@ type After = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEvents
 export const after = {
   /** Begins another phase of the round. */
   stateChange(round, { newState: state }) {
-    const isDealt = round.isDealt || state === 'MAIN' || state === 'CHANGECARD';
+    // The last round may end without "RESET", or while the line is lost: in "JOIN" its cards are gone all the same.
+    const isDealt = state !== 'JOIN' && (round.isDealt || state === 'MAIN' || state === 'CHANGECARD');
     const next = { ...round, state, isJoin: round.isJoin || state === 'JOIN' || state === 'ANIMATION', isDealt };
     // A list of players that came before this tells how they chose in the last round.
     const isNew = state === 'JOIN' || (state === 'ANIMATION' && isWaiting(round));
-    return isNew ? { ...next, ready: {}, keptLevels: undefined } : next;
+    return isNew ? { ...next, ready: {}, keptLevels: undefined, result: undefined } : next;
   },
 
   /** Tells those who watch that the players have their cards. */

@@ -164,6 +164,7 @@ test.each<[string, Said[], seconds: number]>([
   ['at the same time after a countdown that tells none', [['countDown', {}]], 9],
   ['when the countdown is cancelled', [['cancelCountDown']], 0],
   ['at the end of the hand', [['stateChange', { newState: 'RESET' }]], 0],
+  ['when the player stands up', [['downgradeToStander', { uid: 100, stoodUpSeatId: 2 }]], 0],
 ])('rabbit and show-down are withdrawn %s', async (_, events, seconds) => {
   const { tell, press, sent, words } = await holdem(foldedOnTheFlop);
   tell(...events);

@@ -122,7 +122,7 @@ export class PaidButtons extends Container {
   }
 
   /** Takes back the offer of rabbit and show-down. */
-  private withdraw(): void {
+  withdraw(): void {
     this.looks = undefined;
     this.refresh();
   }
