@@ -18,10 +18,18 @@ const ball = (num: number, seconds: number, prizes: object[] = []) => ({
 });
 const info = { tid: 7, name: 'Rome', price: 5, oneBallTime: 3, nowRound: { rid: 1 }, lastBalls: { balls: [] } };
 
-/** Opens room 7. `clock` replaces functions of `$app` that tell the time. */
-async function openRoom(liveInfo: () => object, clock: object = {}): Promise<HTMLElement> {
+/** Opens room 7. `clock` replaces functions of `$app` that tell the time; `extraBet` answers who buys a ball. */
+async function openRoom(
+  liveInfo: () => object,
+  clock: object = {},
+  extraBet = (): object | Promise<object> => ({}),
+): Promise<HTMLElement> {
   document.body.innerHTML = '<div class="notice-container"></div><div id="mainArea"></div>';
-  await setPage({ 'getLiveInfo.php': liveInfo, 'getTambolaTables.php': () => ({ tables: [] }) });
+  await setPage({
+    'getLiveInfo.php': liveInfo,
+    'getTambolaTables.php': () => ({ tables: [] }),
+    'extraBet.php': extraBet,
+  });
   const nothing = () => {};
   Object.assign($app, {
     fps: 30,
@@ -89,4 +97,22 @@ test.each([
   const asked = liveInfo.mock.calls.length;
   await vi.advanceTimersByTimeAsync(20_000);
   expect([count(root), liveInfo.mock.calls.length > asked]).toEqual(['3', true]);
+});
+
+test.each([
+  ['for as long as the player looks at his win', () => ({ ball: 7, winAmount: 10 }), 3500],
+  ['not for long without an answer', () => new Promise<object>(() => {}), 15_000],
+])('a ball bought in the last second keeps the second chance open, %s', async (_, extraBet, endsMs) => {
+  const prizeAmount = 10;
+  const offer = { rid: 1, leftTime: 2, prizeAmount, chips: 1, times: 0, bet: [], card: [[7]], leftNum: 7 };
+  const sale = { rid: 2, leftTime: 60, prizeAmount: {} };
+  let event: object = { command: 'extraBet', data: offer };
+  const root = await openRoom(() => ({ info, event: [event] }), {}, extraBet);
+  await vi.advanceTimersByTimeAsync(1000);
+  root.querySelector<HTMLElement>('#revealBtn')?.click();
+  event = { command: 'stake', data: sale };
+  await vi.advanceTimersByTimeAsync(2500);
+  expect(root.dataset.page).toBe('extraBet');
+  await vi.advanceTimersByTimeAsync(endsMs - 2500);
+  expect(root.dataset.page).toBe('buying');
 });

@@ -220,6 +220,11 @@ export class TambolaRoom {
     const { root } = this.page;
     const { info, lottery } = moment;
     const stage = stageOf(moment);
+    // A ball that was bought in the last seconds is seen to its end.
+    if (this.currentStage === 'EXTRABET' && stage !== 'EXTRABET' && this.extraBet.isAwaited()) {
+      this.askAgainIn(NOT_READY_MS);
+      return;
+    }
     this.cycle.close();
     this.cycle = this.seen.child();
     if (stage !== this.currentStage) this.changeStage(stage);

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { find } from '../../app/pages/elements';
 import { createScope } from '../../app/scope';
@@ -12,6 +12,8 @@ import { readMoment } from './stage';
 
 const buyTickets = vi.fn();
 let root: HTMLElement;
+/** Shows that tickets are on sale. */
+let showSale: () => void;
 
 beforeAll(() => setPage({ 'buyTickets.php': buyTickets, 'randomTickets.php': () => ({ tickets: [] }) }));
 beforeEach(async () => {
@@ -22,8 +24,10 @@ beforeEach(async () => {
   const page = buyingPage(root, { tid: 7, ucid: 1, scope: createScope(), refresh: async () => {} });
   const info = { tid: 7, name: '', price: 5, oneBallTime: 3, nowRound: { rid: 1 }, lastBalls: { balls: [] } };
   const sale = { command: 'stake', data: { rid: 1, leftTime: 30, prizeAmount: {} } } satisfies TambolaEvent;
-  page.show(readMoment(info, [sale]), 'STAKE');
+  showSale = () => page.show(readMoment(info, [sale]), 'STAKE');
+  showSale();
 });
+afterEach(() => void vi.restoreAllMocks());
 
 it.each([
   ['of a purchase', {}, []],
@@ -42,16 +46,25 @@ it.each([
   expect(told).toEqual([...firstNotices, 'Sold.']);
 });
 
-it('a second tap does not order automatic purchase again before the first order has bought', async () => {
+/** An order that buys a ticket for each of nine more rounds. */
+const order = { tid: 7, tickets: 1, leftRounds: 9 };
+
+it.each([
+  ['has taken the first order', 'isAccepted', true, '0'],
+  ['has still to buy for this round', 'runningIn', order, '9'],
+] as const)('a second tap does not order automatic purchase again while the server %s', async (_, name, is, rounds) => {
   const sendOrder = vi.spyOn(tambolaService, 'subHousieAuto').mockResolvedValue(true);
-  const isAccepted = vi.spyOn(tambolaService, 'isAccepted').mockReturnValue(false);
+  // Five orders are the most that may run, but these are finished.
+  vi.spyOn(tambolaService, 'autoTableList').mockReturnValue(Array(5).fill({ ...order, leftRounds: 0 }));
   const press = async () => {
     find(root, '#startAutoBtn').click();
     await new Promise((done) => setTimeout(done));
   };
   await press();
-  isAccepted.mockReturnValue(true);
+  vi.spyOn(tambolaService, name).mockReturnValue(is as never);
+  showSale();
   await press();
+  expect(find(root, '.autoRounds').textContent).toBe(rounds);
   // The sliders stand at their least.
   expect(sendOrder).toHaveBeenCalledExactlyOnceWith({ tid: 7, tickets: 1, rounds: 2 });
 });

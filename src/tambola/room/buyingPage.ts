@@ -136,18 +136,20 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     show(next: Moment, stage: TambolaStage | undefined): void {
       moment = next;
       const isBought = stage === 'CANCELSTAKE';
-      const order = isBought ? tambolaService.runningIn(tid) : undefined;
+      const order = tambolaService.runningIn(tid);
+      const boughtForm = order ? 'auto' : 'bought';
       const rid = isBought ? undefined : (next.stake ?? next.nextStake)?.rid;
-      root.dataset.form = order ? 'auto' : isBought ? 'bought' : 'sale';
+      root.dataset.form = isBought ? boughtForm : 'sale';
       for (const tab of root.querySelectorAll<HTMLButtonElement>('#tblBuyingTabs button')) {
         tab.disabled = isBought && !(order && tab.value === 'auto');
       }
       // As long as the same round is on sale, the player finds what he has chosen.
       if (!sameId(rid, saleRid)) {
-        openTab(order ? 'auto' : isBought ? 'bought' : 'quickBuy');
+        openTab(isBought ? boughtForm : 'quickBuy');
         tickets.begin(next.info.price, rid !== undefined);
-        auto.begin(next.info.price, order);
+        auto.begin(next.info.price);
       }
+      auto.showOrder(order);
       saleRid = rid;
       tickets.lockQuickButtons(false);
       spectate(false);

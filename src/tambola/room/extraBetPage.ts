@@ -18,6 +18,8 @@ const DROP_MS = 700;
 const LOST_MS = 2000;
 /** The time for the player to look at his win. */
 const WON_MS = 3000;
+/** The time after a tap for which the page may outlast the offer: for a late answer, and a look at the win. */
+const STAY_MS = 13_000;
 /** The time in which the amount of a win counts up from 0. */
 const COUNT_MS = 1000;
 /** The time between two steps of the amount that counts up. */
@@ -35,6 +37,8 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
   let revealed: number[] = [];
   /** True while the player buys a ball, or gives up. */
   let isBusy = false;
+  /** The time of the last tap that bought a ball or gave up, in ms. */
+  let tappedAt = 0;
 
   function showSlots(): void {
     // In the middle lies the ball that has just come, and afterwards the place of the next one.
@@ -61,6 +65,7 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
     onTapWithSound(button, 'tbl_menuTap', async () => {
       if (button.ariaDisabled === 'true') return;
       isBusy = true;
+      tappedAt = Date.now();
       lock(true);
       await act();
       isBusy = false;
@@ -97,6 +102,9 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
   }
 
   return {
+    /** True while the player waits for what his tap brings, or looks at it, but for `STAY_MS` at most. */
+    isAwaited: () => isBusy && Date.now() < tappedAt + STAY_MS,
+
     show(next: ExtraBet): void {
       // The logo sways for as long as the page shows.
       if (!sameId(next.rid, offer?.rid)) void logo.play('SecondChance', true);
