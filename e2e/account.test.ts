@@ -39,7 +39,7 @@ test('a player registers by phone, forgets his password, gets in again and chang
   // The form refuses a number whose calling code it doesn't offer.
   await page.click('#registerBtn');
   await page.fill('#registerMobileField [aria-invalid="true"]', '+86 8123 4567');
-  // The service refuses the captcha "none"; all that was typed is still there.
+  // The service refuses the captcha "none"; all else that was typed is still there.
   await page.fill('#registerCaptcha', await captchaAfter(page, () => page.click('#registerBtn')));
   await page.click('#registerBtn');
   await page.getByText('+86 81234567').waitFor();

@@ -1,4 +1,5 @@
 import { $app } from '../app/app';
+import { withProgress } from '../app/dialogs/progress';
 import { isSet } from '../app/flags';
 import { find, finder } from '../app/pages/elements';
 import { initialPage } from '../app/pages/fragments';
@@ -46,16 +47,30 @@ function build(page: HTMLElement): void {
   if (!BUILD_SETTINGS.hasGameStore) showPhotos(page, builtInPhotos(), 0);
 
   onSubmit(find('form'), async () => {
-    if (!checkName()) nameBox.focus();
-    else if ((await save(nameBox.value)) && isProfileShown()) openNextPage();
+    if (!checkName()) return nameBox.focus();
+    const name = nameBox.value;
+    // The store's photos may have failed to come, or may still be on their way.
+    if (!chosenPhoto) await withProgress(offerStorePhotos(page));
+    if (chosenPhoto && (await save(name)) && isProfileShown()) openNextPage();
   });
 }
 
 /** The number by which the store knows the photos for profiles among its kinds of products. */
 const AVATARS = 2;
 
-/** Offers those photos of the store that the player may use: `status` 1 asks for them alone. */
-async function offerStorePhotos(page: HTMLElement): Promise<void> {
+/** Resolves when the store has answered; undefined while it is not being asked for photos. */
+let offering: Promise<void> | undefined;
+
+/** Offers the store's photos. A call while they are on their way waits for the same answer. */
+function offerStorePhotos(page: HTMLElement): Promise<void> {
+  offering ??= fetchStorePhotos(page).finally(() => {
+    offering = undefined;
+  });
+  return offering;
+}
+
+/** Fetches and shows those photos of the store that the player may use: `status` 1 asks for them alone. */
+async function fetchStorePhotos(page: HTMLElement): Promise<void> {
   const reply = await ajaxJsonp('store/getProductList.php', { pType: AVATARS, status: 1 }, { hidesProgress: true });
   if (!reply) return;
   const photos = (reply.items ?? []).map(({ id, image = '' }) => ({ id, image: $app.getHeadUrl(image) }));

@@ -9,6 +9,7 @@ test.each<[typed: string, amount: number]>([
   ['-5', 0],
   ['1e9', 0],
   ['1,000', 0],
+  ['10.000', 0],
   // An amount has twelve digits at most.
   ['9'.repeat(25), 0],
 ])('the cashier reads the amount "%s" as %d', (typed, amount) => expect(wholeAmount(typed)).toBe(amount));

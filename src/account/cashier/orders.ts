@@ -1,9 +1,12 @@
 import type { NoticeOptions } from '../../app/dialogs/notices';
 import { translate } from '../../app/texts/texts';
 
-/** The whole part of an amount as typed; 0 for more than 12 digits, and for no plain number: "1e9", "-5". */
+/**
+ * The whole part of an amount as typed; 0 for more than 12 digits, for no plain number, "1e9" or "-5", and for
+ * "10.000", with which many players mean ten thousand.
+ */
 export function wholeAmount(typed: string): number {
-  return Number(/^(\d{1,12})(\.\d*)?$/.exec(typed.trim())?.[1] ?? 0);
+  return Number(/^(\d{1,12})(\.(?!\d{3}$)\d*)?$/.exec(typed.trim())?.[1] ?? 0);
 }
 
 /** The notice that tells the player what became of his request, by the code of the service. */

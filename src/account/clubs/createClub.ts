@@ -1,6 +1,7 @@
 import { $app } from '../../app/app';
 import { infoBox } from '../../app/dialogs/dialogs';
 import { MAIN_CLUB } from '../../app/ids';
+import { screenName } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { FooterTab, openPage } from '../../lobby/page';
 import { formOf } from '../parts/form';
@@ -45,7 +46,8 @@ function build(root: HTMLElement): void {
     name.value = '';
     infoBox('Congratulations! Your club has successfully been created.', 'note', {
       onClose() {
-        location.hash = `#/gamelist/${MAIN_CLUB}`;
+        // The note stays in view when a tournament takes the player to his table.
+        if (screenName() === 'create_club') location.hash = `#/gamelist/${MAIN_CLUB}`;
       },
     });
   });

@@ -24,7 +24,9 @@ export function addressFields(form: Form) {
     form.clearComplaints();
   });
 
+  /** Fetches a new captcha, and empties the answer to the one before. */
   async function newCaptcha(): Promise<void> {
+    captcha.value = '';
     // A captcha belongs to a session, and the start may have got none. With `true` this request needs none, and
     // gets one.
     if (!getSessid()) await setServerLanguage(getDefaultLanguage(), true);
@@ -35,6 +37,7 @@ export function addressFields(form: Form) {
 
   return {
     captcha,
+    newCaptcha,
     /** The field in view, for the mobile number or the e-mail address. */
     field: () => (isMobile ? phone.field : email),
 

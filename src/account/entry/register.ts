@@ -93,6 +93,6 @@ function buildNaming(root: HTMLElement): void {
     ]);
     if (!isFine || !(await ajaxJsonp('setName.php', { name }, form.requestOptions()))) return;
     $app.updateProfile('name', name);
-    location.hash = `#/gamelist/${MAIN_CLUB}`;
+    if (screenName() === 'fbregist') location.hash = `#/gamelist/${MAIN_CLUB}`;
   });
 }

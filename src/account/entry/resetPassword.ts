@@ -33,7 +33,11 @@ function build(root: HTMLElement) {
       textedTo.reset = address;
       contact.captcha.value = '';
       location.hash = '#/lb_resetpw_setnew';
-    } else showNotice({ msg: reply.msg ?? '', class: 'success' });
+      return;
+    }
+    // The page stays, and the service takes no answer to a captcha twice.
+    void contact.newCaptcha();
+    showNotice({ msg: reply.msg || 'Your account password has been successfully changed!', class: 'success' });
   });
   return contact;
 }

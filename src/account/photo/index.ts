@@ -2,6 +2,7 @@ import { $app } from '../../app/app';
 import { withProgress } from '../../app/dialogs/progress';
 import { base64ToBlob } from '../../app/helpers';
 import { con } from '../../app/log';
+import { screenName } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
@@ -53,7 +54,7 @@ function build(root: HTMLElement) {
     );
     if (!reply?.files?.url) return;
     $app.updateProfile('head', reply.files.url);
-    location.hash = '#/profile';
+    if (screenName() === 'update_head') location.hash = '#/profile';
   });
 
   return {

@@ -1,5 +1,6 @@
 import { $app } from '../../app/app';
 import { find } from '../../app/pages/elements';
+import { screenName } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { webStorePage } from '../../lobby/parts/embedded';
@@ -32,7 +33,7 @@ function builtInPhotoForm(root: HTMLElement) {
       ?.url;
     if (!url) return;
     $app.updateProfile('head', url);
-    location.hash = '#/profile';
+    if (screenName() === 'display_photo') location.hash = '#/profile';
   });
 
   return {

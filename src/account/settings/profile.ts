@@ -2,6 +2,7 @@ import { $app, AppType } from '../../app/app';
 import { showNotice } from '../../app/dialogs/notices';
 import { finder } from '../../app/pages/elements';
 import { addClickResize } from '../../app/pages/motion';
+import { screenName } from '../../app/pages/screens';
 import { ajaxJsonp } from '../../app/requests';
 import { store } from '../../app/store';
 import { FooterTab, openPage } from '../../lobby/page';
@@ -47,7 +48,7 @@ function buildUpdate(root: HTMLElement) {
     $app.updateProfile('quote', saved.quote);
     $app.updateProfile('biography', saved.bio);
     store.set('userName', saved.name);
-    location.hash = '#/profile';
+    if (screenName() === 'update_profile') location.hash = '#/profile';
     showNotice({ msg: 'Player information updated successfully!', class: 'success' });
   });
 
