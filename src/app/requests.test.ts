@@ -139,20 +139,16 @@ test('a quick request leaves the overlay of a slow one', async () => {
   expect(overlay()?.hidden).toBe(true);
 });
 
-test('a table that does not answer in time sends the player back to the list of his club, unless he has others', async () => {
+test('a table that does not answer in time leaves the player where he is, since others may wait for their turn', async () => {
   vi.stubGlobal('fetch', async () => {
     throw new DOMException('', 'AbortError');
   });
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort());
-  store.set('cid', 12);
-  expect(await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', fuv: '1' })).toBeUndefined();
-  expect(location.hash).toBe('#/gamelist/12');
-  expect(notices()).toEqual(['Enter table timeout, please re-enter the table.']);
-
   location.hash = '#/gametable';
-  Object.assign($app, { gameTable: [{ tableId: 2 }] });
-  await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', fuv: '1' });
+  Object.assign($app, { gameTable: [] });
+  expect(await ajaxJsonp('getToken.php', { tid: 1, ucid: 12, vs: '1', fuv: '1' })).toBeUndefined();
   expect(location.hash).toBe('#/gametable');
+  expect(notices()).toEqual(['Enter table timeout, please re-enter the table.']);
 });
 
 test('records and lists go out as the server reads them', () => {

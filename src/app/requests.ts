@@ -6,8 +6,7 @@ import { showNotice } from './dialogs/notices';
 import { withProgress } from './dialogs/progress';
 import { tellFailure } from './failure';
 import { isSet } from './flags';
-import { replacePage } from './pages/backButton';
-import { isAtLogin, lobbyRoute } from './pages/screens';
+import { isAtLogin } from './pages/screens';
 import { withoutBlanks } from './plainly';
 import { sessionFields } from './session/sessionIds';
 import { findOtherLine } from './start/lines';
@@ -145,7 +144,8 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
     // Old browsers have no `AbortSignal.timeout`: that is no fault of the network.
     if (!timeout) return silent ? undefined : tellFailure(error);
     // Browsers name the error of a timeout differently, so the signal tells.
-    if (forTable && timeout.aborted) giveUpTable();
+    if (forTable && timeout.aborted)
+      showNotice({ msg: 'Enter table timeout, please re-enter the table.', duration: 'slow', class: 'warn' });
     else warnPlayer(NO_ANSWER);
     void findOtherLine();
     return undefined;
@@ -176,12 +176,6 @@ function queryOf(endpoint: Endpoint): string {
 /** Tells the player that the network is unstable, with the code of what went wrong. */
 export function warnUnstable(code: number): void {
   showNotice({ msg: `${translate('Network unstable')} [${code}]`, class: 'warn' });
-}
-
-function giveUpTable(): void {
-  showNotice({ msg: 'Enter table timeout, please re-enter the table.', duration: 'slow', class: 'warn' });
-  // The way to the lobby would close the other tables, in the middle of their hands.
-  if (!$app.gameTable?.length) replacePage(lobbyRoute());
 }
 
 const hasFile = (fields: object) => Object.values(fields).some((value) => value instanceof Blob);

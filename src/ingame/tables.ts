@@ -134,8 +134,8 @@ async function addGameQue(): Promise<void> {
 /** Opens a table of any kind. `isHere` tells whether the player still waits for it. */
 async function openEntry(entry: GameTableEntry, isHere: () => boolean): Promise<void> {
   if (!entry.isTournament && !('isLudoKing' in entry)) await openCashTable(entry, isHere);
-  else if (!(await canvas)) return;
-  else if (entry.isTournament) await $app.tournamentFunc.enterTable(entry.data);
+  else if (!(await canvas) || !isHere()) return;
+  else if (entry.isTournament) await $app.tournamentFunc.enterTable(entry.data, isHere);
   else await $app.gameTableFunc.addLudoTable(entry, isHere);
 }
 

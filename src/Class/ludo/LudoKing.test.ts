@@ -13,7 +13,7 @@ import { closeTable } from '../../ingame/slots';
 import { storeUser } from '../../testing/user';
 import '../../ctrl/ludo';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
-import { openStoredTables } from '../../ingame/tables';
+import { leaveTables, openStoredTables } from '../../ingame/tables';
 import { comeToRest, notices, passSeconds, setStage, tap } from '../../testing/harness';
 import type { LudoCommand, LudoMatch, LudoPosition } from '../../wire/ludo';
 import { ownerOf, type Positions, positionAfter } from './board';
@@ -210,6 +210,25 @@ describe('the way to a match', () => {
     tell(joinRes(), { type: 'selectRes', seatId: 'w', dice: 2, newPositions: { wa: 17 } });
     await passJoinDelay();
     expectOnBoard({ wa: 17 });
+  });
+
+  it('brings the player to his match who goes back to the lobby while its table opens, and then returns', async () => {
+    const arrivals: (() => void)[] = [];
+    getTableByGid.mockImplementation(() => new Promise((resolve) => arrivals.push(() => resolve(arenas))));
+    location.hash = '#/gamelist/1';
+    leaveTables();
+    tell(joinRes());
+    await passJoinDelay();
+    openStoredTables();
+    await vi.waitFor(() => expect(arrivals).toHaveLength(1));
+    // The router does this when it leaves the table page.
+    $app.addingTid = 0;
+    openStoredTables();
+    await vi.waitFor(() => expect(arrivals).toHaveLength(2));
+    arrivals[0]?.();
+    await passSeconds(0.1);
+    arrivals[1]?.();
+    await vi.waitFor(() => expect(matches()).toEqual([0]));
   });
 
   it('brings back a match that was left only when the rejoin bar is pressed, and into that table', async () => {

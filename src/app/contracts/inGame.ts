@@ -176,8 +176,11 @@ export interface TableSettings {
 export interface TournamentFunc {
   /** Brings the player to the table at which a tournament has seated him. */
   doPlayerMove(move: PlayerMoved): void;
-  /** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
-  enterTable(move: PlayerMoved): Promise<void>;
+  /**
+   * Opens the table, or lets it wait for a free slot. Resolves when the next table may open. `isHere` tells whether the
+   * player still waits for this one.
+   */
+  enterTable(move: PlayerMoved, isHere: () => boolean): Promise<void>;
   /** Opens the tournament table that has waited longest. Has to be called when a slot has become free. */
   checkTournamentTableQ(): void;
   /** Takes a table out of `joinedTableList`. */

@@ -5,7 +5,7 @@ import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
 import { register } from '../../ctrl/tourneyRequests';
 import { closeTable } from '../../ingame/slots';
-import { openStoredTables } from '../../ingame/tables';
+import { leaveTables, openStoredTables } from '../../ingame/tables';
 import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
 import { updateRealTimeDetail, watchTournament } from './live';
 import {
@@ -133,6 +133,43 @@ test('a player who is moved twice while a reload opens his old table ends at the
   doPlayerMove(move(14, { from: 13 }));
   arrive();
   await expectOpen(14);
+});
+
+test('a player who goes back to the lobby while his table opens, and then takes his seat, gets one table', async () => {
+  let draw = (_isReady: boolean) => {};
+  const canvas = new Promise<boolean>((resolve) => (draw = resolve));
+  const arrivals: (() => void)[] = [];
+  answer = () => new Promise((resolve) => arrivals.push(() => resolve({ tourney: {} })));
+  const goToLobby = () => {
+    location.hash = '#/gamelist/1';
+    // The router does this when it leaves the table page.
+    $app.addingTid = 0;
+    leaveTables();
+  };
+  const comeBack = async () => {
+    goToLobby();
+    takeSeat(tyid, ucid);
+    openStoredTables(canvas);
+    await aMoment();
+  };
+  goToLobby();
+  doPlayerMove(move(12));
+  openStoredTables(canvas);
+  // He leaves before there is something to draw on, and once more while the event is asked for.
+  await comeBack();
+  draw(true);
+  await aMoment();
+  await comeBack();
+  expect(arrivals).toHaveLength(2);
+  arrivals[0]?.();
+  await aMoment();
+  expect(openTids()).toEqual([]);
+  // The server moves him before the table is there for which he came back.
+  doPlayerMove(move(13, { from: 12 }));
+  arrivals[1]?.();
+  await aMoment();
+  arrivals[2]?.();
+  await expectOpen(13);
 });
 
 test('with four tables open the seat waits, follows its moves, and takes the first free slot', async () => {

@@ -142,8 +142,11 @@ async function switchTournamentTable(move: PlayerMoved, table: TableWithSeats): 
   });
 }
 
-/** Opens the table, or lets it wait for a free slot. Resolves when the next table may open. */
-export async function enterTable(stored: PlayerMoved): Promise<void> {
+/**
+ * Opens the table, or lets it wait for a free slot. Resolves when the next table may open. `isHere` tells whether the
+ * player still waits for this one.
+ */
+export async function enterTable(stored: PlayerMoved, isHere: () => boolean): Promise<void> {
   // After a reload, a move that the server has told counts more than the stored one; but the server need not tell any.
   if (!stored.isSpectator) playerMoveData[stored.tyid] ??= stored;
   const move = (!stored.isSpectator && playerMoveData[stored.tyid]) || stored;
@@ -166,6 +169,8 @@ export async function enterTable(stored: PlayerMoved): Promise<void> {
         $app.getUserPreferencesSettings(),
       ],
     );
+    // A move that was followed meanwhile may have opened the table already.
+    if (!isHere() || isTableOpen(move.tid)) return;
     $app.getUserNetworkLatency(move.user.uid);
     $app.setUserPreferences();
     const setup = setupOf(move, detail?.tourney.liveVideo ?? move.liveVideo);
