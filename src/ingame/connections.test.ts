@@ -109,4 +109,14 @@ describe('when the player looks elsewhere', () => {
     expect(location.hash).toBe('#/');
     expect(reload).toHaveBeenCalled();
   });
+
+  it('a table to which a tournament has brought him meanwhile is there, however long he was away', () => {
+    location.hash = '#/gamelist/1';
+    look(true);
+    seconds(480);
+    location.hash = '#/gametable';
+    look(false);
+    expect(table.destroy).not.toHaveBeenCalled();
+    expect(reload).not.toHaveBeenCalled();
+  });
 });

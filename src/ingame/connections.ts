@@ -101,17 +101,14 @@ function disconnectTables(): void {
 
 const isAtTable = () => screenName() === 'gametable';
 
-/** The time when the player last looked away from the page (ms). */
-let leftAt = Date.now();
 /** True when the canvas was moving as the player looked away. */
 let wasDrawing = false;
 
 /** Lets go of the tables when the player looks at something else. */
 function pause(): void {
-  leftAt = Date.now();
   $app.hasResumed = false;
   if (!isAtTable()) return;
-  $app.pauseAppTimer = leftAt;
+  $app.pauseAppTimer = Date.now();
   wasDrawing = frameLoop.isRunning;
   frameLoop.stop();
   $app.stopAllSound();
@@ -121,10 +118,12 @@ function pause(): void {
 
 /** Brings the tables back with the player. After a long absence he has left them, and the client starts anew. */
 function resume(): void {
+  const pausedAt = $app.pauseAppTimer;
   $app.pauseAppTimer = 0;
-  if (!isAtTable() || $app.hasResumed) return;
+  // A table to which a tournament has brought the player while he looked elsewhere was never let go of.
+  if (!pausedAt || !isAtTable() || $app.hasResumed) return;
   $app.hasResumed = true;
-  if (Date.now() - leftAt >= LONG_ABSENCE_MS) {
+  if (Date.now() - pausedAt >= LONG_ABSENCE_MS) {
     for (const table of $app.gameTable.splice(0)) table.destroy();
     store.set('gameTable', []);
     location.hash = '#/';
