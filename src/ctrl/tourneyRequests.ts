@@ -104,8 +104,12 @@ const UNCONFIRMED = 4405;
 /** Registers the player for a tournament. With `isStrict`, a reply without an `errCode` counts as a failure. */
 export async function register(entry: Registration, options: { isReEntry?: boolean; isStrict?: boolean } = {}) {
   // The server may seat the player before it answers, and at a table that he has closed.
-  $app.tournamentFunc.unjoinLastTable(entry.tyid);
-  const reply = await ajaxJsonp('tourney/registerTourney.php', entry);
+  const rejoin = $app.tournamentFunc.unjoinLastTable(entry.tyid);
+  const refused = () => {
+    rejoin();
+    return false;
+  };
+  const reply = await ajaxJsonp('tourney/registerTourney.php', entry, { refused });
   if (reply && options.isStrict && reply.errCode === undefined) {
     showNotice({ msg: `${translate('Network unstable')}[${UNCONFIRMED}]`, class: 'error' });
     return undefined;

@@ -19,6 +19,7 @@ import { placesIn } from '../../ingame/arrange/places';
 import { RoundButton } from '../../ingame/arrange/RoundButton';
 import { g } from '../../ingame/canvas/g';
 import type { Send } from '../../ingame/table/connection';
+import { PATIENCE_MS } from '../../ingame/table/refusals';
 import type { ArrangeActions, ArrangeEvents, TwoLevels } from '../../wire/arrangeTable';
 import type { Card, Id } from '../../wire/basics';
 import type { Reveal } from '../parts';
@@ -45,7 +46,7 @@ interface Held {
   autoCards: TwoLevels | undefined;
   /** The cards as they were laid when the player last sent them, until the server has taken them. */
   sent?: Arrangement | undefined;
-  /** True while the server's answer to the sent cards is on its way. Until then the player can't send others. */
+  /** True for a short while after the cards were sent, unless the answer comes sooner: then no others can be sent. */
   isAnswerDue?: boolean;
   /** The cards as the server has taken them. */
   confirmed?: Arrangement | undefined;
@@ -70,6 +71,7 @@ export class Arranging implements Reveal<Card> {
    */
   private time: 'none' | 'running' | 'over' = 'none';
   private stopCounting: Stop = () => {};
+  private stopWaiting: Stop = () => {};
 
   constructor(private readonly table: ArrangeTable) {
     const { middle, buttons, confirmed } = levelsLayout();
@@ -131,7 +133,7 @@ export class Arranging implements Reveal<Card> {
     );
   }
 
-  /** Lets the player send his cards again: the answer to the last ones is there, or can't come any more. */
+  /** Lets the player send his cards again: the answer to the last ones is there, can't come any more, or is late. */
   allowConfirm(): void {
     this.change((held) => Object.assign(held, { isAnswerDue: false }));
   }
@@ -198,8 +200,11 @@ export class Arranging implements Reveal<Card> {
   private confirmCards(held: Held): void {
     const levels = cardLevels(held.hand) as TwoLevels | undefined;
     if (!levels) showNotice({ msg: `${translate('Please arrange your cards')}.`, class: 'warn' });
-    else if (this.table.send('arrange', { cardLevels: levels }))
+    else if (this.table.send('arrange', { cardLevels: levels })) {
       Object.assign(held, { sent: { ...held.hand, selected: undefined }, isAnswerDue: true });
+      this.stopWaiting();
+      this.stopWaiting = this.table.scope.after(PATIENCE_MS, () => this.allowConfirm());
+    }
   }
 
   private draw(): void {

@@ -69,14 +69,15 @@ test('the panel to lay cards closes only when the server has taken the levels, o
   expect(sitting.sent('arrange')).toHaveLength(1);
 });
 
-test('cards can be sent again only when the last answer has come, or can come no more', async () => {
+test('cards can be sent again only when the last answer has come, can come no more, or is late', async () => {
   const sitting = await openDealt();
   sitting.press(AUTO);
-  const answers: (() => void)[] = [
+  const answers: (() => unknown)[] = [
     () => sitting.tell(answer(WRONG_ORDER)),
     () => sitting.tell(['arrangeRes', { code: '13-99-99' }]),
     () => sitting.tell(['gameControlError', { code: '13-99-99' }]),
     () => sitting.cut(),
+    () => vi.advanceTimersByTimeAsync(3000),
   ];
   for (const [index, comes] of answers.entries()) {
     sitting.press(CONFIRM);
@@ -84,7 +85,7 @@ test('cards can be sent again only when the last answer has come, or can come no
     sitting.tell(answer(WRONG_ORDER, 1));
     sitting.press(CONFIRM);
     expect(sitting.sent('arrange')).toHaveLength(index + 1);
-    comes();
+    await comes();
   }
   expect(sitting.button(CONFIRM)).toBeDefined();
 });

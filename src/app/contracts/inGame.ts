@@ -187,9 +187,9 @@ export interface TournamentFunc {
   removeJoinedTableListByTid(tid: Id): void;
   /**
    * Takes the player's last table in a tournament out of `joinedTableList`. Has to be called before he enters once more,
-   * since his new seat may be at that very table.
+   * since his new seat may be at that very table. Returns what puts it back, for an entry that is refused.
    */
-  unjoinLastTable(tyid: Id): void;
+  unjoinLastTable(tyid: Id): () => void;
   /** Forgets all seats when the session is over: somebody else may log in. */
   forgetSeats(): void;
 

@@ -62,7 +62,7 @@ export class ArrangePanel extends Container {
       for (const button of Object.values(this.buttons)) button.show(false);
       return;
     }
-    const { hand, activeHintTab, canClaim, sortKey, sent } = choice;
+    const { hand, activeHintTab, canClaim, sortKey, isAnswerDue } = choice;
     const { hasSort = false } = this.game;
     this.board.show(hand, wasOpen);
 
@@ -71,13 +71,12 @@ export class ArrangePanel extends Container {
       badge.texture = g.texture(`misc-num${index + 1}${index + 1 === activeHintTab ? '-active' : ''}.png`);
     });
     hint.dress(activeHintTab ? 'next-normal.png' : 'hint-normal.png', activeHintTab ? 'NEXT' : 'AUTO').show(true);
-    // While the server's answer to a choice is on its way, no other can be sent.
-    claim.show(canClaim, mayClaim && !sent);
+    claim.show(canClaim, mayClaim && !isAnswerDue);
     sort.dress(sortKey === 'rank' ? 'sort-num-normal.png' : 'sort-shape-normal.png', 'sort');
     // Once the tiers are full, no card is left to sort, and all can be taken back: one button replaces the other.
     sort.show(hasSort && !isPlaced(hand));
     reset.show(hasSort && isPlaced(hand));
-    confirm.show(true, isPlaced(hand) && !sent);
+    confirm.show(true, isPlaced(hand) && !isAnswerDue);
 
     const row = [hint, claim, sort, reset, confirm].filter(({ visible }) => visible);
     for (const [index, place] of buttonPlaces(this.game, row.length, collapsed).entries())

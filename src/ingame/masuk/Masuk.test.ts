@@ -275,16 +275,47 @@ test('a player who lost the line between two rounds sees who has chosen in this 
   expect(player.words()).toContain('READY');
 });
 
-test('the hint never replaces a hand that the player has confirmed, though no answer comes in time', async () => {
+/** The player's hand at 3 pic switch. */
+const three = readCards('AS 9S 5C');
+const stay = { command: 'stay' };
+
+// No answer comes to the player's choice. He can send it again after three seconds, or at once after a fault; when his
+// time ends, it goes out once more.
+test.each<[title: string, GameId, taps: number[], meanwhile: Said[], sent: unknown]>([
+  ['at masuk', GameType.Masuk2, byHand, [], choice(asDealt)],
+  ['at 3 pic switch', GameType.Masuk9, [], [], stay],
+  ['after a fault', GameType.Masuk2, byHand, [['systemError', { msg: 'no' }]], choice(asDealt)],
+  [
+    'when only a list says that he is ready',
+    GameType.Masuk2,
+    byHand,
+    [['choiceConfirmed', { seatId: 1, readyList: [0, 1] }]],
+    choice(asDealt),
+  ],
+])('a choice without an answer still reaches the server %s', async (_, gameId, taps, meanwhile, sent) => {
+  const player = await dealt({ cards: gameId === GameType.Masuk9 ? three : cards, autoCardLevels: hint }, gameId);
+  const count = () => player.sent('gameControl').length;
+  touch(player, ...taps);
+  player.press(CONFIRM);
+  player.press(CONFIRM);
+  expect(count()).toBe(1);
+  player.tell(...meanwhile);
+  if (meanwhile[0]?.[0] !== 'systemError') await passSeconds(3);
+  player.press(CONFIRM);
+  expect(count()).toBe(2);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(player.sent('gameControl')).toEqual([sent, sent, sent]);
+});
+
+test('a refusal counts though a list says that the player is ready: the hint is sent when his time ends', async () => {
   const player = await dealt();
   touch(player, ...byHand);
   player.press(CONFIRM);
+  player.tell(['choiceConfirmed', { seatId: 1, readyList: [0, 1] }], ['illegalAction', { msg: 'no' }]);
+  expect(player.button(CONFIRM)).toBeDefined();
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(player.sent('gameControl')).toEqual([choice(asDealt)]);
+  expect(player.sent('gameControl')).toEqual([choice(asDealt), choice(hint)]);
 });
-
-/** The player's hand at 3 pic switch. */
-const three = readCards('AS 9S 5C');
 
 test.each<[title: string, GameId, kept: object, staysOpen: boolean]>([
   ['tiers at 3 pic switch are no choice', GameType.Masuk9, { cardLevels: [three], stayList: [1] }, true],

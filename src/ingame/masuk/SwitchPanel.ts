@@ -46,9 +46,8 @@ export class SwitchPanel extends Container {
   show(choice: Choice | undefined): void {
     const chosen = this.cards[choice?.switchCardIdx ?? -1];
     this.visible = choice !== undefined;
-    // While the server's answer to a choice is on its way, no other can be sent.
-    this.btnStay.show(this.visible, !choice?.sent);
-    this.btnSwitch.show(this.visible, chosen !== undefined && !choice?.sent);
+    this.btnStay.show(this.visible, !choice?.isAnswerDue);
+    this.btnSwitch.show(this.visible, chosen !== undefined && !choice?.isAnswerDue);
     this.light.visible = chosen !== undefined;
     if (chosen) this.light.position.copyFrom(chosen);
     if (!choice) return;

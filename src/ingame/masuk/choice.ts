@@ -1,5 +1,5 @@
 import type { Card } from '../../wire/basics';
-import type { CardLevels } from '../../wire/masuk';
+import type { CardLevels, MasukCommand } from '../../wire/masuk';
 import {
   type Arrangement,
   canBePlaced,
@@ -31,6 +31,10 @@ export interface Choice {
    * lost, and when the player looks elsewhere.
    */
   sent: Arrangement | undefined;
+  /** The command that told the server the player's choice; undefined once the server has answered it. */
+  unanswered: MasukCommand | undefined;
+  /** True for a short while after a choice was sent, unless the answer comes sooner: then no other can be sent. */
+  isAnswerDue: boolean;
   /** True when the player has claimed the hand. */
   isSetClaim: boolean;
   /**
@@ -47,6 +51,9 @@ export interface Choice {
 /** The number of hints that the server has where there is a hint bar. */
 const HINT_COUNT = 3;
 
+/** What a choice says when no answer of the server is awaited. */
+const NOTHING_ASKED = { unanswered: undefined, isAnswerDue: false };
+
 /** The choice of a player who has just got these cards. */
 export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
   return {
@@ -57,6 +64,7 @@ export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
     canClaim: false,
     isOpen: false,
     sent: undefined,
+    ...NOTHING_ASKED,
     isSetClaim: false,
     isConfirm: false,
     switchCardIdx: undefined,
@@ -66,7 +74,8 @@ export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
 
 /** The choice when the player is at his panel. A hand with too few cards to fill the tiers gets no panel. */
 export function opened(choice: Choice): Choice {
-  return { ...choice, isOpen: canBePlaced(choice.hand), sent: undefined, isSetClaim: false, sentCardIdx: undefined };
+  const isOpen = canBePlaced(choice.hand);
+  return { ...choice, ...NOTHING_ASKED, isOpen, sent: undefined, isSetClaim: false, sentCardIdx: undefined };
 }
 
 /** The choice as the server holds it: what was moved since it was sent doesn't count. */
@@ -74,6 +83,7 @@ export function confirmed(choice: Choice, hand = choice.sent ?? choice.hand): Ch
   const switchCardIdx = choice.sent ? choice.sentCardIdx : choice.switchCardIdx;
   return {
     ...choice,
+    ...NOTHING_ASKED,
     hand: { ...hand, selected: undefined },
     switchCardIdx,
     sent: hand,
@@ -106,7 +116,7 @@ export function refused(choice: Choice): Choice {
  * got.
  */
 export function doubted(choice: Choice): Choice {
-  return { ...choice, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
+  return { ...choice, ...NOTHING_ASKED, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 
 /**

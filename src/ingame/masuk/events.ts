@@ -123,5 +123,6 @@ export function masukEvents(table: MasukTable, view: MasukView): Handlers<MasukE
 
     illegalAction: () => moves.refused(),
     gameControlError: (refusal) => mayRefuseMove(refusal) && moves.refused(),
+    systemError: () => moves.allowChoice(),
   };
 }

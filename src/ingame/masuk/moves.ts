@@ -2,6 +2,7 @@ import { $app } from '../../app/app';
 import type { Scope, Stop } from '../../app/scope';
 import type { MasukCommand } from '../../wire/masuk';
 import { bare, cardLevels } from '../arrange/arrangement';
+import { PATIENCE_MS } from '../table/refusals';
 import { type Choice, claimed, cleared, hinted, opened, picked, refused, sorted, tapped } from './choice';
 import { isChoosing, isSelfReady, type Round, withChoice, withoutReady } from './round';
 
@@ -24,6 +25,7 @@ export type Moves = ReturnType<typeof createMoves>;
 /** Makes the moves of a player with his cards, also the one that is made for him when his time ends. */
 export function createMoves(table: TableForMoves) {
   let stopCountDown: Stop = () => {};
+  let stopWaiting: Stop = () => {};
 
   function change(edit: (choice: Choice) => Choice): void {
     table.round = withChoice(table.round, edit);
@@ -40,36 +42,53 @@ export function createMoves(table: TableForMoves) {
     };
   }
 
+  /** Sends a command, and returns the choice that it makes; undefined when there is no line. */
+  function send(command: MasukCommand, choice: Choice): Choice | undefined {
+    if (!table.command(command)) return undefined;
+    stopWaiting();
+    stopWaiting = table.scope.after(PATIENCE_MS, allowChoice);
+    return { ...choice, unanswered: command, isAnswerDue: true };
+  }
+
+  /** Lets the player send a choice, though the last one may not be answered yet. */
+  function allowChoice(): void {
+    change((choice) => ({ ...choice, isAnswerDue: false }));
+  }
+
   /**
    * Sends the tiers if all are full; `combo` is the server's word for a claim. The panel stays until the server has
    * confirmed them.
    */
   function choose(choice: Choice): Choice {
     const levels = cardLevels(choice.hand);
-    if (!levels || !table.command({ command: 'choose', data: { combo: false, cardLevels: levels } })) return choice;
-    $app.playSound('menuTap');
+    if (!levels) return choice;
     const hand = { ...choice.hand, selected: undefined };
-    return { ...choice, hand, sent: hand, isSetClaim: false };
+    const command = { command: 'choose', data: { combo: false, cardLevels: levels } } as const;
+    const chosen = send(command, { ...choice, hand, sent: hand, isSetClaim: false });
+    if (chosen) $app.playSound('menuTap');
+    return chosen ?? choice;
   }
 
   /** Claims the hand: all its cards together as one special hand. */
   function claim(choice: Choice): Choice {
-    if (!table.command({ command: 'choose', data: { combo: true } })) return choice;
-    $app.playSound('win2');
-    return claimed(choice);
+    const chosen = send({ command: 'choose', data: { combo: true } }, claimed(choice));
+    if (chosen) $app.playSound('win2');
+    return chosen ?? choice;
   }
 
   /**
    * Makes the choice of a player whose time ends, unless he has made one in this round: a claim if the hand allows it,
    * else the hint that a tap on the hint button would lay now, else the tiers as he has laid them. With the hint the
-   * panel closes at once. At 3 pic switch nothing is chosen.
+   * panel closes at once. At 3 pic switch nothing is chosen. What the player has sent without an answer is sent again.
    */
   function chooseForHim(choice: Choice): Choice {
     const { round } = table;
-    if (round.game.isSwitch || choice.isConfirm || isSelfReady(round) || table.getSelfCurrentStatus() !== 'player')
+    if (table.getSelfCurrentStatus() !== 'player') return choice;
+    if (choice.unanswered) {
+      table.command(choice.unanswered);
       return choice;
-    // What the player has confirmed in the last moment is still on its way.
-    if (choice.sent) return choice;
+    }
+    if (round.game.isSwitch || choice.isConfirm || isSelfReady(round)) return choice;
     if (choice.canClaim) return claim(choice);
     if (!choice.autoCardLevels.length) return choose(choice);
     return { ...choose(hinted(choice, round.game)), isOpen: false };
@@ -88,8 +107,7 @@ export function createMoves(table: TableForMoves) {
       const { round } = table;
       table.actionQty++;
       if (!isChoosing(round) || (isSelfReady(round) && !table.command({ command: 'cancel' }))) return;
-      // The seat stops being ready before the server answers: the player can send his next choice at once, and
-      // `refused` ignores a refusal while the seat is ready.
+      // The seat stops being ready before the server answers: the player can send his next choice at once.
       table.round = withoutReady(round, round.selfSeatId);
       change(opened);
     },
@@ -100,20 +118,26 @@ export function createMoves(table: TableForMoves) {
     /** Asks the server for another card in place of the marked one. */
     switch: byHand('tapCardsArrange', (choice) => {
       const card = choice.hand.cards[choice.switchCardIdx ?? -1];
-      const isSent = card && table.command({ command: 'change', data: { card: bare(card) } });
-      return isSent ? { ...choice, sent: choice.hand, sentCardIdx: choice.switchCardIdx } : choice;
+      if (!card) return choice;
+      const next = { ...choice, sent: choice.hand, sentCardIdx: choice.switchCardIdx };
+      return send({ command: 'change', data: { card: bare(card) } }, next) ?? choice;
     }),
 
     /** Tells the server that the player keeps his cards. */
-    stay: byHand('tapCardsArrange', (choice) =>
-      table.command({ command: 'stay' })
-        ? { ...choice, sent: choice.hand, sentCardIdx: undefined, switchCardIdx: undefined }
-        : choice,
-    ),
+    stay: byHand('tapCardsArrange', (choice) => {
+      const next = { ...choice, sent: choice.hand, sentCardIdx: undefined, switchCardIdx: undefined };
+      return send({ command: 'stay' }, next) ?? choice;
+    }),
+
+    allowChoice,
 
     /** Gives the player another try, since the server has refused what he sent. */
     refused(): void {
-      if (table.round.choice?.sent && !isSelfReady(table.round)) change(refused);
+      const { round } = table;
+      if (!round.choice?.unanswered) return;
+      // A list that calls the seat ready can mean an earlier choice, which the player has taken back.
+      table.round = withoutReady(round, round.selfSeatId);
+      change(refused);
     },
 
     /**

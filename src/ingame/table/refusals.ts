@@ -1,3 +1,6 @@
+/** The longest wait for an answer to a player's choice. Then he may send it again: the same choice twice does no harm. */
+export const PATIENCE_MS = 3000;
+
 /** The commands of "gameControl" that are no move in the game. */
 const NO_MOVES = ['takeSeat', 'reBuyIn', 'standUp', 'sitOut', 'sitIn', 'revealCard'];
 

@@ -200,6 +200,13 @@ test('a table that the player has left stays closed until he asks for his seat o
   leave();
   doPlayerMove(move(12, { isReEntry: '1' }));
   await expectOpen(1);
+  // A re-entry that is refused gives him no seat.
+  answer = async () => ({ errCode: 7, errMsg: 'No.' });
+  await register({ tyid, ucid, bullet: 1, dv: 0 });
+  doPlayerMove(move(12, { isReEntry: '1' }));
+  await aMoment();
+  await expectOpen(1);
+  answer = async () => ({ tourney: {} });
   // The next re-entry leads to the same table, and the server tells of it before it answers.
   void register({ tyid, ucid, bullet: 1, dv: 0 });
   doPlayerMove(move(12, { isReEntry: 1 }));

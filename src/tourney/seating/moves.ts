@@ -221,11 +221,16 @@ export function removeJoinedTableListByTid(tid: Id): void {
 
 /**
  * Takes the player's last table in a tournament off the list of joined ones. When he enters once more, he may get a
- * seat at that very table, which has to open then.
+ * seat at that very table, which has to open then. Returns what puts it back, unless he was moved meanwhile.
  */
-export function unjoinLastTable(tyid: Id): void {
-  const last = playerMoveData[tyid];
-  if (last) removeJoinedTableListByTid(last.tid);
+export function unjoinLastTable(tyid: Id): () => void {
+  const tid = playerMoveData[tyid]?.tid;
+  const joined = $app.gameTableFunc.joinedTableList;
+  if (tid === undefined || !joined.some((other) => sameId(other, tid))) return () => {};
+  removeJoinedTableListByTid(tid);
+  return () => {
+    if (sameId(playerMoveData[tyid]?.tid, tid)) $app.gameTableFunc.joinedTableList.push(tid);
+  };
 }
 
 /** Forgets the seats of a player whose session has ended. */

@@ -102,6 +102,8 @@ test('after a lost answer no tier is marked until the next purchase; a choice th
 const subscribed = answer('00-15-00', { buy: 1, amount: 1 });
 const purchase: Said = ['jackpotBought', { amount: 1 }];
 const round = (roundId: number): Said => ['gameInfo', { roundId }];
+/** The end of a hand in which this player has taken part. */
+const resultFor = (uid: number): Said => ['result', { players: [{ seatId: 0, uid }], pots: [] }, 0];
 const seatSummary: Said = ['seatSummary', [{ seatId: 0, uid: 100, name: 'Me', status: 'playing', wallet: 600 }]];
 
 // Each case: what the player is told when he comes back, whether a stake shows, and whether his tier is marked.
@@ -111,8 +113,11 @@ describe.each([
 ] as const)('%s: a player who has paid for a hand and lost the line', (_, Kind, before) => {
   test.each<[title: string, told: Said[], isStakeShown: boolean, isMarked: boolean]>([
     ['comes back to the same hand', [round(5001)], true, true],
-    ['comes back to a hand for which he has not paid', [round(5002)], false, false],
-    ['is back before a hand for which he has not paid', [round(5001), round(5002)], false, false],
+    ['comes back to another hand', [round(5002)], false, true],
+    ['may have missed that he has paid for it', [round(5002), resultFor(100)], false, true],
+    ['is back before a hand for which he has not paid yet', [round(5001), round(5002)], false, true],
+    ['sits that hand out', [round(5001), round(5002), resultFor(7)], false, true],
+    ['plays it to its end without paying', [round(5001), round(5002), resultFor(100)], false, false],
     ['chooses his tier anew before that hand', [subscribed, round(5002)], false, true],
     ['has paid for the next hand', [round(5002), purchase], true, true],
     ['has paid for the next hand, and hears so before he hears of the hand', [purchase, round(5002)], true, true],

@@ -12,6 +12,7 @@ import { MarqueeManager } from '../../MarqueeManager';
 import type { GameTable } from '../GameTable';
 import { amountText } from '../money';
 import { oneAtATime } from '../paid/oneAtATime';
+import { PATIENCE_MS } from '../refusals';
 import type { SeatView } from '../SeatView';
 import { createSteps } from '../scenes';
 import { coinAtlas } from './CoinFountain';
@@ -21,9 +22,6 @@ import { JackpotLogo } from './JackpotLogo';
 import { PayoutBox } from './PayoutBox';
 import type { TableJackpot } from './tableJackpot';
 import { getJackpotDelaySeconds, type JackpotPlayer, jackpotWins, type Win } from './wins';
-
-/** The longest wait for an answer. Then the player may choose again: the same choice twice costs nothing more. */
-const PATIENCE_MS = 3000;
 
 /** The key of the text that the player has not enough jackpot tickets. */
 const NOT_ENOUGH_TICKETS = 'GM_03156';
@@ -53,8 +51,10 @@ export class Jackpot extends Container implements TableJackpot {
   private roundId: Id | undefined;
   /** True from a lost line until the next round or purchase: the hand for which the stake was paid may be over. */
   private isStakeDoubtful = false;
-  /** True from a lost line until the next round, purchase or answer: the subscription may have ended meanwhile. */
+  /** True from a lost line until the next purchase or answer: the subscription may have ended meanwhile. */
   private isSubscriptionDoubtful = false;
+  /** The number of the round that was told first on this line: the player may have missed the purchase for it. */
+  private joinedRoundId: Id | undefined;
   /** The number of the player's jackpot tickets; undefined until the service has told it. */
   private ownTickets: number | undefined;
   /** The player's choices, of which only one at a time waits for its answer. */
@@ -83,6 +83,7 @@ export class Jackpot extends Container implements TableJackpot {
     connect: () => {
       this.isStakeDoubtful = true;
       this.isSubscriptionDoubtful = true;
+      this.joinedRoundId = undefined;
       // An answer that was still due is lost with the line: the subscription is unknown until the next purchase.
       if (!this.orders.isWaiting) return;
       this.orders.free();
@@ -90,13 +91,13 @@ export class Jackpot extends Container implements TableJackpot {
     },
 
     gameInfo: ({ roundId }) => {
-      if (roundId === undefined || sameId(roundId, this.roundId)) return;
+      if (roundId === undefined) return;
+      this.joinedRoundId ??= roundId;
+      if (sameId(roundId, this.roundId)) return;
       const isFirst = this.roundId === undefined;
       this.roundId = roundId;
       if (this.isStakeDoubtful && !isFirst) this.logo.showBought(undefined);
-      // The next purchase tells the subscription again.
-      if (this.isSubscriptionDoubtful && !isFirst) this.forgetSubscription();
-      this.endDoubts();
+      this.isStakeDoubtful = false;
     },
 
     setJackpotAmountRes: ({ code, buy, amount, isTicket }) => {
@@ -125,7 +126,8 @@ export class Jackpot extends Container implements TableJackpot {
     jackpotBought: ({ isTicket: byTicket, amount }) => {
       const { table } = this;
       // A server may tell the purchase for a new round before the round itself.
-      this.endDoubts();
+      this.isStakeDoubtful = false;
+      this.isSubscriptionDoubtful = false;
       const isKnown = table.checkGameSteps('jackpotBought');
       if (table.rules.jackpotOnceARound ? isKnown : table.status === 'SHOWDOWN') return;
       const isTicket = Number(byTicket) > 0;
@@ -137,7 +139,11 @@ export class Jackpot extends Container implements TableJackpot {
   };
 
   announce(players: readonly JackpotPlayer[], isQuiet: boolean): void {
-    const { table, logo } = this;
+    const { table, logo, roundId, joinedRoundId } = this;
+    // Whoever has played a round from its beginning, and has not paid for it, is subscribed no more.
+    const isWhole = joinedRoundId !== undefined && !sameId(joinedRoundId, roundId);
+    const hasPlayed = players.some(({ uid }) => sameId(uid, table.selfUid));
+    if (this.isSubscriptionDoubtful && isWhole && hasPlayed) this.forgetSubscription();
     logo.showBought(undefined);
     this.closeWin();
     const wins = isQuiet ? [] : jackpotWins(players);
@@ -211,12 +217,6 @@ export class Jackpot extends Container implements TableJackpot {
   private forgetSubscription(): void {
     this.isConfirmed = false;
     this.subscribe(undefined);
-  }
-
-  /** Marks the stake and the subscription as certain: the server has told them, or a new round has begun. */
-  private endDoubts(): void {
-    this.isStakeDoubtful = false;
-    this.isSubscriptionDoubtful = false;
   }
 
   /** Notes the player's subscription, or that none is known, and marks its button. */
