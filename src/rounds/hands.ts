@@ -19,7 +19,7 @@ export interface Hand {
   kind: 'cards' | 'tiles';
   /** The tiers, the top one first, or domino qq's pairs, each with its worth. Other cards or tiles are one group. */
   groups: { pieces: Piece[]; label: string }[];
-  /** The words for what the whole hand is worth: "Full House", "9 Pts". */
+  /** The words for what the whole hand is worth, and for a fold: "Full House", "9 Pts", "Six Dewa · Fold". */
   worth: string;
 }
 
@@ -87,7 +87,8 @@ function dominoHand(gameId: number, detail: RoundPlayer['detail']): Hand {
     pieces: filled(tiles.slice(2 * pair), 2),
     label: special ? '' : pointsText(listOf(detail.scores)[pair]),
   }));
-  return { kind: 'tiles', groups, worth: special || (isSet(detail.isFold) ? translate('Fold', 'capitalize') : '') };
+  const fold = isSet(detail.isFold) ? translate('Fold', 'capitalize') : '';
+  return { kind: 'tiles', groups, worth: [special, fold].filter(Boolean).join(' · ') };
 }
 
 /**

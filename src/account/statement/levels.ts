@@ -123,7 +123,7 @@ function winLoss({ currAmt, usedJPTicket, gid }: CurrencySum & { gid?: Id }): HT
   const isOfJackpot = gid !== undefined && isJackpot({ gid });
   const used = Number(usedJPTicket);
   const hasTickets = used > 0 && (isOfJackpot || gid === undefined);
-  const amount = isOfJackpot && hasTickets && Number(currAmt) === 0 ? [] : [statementAmount(currAmt)];
+  const amount = isOfJackpot && hasTickets && Number(currAmt ?? 0) === 0 ? [] : [statementAmount(currAmt)];
   return hasTickets ? [...amount, colouredBy(-used, `- ${used} `, make('i', 'icon-ticket'))] : amount;
 }
 
@@ -171,7 +171,7 @@ function tableColumns(): Columns<'TableData'> {
    */
   function prize(item: Item) {
     const { tickets, winloss } = item;
-    const isTicket = isTourney(item) && (tickets > 0 || (tickets < 0 && winloss <= 0));
+    const isTicket = isTourney(item) && (tickets > 0 || (tickets < 0 && (winloss ?? 0) <= 0));
     return isTicket ? ticket(tickets) : winLoss(item);
   }
 

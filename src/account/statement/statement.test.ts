@@ -46,10 +46,11 @@ test('a period tells deposits, withdrawals and the result, and a missing amount 
 
 // Only the row of a jackpot tells the jackpot tickets that were spent, here as "- 2".
 test('the games of a period include gems, jackpots, and a game that this client does not know', async () => {
-  const game = (gid: number, currAmt: number) => ({ gid, rounds: 4, tickets: 0, currAmt, usedJPTicket: 2 });
-  const { rows, targets } = await view('games', { items: [game(GEMS, -9), game(JACKPOT, 0), game(UNKNOWN_GAME, 1)] });
-  expect(rows).toEqual(['Gems - - -9', 'Jackpot 4 0 - 2', 'Game 777 4 0 +1']);
-  expect(targets.map((target) => target.view)).toEqual(['gems', 'tables', 'tables']);
+  const game = (gid: number, currAmt: number | null) => ({ gid, rounds: 4, tickets: 0, currAmt, usedJPTicket: 2 });
+  const items = [game(GEMS, -9), game(JACKPOT, 0), game(JACKPOT, null), game(UNKNOWN_GAME, 1)];
+  const { rows, targets } = await view('games', { items });
+  expect(rows).toEqual(['Gems - - -9', 'Jackpot 4 0 - 2', 'Jackpot 4 0 - 2', 'Game 777 4 0 +1']);
+  expect(targets.map((target) => target.view)).toEqual(['gems', 'tables', 'tables', 'tables']);
   expect((await view('games', { items: null, total: { currAmt: 0 } })).rows).toEqual(['No Data Available']);
 });
 
@@ -61,6 +62,8 @@ test('a tournament opens its bookings, a table its rounds', async () => {
     { ...common, type: 0, tid: 9, name: '<i>x</i>' },
     { ...common, type: TourneyKind.mtt, tyid: 10, name: { En: 777 } },
     { ...common, type: 0, tid: 11, name: 888 },
+    { ...common, type: TourneyKind.mtt, tyid: 12, tickets: -1, winloss: null, currAmt: 0 },
+    { ...common, type: TourneyKind.mtt, tyid: 13, tickets: -1, winloss: 5 },
   ];
   const { rows, targets } = await view('tables', { items });
   expect(rows).toEqual([
@@ -68,12 +71,16 @@ test('a tournament opens its bookings, a table its rounds', async () => {
     "Mar 05 07:04 Hold'em Cash Game #9 <i>x</i> +5",
     "Mar 05 07:04 Hold'em MTT #10 777 +5",
     "Mar 05 07:04 Hold'em Cash Game #11 888 +5",
+    "Mar 05 07:04 Hold'em MTT #12 - - 1 x Ticket",
+    "Mar 05 07:04 Hold'em MTT #13 - +5",
   ]);
   expect(targets).toMatchObject([
     { view: 'tourney', tyid: 8, date: 'D' },
     { view: 'rounds', tid: 9, title: 'Table #9 (<i>x</i>)' },
     { view: 'tourney', tyid: 10 },
     { view: 'rounds', tid: 11, title: 'Table #11 (888)' },
+    { view: 'tourney', tyid: 12 },
+    { view: 'tourney', tyid: 13 },
   ]);
 });
 

@@ -57,6 +57,11 @@ test.each([
   [GameType.DominoQQ, { cards: [1, 2], isFold: 1, win: -10.2 }, 'Ann 0-1 1-1 ? ? Fold -11'],
   [
     GameType.DominoQQ,
+    { cards: [0, 1, 3, 6], cardType: 'sixDewa', isFold: 1, win: -10 },
+    'Ann 0-0 0-1 0-2 0-3 Six Dewa · Fold -10',
+  ],
+  [
+    GameType.DominoQQ,
     { cards: [9, 4, 0, 1], cardType: 'none', scores: [9, 1], win: 4 },
     'Ann 3-3 1-2 9 Pts 0-0 0-1 1 Pt +4',
   ],
