@@ -1,4 +1,4 @@
-/** The longest wait for an answer to a player's choice. Then he may send it again: the same choice twice does no harm. */
+/** The longest wait for an answer to a player's choice. Then he may choose again: the same choice twice is harmless. */
 export const PATIENCE_MS = 3000;
 
 /** The commands of "gameControl" that are no move in the game. */
