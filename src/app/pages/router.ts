@@ -4,6 +4,8 @@ import { hideDlgOther } from '../dialogs/dialogs';
 import { fetchPart } from '../onDemand';
 import { isLoggedIn } from '../session/sessionIds';
 import { screenName, screenOf } from './screens';
+// The history is put right before a page opens: that module's listener for new addresses has to come first.
+import './backButton';
 
 /**
  * The addresses of the pages. A part with a colon is handed to the page. An address that is not in the table leads

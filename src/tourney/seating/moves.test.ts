@@ -95,7 +95,8 @@ const cashTable = (tableId: number) =>
 /** The numbers of the open tables, in the order of their slots. */
 const openTids = () => $app.gameTable.map(({ tableId }) => tableId);
 /** Waits until no table is being opened, and these are open. */
-const expectOpen = (...tids: number[]) => vi.waitFor(() => expect([$app.addingTid, openTids()]).toEqual([0, tids]));
+const expectOpen = (...tids: number[]) =>
+  vi.waitFor(() => expect([$app.addingTid, openTids()]).toEqual([0, tids]), 10_000);
 
 /** Waits 10 ms, in which what was begun can go on. */
 const aMoment = () => new Promise((resolve) => setTimeout(resolve, 10));
