@@ -21,6 +21,24 @@ async function setShell(): Promise<void> {
 
 const create = () => find(document, 'form').dispatchEvent(new Event('submit'));
 
+test('a newcomer whose photos never come gets his profile without one at the second try', async () => {
+  const sent: object[] = [];
+  await setPage({
+    'setPreferences.php': ({ avatar }) => sent.push({ avatar }) && {},
+    'setName.php': ({ name }) => sent.push({ name }) && {},
+  });
+  await setShell();
+  location.hash = '#/init_profile';
+  await $app.routes.init_profile?.();
+  find<HTMLInputElement>(document, '#nameBox').value = 'Newcomer';
+  create();
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  expect(sent).toEqual([]);
+  create();
+  await vi.waitFor(() => expect(location.hash).toBe('#/gamelist/1'));
+  expect(sent).toEqual([{ avatar: '0' }, { name: 'Newcomer' }]);
+});
+
 test('a newcomer whose photos fail to come gets them when he creates his profile', async () => {
   const sent: object[] = [];
   let refuse = () => {};

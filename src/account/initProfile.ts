@@ -18,6 +18,7 @@ $app.routes.init_profile = async () => {
   $app.navMenu.hideAllMainAreaTag();
   $app.navMenu.hideAllNavMenu();
   page.hidden = false;
+  lacksPhotos = false;
   $app.loaded();
   if (BUILD_SETTINGS.hasGameStore && !chosenPhoto) await offerStorePhotos(page);
 };
@@ -26,6 +27,9 @@ const isProfileShown = () => screenName() === 'init_profile';
 
 /** Returns the chosen photo; undefined until there are photos to choose from. */
 let chosenPhoto: (() => Picture | undefined) | undefined;
+
+/** True when the player has tried to make his profile on this visit, and there were no photos. */
+let lacksPhotos = false;
 
 const isGoodName = (name: string) => name.length >= 6 && name.length <= 12;
 
@@ -51,7 +55,10 @@ function build(page: HTMLElement): void {
     const name = nameBox.value;
     // The store's photos may have failed to come, or may still be on their way.
     if (!chosenPhoto) await withProgress(offerStorePhotos(page));
-    if (chosenPhoto && (await save(name)) && isProfileShown()) openNextPage();
+    // If they fail again, the profile is made without a photo.
+    const maySave = chosenPhoto || lacksPhotos;
+    lacksPhotos = !chosenPhoto;
+    if (maySave && (await save(name)) && isProfileShown()) openNextPage();
   });
 }
 

@@ -52,7 +52,12 @@ export class BankerLayers {
     writeSlots(this.summary, Object.fromEntries(totals));
     const rows = bets.map(({ uid, name, bet, betType }) => {
       const player = getPlayerRow(players, uid);
-      const nameTag = make('span', 'who', showPhoto(player?.head), (name ?? player?.name ?? 'NoName').slice(0, 7));
+      const nameTag = make(
+        'span',
+        'who',
+        showPhoto(player?.head),
+        String(name ?? player?.name ?? 'NoName').slice(0, 7),
+      );
       return make('li', '', nameTag, makeChips(bet, betType));
     });
     find(this.summary, '.players-list').replaceChildren(...rows);

@@ -12,7 +12,7 @@ export type RoomList = ReplyOf<'/tambola/getTambolaTables.php'>;
 
 /** The time after which the rooms are asked for anew. */
 const POLL_MS = 5000;
-/** The absence after which the player no longer finds the finished orders of automatic purchase in the list. */
+/** The absence after which what is known of automatic purchase may no longer be true. */
 const STALE_MS = 60_000;
 
 /** Asks for the rooms of the club. */
@@ -25,7 +25,7 @@ const getTambolaEventList = (silent: boolean) =>
  */
 export function watchRooms(page: TambolaPage, show: (list: RoomList) => void): void {
   page.whileSeen((scope, awayMs) => {
-    if (awayMs >= STALE_MS) tambolaService.forgetFinished();
+    if (awayMs >= STALE_MS) tambolaService.resetAutoTableList();
     tambolaService.connect();
     poll(scope, POLL_MS, async (silent) => {
       const list = await getTambolaEventList(silent);

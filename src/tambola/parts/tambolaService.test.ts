@@ -132,12 +132,14 @@ it('an order that went out and was never answered is taken back', async () => {
   expect([await started, line.sent.at(-1)]).toEqual([false, ['cancelHousieAuto', { tid: 4 }]]);
 });
 
-it('only finished orders are forgotten, and a new connection names the running ones', () => {
-  line.tell('housieTicketPlaced', entry('2', 0));
-  tambolaService.forgetFinished();
-  expect(listed()).toEqual([1, 3]);
-  reconnect();
-  expect(line.sent).toEqual([entry(1), entry(3)].map((order) => ['subHousieAuto', order]));
+it('after a long absence the list is forgotten, while the connection and its orders go on', () => {
+  const { tell } = line;
+  void tambolaService.subHousieAuto({ tid: 4, tickets: 1, rounds: 2 });
+  tell('subHousieAutoRes', { code: '00-00', tid: 4 });
+  tambolaService.resetAutoTableList();
+  tambolaService.connect();
+  tell('housieTicketPlaced', entry(2));
+  expect([line.tell === tell, listed(), tambolaService.isAccepted(4)]).toEqual([true, [2], true]);
 });
 
 it('the orders of one club are not sent again on behalf of another', () => {

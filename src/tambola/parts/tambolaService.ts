@@ -18,10 +18,11 @@ export const tambolaService = {
   disconnect,
   subHousieAuto,
   cancelHousieAuto,
-  /** Forgets the orders whose rounds are used up. The server goes on with the others, so they stay listed. */
-  forgetFinished: () => {
-    for (const room of [...entries.keys()]) if (!tambolaService.runningIn(room)) entries.delete(room);
-  },
+  /**
+   * Forgets the listed orders. The connection stays: orders may live only as long as it does. The server reports them
+   * when they next buy.
+   */
+  resetAutoTableList: () => entries.clear(),
   watch,
   /** The orders, the one first that was reported first; one whose rounds are used up stays listed. */
   autoTableList: () => [...entries.values()],

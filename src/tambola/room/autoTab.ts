@@ -9,7 +9,7 @@ import { tambolaService } from '../parts/tambolaService';
 import { amount } from '../parts/words';
 import type { Visit } from './visit';
 
-/** With so many running orders, no further one can start. */
+/** With so many orders in the list, no further one can start, even when the rounds of some are used up. */
 const MOST_ORDERS = 5;
 
 /**
@@ -46,35 +46,28 @@ export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () =
   }
 
   const startButton = find(root, '#startAutoBtn');
-  /** Whether the server has an order for this room, also one that is still to buy for the first time. */
-  const hasOrder = () => Boolean(tambolaService.runningIn(tid)) || tambolaService.isAccepted(tid);
-  /** Locks the button that starts an order while the room has one. */
+  /** Locks the button while the server has an order for this room that has not bought yet. */
   const lockStart = () => {
-    startButton.ariaDisabled = String(hasOrder());
+    startButton.ariaDisabled = String(tambolaService.isAccepted(tid));
   };
   scope.add(tambolaService.watch(lockStart));
 
   onTapWithSound(startButton, 'tbl_menuTap', async () => {
-    if (hasOrder()) return;
+    if (tambolaService.isAccepted(tid)) return;
     const order = { tid, tickets: ticketSlider.valueAsNumber, rounds: roundSlider.valueAsNumber };
-    const running = tambolaService.autoTableList().filter((listed) => tambolaService.runningIn(listed.tid));
-    if (running.length >= MOST_ORDERS) showNotice({ msg: 'Only a maximum of 5 auto tables is allowed' });
+    if (tambolaService.autoTableList().length >= MOST_ORDERS)
+      showNotice({ msg: 'Only a maximum of 5 auto tables is allowed' });
     else if (await mayStart()) await send(() => tambolaService.subHousieAuto(order));
     lockStart();
   });
   onTapWithSound(find(root, '#cancelAutoBtn'), 'tbl_menuTap', () => send(() => tambolaService.cancelHousieAuto(tid)));
 
   return {
-    /** Moves the sliders to their least, for tickets at this price. */
-    begin(ticketPrice: Amount): void {
+    /** Moves the sliders to their least, and shows the order that runs, if there is one. */
+    begin(ticketPrice: Amount, order: HousieAutoEntry | undefined): void {
       price = ticketPrice;
       for (const slider of [roundSlider, ticketSlider]) slider.value = slider.min;
       showTotal();
-    },
-
-    /** Shows the running order instead of the sliders, if there is one. */
-    showOrder(order: HousieAutoEntry | undefined): void {
-      root.classList.toggle('isAutoMode', Boolean(order));
       lockStart();
       write(find(root, '.autoRounds'), order?.leftRounds ?? 0);
       write(find(root, '.autoTickets'), order?.tickets ?? 0);

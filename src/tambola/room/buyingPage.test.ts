@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { $app } from '../../app/app';
 import { find } from '../../app/pages/elements';
 import { createScope } from '../../app/scope';
@@ -12,8 +12,6 @@ import { readMoment } from './stage';
 
 const buyTickets = vi.fn();
 let root: HTMLElement;
-/** Shows that tickets are on sale. */
-let showSale: () => void;
 
 beforeAll(() => setPage({ 'buyTickets.php': buyTickets, 'randomTickets.php': () => ({ tickets: [] }) }));
 beforeEach(async () => {
@@ -24,10 +22,8 @@ beforeEach(async () => {
   const page = buyingPage(root, { tid: 7, ucid: 1, scope: createScope(), refresh: async () => {} });
   const info = { tid: 7, name: '', price: 5, oneBallTime: 3, nowRound: { rid: 1 }, lastBalls: { balls: [] } };
   const sale = { command: 'stake', data: { rid: 1, leftTime: 30, prizeAmount: {} } } satisfies TambolaEvent;
-  showSale = () => page.show(readMoment(info, [sale]), 'STAKE');
-  showSale();
+  page.show(readMoment(info, [sale]), 'STAKE');
 });
-afterEach(() => void vi.restoreAllMocks());
 
 it.each([
   ['of a purchase', {}, []],
@@ -46,25 +42,16 @@ it.each([
   expect(told).toEqual([...firstNotices, 'Sold.']);
 });
 
-/** An order that buys a ticket for each of nine more rounds. */
-const order = { tid: 7, tickets: 1, leftRounds: 9 };
-
-it.each([
-  ['has taken the first order', 'isAccepted', true, '0'],
-  ['has still to buy for this round', 'runningIn', order, '9'],
-] as const)('a second tap does not order automatic purchase again while the server %s', async (_, name, is, rounds) => {
+it('a second tap does not order automatic purchase again before the first order has bought', async () => {
   const sendOrder = vi.spyOn(tambolaService, 'subHousieAuto').mockResolvedValue(true);
-  // Five orders are the most that may run, but these are finished.
-  vi.spyOn(tambolaService, 'autoTableList').mockReturnValue(Array(5).fill({ ...order, leftRounds: 0 }));
+  const isAccepted = vi.spyOn(tambolaService, 'isAccepted').mockReturnValue(false);
   const press = async () => {
     find(root, '#startAutoBtn').click();
     await new Promise((done) => setTimeout(done));
   };
   await press();
-  vi.spyOn(tambolaService, name).mockReturnValue(is as never);
-  showSale();
+  isAccepted.mockReturnValue(true);
   await press();
-  expect(find(root, '.autoRounds').textContent).toBe(rounds);
   // The sliders stand at their least.
   expect(sendOrder).toHaveBeenCalledExactlyOnceWith({ tid: 7, tickets: 1, rounds: 2 });
 });

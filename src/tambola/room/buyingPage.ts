@@ -136,20 +136,18 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
     show(next: Moment, stage: TambolaStage | undefined): void {
       moment = next;
       const isBought = stage === 'CANCELSTAKE';
-      const order = tambolaService.runningIn(tid);
-      const boughtForm = order ? 'auto' : 'bought';
+      const order = isBought ? tambolaService.runningIn(tid) : undefined;
       const rid = isBought ? undefined : (next.stake ?? next.nextStake)?.rid;
-      root.dataset.form = isBought ? boughtForm : 'sale';
+      root.dataset.form = order ? 'auto' : isBought ? 'bought' : 'sale';
       for (const tab of root.querySelectorAll<HTMLButtonElement>('#tblBuyingTabs button')) {
         tab.disabled = isBought && !(order && tab.value === 'auto');
       }
       // As long as the same round is on sale, the player finds what he has chosen.
       if (!sameId(rid, saleRid)) {
-        openTab(isBought ? boughtForm : 'quickBuy');
+        openTab(order ? 'auto' : isBought ? 'bought' : 'quickBuy');
         tickets.begin(next.info.price, rid !== undefined);
-        auto.begin(next.info.price);
+        auto.begin(next.info.price, order);
       }
-      auto.showOrder(order);
       saleRid = rid;
       tickets.lockQuickButtons(false);
       spectate(false);
