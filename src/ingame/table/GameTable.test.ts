@@ -58,6 +58,9 @@ const UNHEARD = 'The server may not have heard that you want to leave. Leave aga
 /** The notice after a lost line, when an order had no answer. */
 const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
 
+/** The player's order for 50 more chips. */
+const topUp = { command: 'reBuyIn', tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' } as const;
+
 /** A table that draws nothing, and notes the colours of its network light. */
 class Table extends GameTable {
   protected registerFamily(): void {
@@ -508,8 +511,25 @@ it.each<[string, (answer: (request?: object) => void) => void]>([
   expect(demand.isClosed).toBe(true);
 });
 
+it.each<[string, since: () => void, timesAsked: number]>([
+  ['once more when the table has joined', () => say('joinResult', { code: JOINED_AGAIN }), 2],
+  ['no third time when the server asks anew', () => say('insufficientFunds', { uidList: [7], countDownSeconds: 5 }), 2],
+  ['no more when the time is over', () => passSeconds(9), 1],
+  ['no more when he has bought chips by himself', () => table.takeSeatEx(topUp), 1],
+])('a player whose chips could not be ordered without a line is asked %s', async (_, since, timesAsked) => {
+  const reBuyin = vi.fn(() => new Promise(() => {})).mockResolvedValueOnce(topUp);
+  Object.assign($app.gameTableFunc, { reBuyin });
+  table.setSelfSeat(0);
+  say('disconnect');
+  say('insufficientFunds', { uidList: [7], countDownSeconds: 10 });
+  await vi.advanceTimersByTimeAsync(0);
+  say('connect');
+  since();
+  say('joinResult', { code: JOINED_AGAIN });
+  expect(reBuyin).toHaveBeenCalledTimes(timesAsked);
+});
+
 describe('an order that takes effect later', () => {
-  const request = { command: 'reBuyIn', tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' } as const;
   const seat = { seatId: 0, uid: 7, status: 'occupied', wallet: 100 };
 
   beforeEach(async () => {
@@ -519,9 +539,9 @@ describe('an order that takes effect later', () => {
   });
 
   it.each<[what: string, act: () => void, answer: [string, object] | undefined, wallet: number, isLost: boolean]>([
-    ['a top-up', () => table.takeSeatEx(request), undefined, 100, true],
-    ['a top-up that the chips show', () => table.takeSeatEx(request), undefined, 150, false],
-    ['an answered top-up', () => table.takeSeatEx(request), ['topUp', { uid: 7, msg: 'later', amt: 50 }], 100, false],
+    ['a top-up', () => table.takeSeatEx(topUp), undefined, 100, true],
+    ['a top-up that the chips show', () => table.takeSeatEx(topUp), undefined, 150, false],
+    ['an answered top-up', () => table.takeSeatEx(topUp), ['topUp', { uid: 7, msg: 'later', amt: 50 }], 100, false],
     ['a withdrawal', () => table.doWithdrawEx({ buyOut: 30, token: '' }), undefined, 100, true],
     ['a withdrawal that the chips show', () => table.doWithdrawEx({ buyOut: 30, token: '' }), undefined, 70, false],
     ['a wish to stand up', () => table.playerAction('standUp'), undefined, 100, true],
@@ -558,9 +578,9 @@ describe('an order that takes effect later', () => {
 
   it('is confirmed only when it has gone out', () => {
     say('disconnect');
-    table.takeSeatEx(request);
+    table.takeSeatEx(topUp);
     say('connect');
-    table.takeSeatEx(request);
+    table.takeSeatEx(topUp);
     expect(notices()).toEqual(['LatencyErrorMsg', 'Top-up requested.']);
   });
 

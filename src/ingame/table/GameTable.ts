@@ -93,6 +93,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
 
   /** The server's demand that the player buys chips. It ends with his answer, with its time, and with his seat. */
   private chipsDemand?: Scope;
+  /** The demand for chips that the player has answered without a line: he is asked again once the table has joined. */
+  private unheardDemand?: Scope | undefined;
   /** The steps of this round that `checkGameSteps` has recorded. */
   private readonly handledSteps = new Set<string>();
   /** True when events may be missed, as on a lost line: the next list of seats is newer than the last result. */
@@ -156,6 +158,9 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.willStandUp = false;
     this.awaitsSeat = false;
     this.leaving.forget();
+    const { unheardDemand } = this;
+    this.unheardDemand = undefined;
+    if (this.joined && unheardDemand && !unheardDemand.isClosed) void this.offerChips(unheardDemand);
   }
 
   /**
@@ -225,16 +230,24 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     if (request) this.takeSeatEx(request);
   }
 
-  /** Sends what the buy-in dialog came to: a seat with chips, or more chips for the seat that the player has. */
-  takeSeatEx(request: BuyInRequest): void {
+  /**
+   * Sends what the buy-in dialog came to: a seat with chips, or more chips for the seat that the player has. Returns
+   * false when it was not sent.
+   */
+  takeSeatEx(request: BuyInRequest): boolean {
     const isForSeat = request.command === 'takeSeat';
     // While the dialog was open, the player may have got a seat, or lost his. Without a line, no answer comes.
-    if (isForSeat === this.seated || !this.send('gameControl', request)) showProgress(false);
-    else if (isForSeat) this.awaitsSeat = true;
+    if (isForSeat === this.seated || !this.send('gameControl', request)) {
+      showProgress(false);
+      return false;
+    }
+    if (isForSeat) this.awaitsSeat = true;
     else {
+      this.chipsDemand?.close();
       showNotice({ msg: 'Top-up requested.', duration: 'fast' });
       this.orders?.remember('reBuyIn', this.gainTest(Number(request.buyAmount)));
     }
+    return true;
   }
 
   /** Sends an action of the player. Returns false when there is no line. */
@@ -286,9 +299,15 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.chipsDemand = demand;
     // The question ends a second early: an answer in the last second could come too late.
     demand.after((seconds - 1) * 1000, demand.close);
+    await this.offerChips(demand);
+  }
+
+  /** Lets the player buy the chips that the server demands. The demand stays open if his order can't be sent. */
+  private async offerChips(demand: Scope): Promise<void> {
+    if (this.selfSeatId === undefined) return;
     const request = await $app.gameTableFunc.reBuyin(this, this.selfSeatId, demand);
-    if (request) this.takeSeatEx(request);
-    demand.close();
+    if (request && !this.takeSeatEx(request)) this.unheardDemand = demand;
+    else demand.close();
   }
 
   /** Plays the last words of this player once more. */

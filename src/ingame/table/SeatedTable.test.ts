@@ -20,3 +20,26 @@ test('the felt follows a choice that the player makes in another window, kept by
   expect(await feltAfter('tableBg')).toBe('table4.jpg');
   table.destroy();
 });
+
+test('wallets and stakes in the player’s own currency come and go with its switch', async () => {
+  const handlers: (() => void)[] = [];
+  const on = (event: string, handler: () => void) => {
+    if (event === 'updateQuickBetButton') handlers.push(handler);
+    return () => {};
+  };
+  setStage({ preferencesEvent: { on } });
+  const token = { ucid: 1, tbExCode: 'THB', tbExRate: 2, userExCode: 'USD', userExRate: 1 };
+  const { table, tell, words } = await openTable(Holdem, GameType.Holdem1, { token });
+  tell(
+    ['gameInfo', { roundId: 1, mode: 2, forcedBet: { smallAmount: 1, bigAmount: 2 } }],
+    ['newObserver', { seatInfo: [{ seatId: 0, uid: 100, status: 'occupied', wallet: 300 }] }],
+  );
+  const localAmountsWith = (showCurrency: 0 | 1) => {
+    store.set('userPreferences', { showCurrency });
+    for (const handler of handlers) handler();
+    return words().filter((text) => text.includes('USD'));
+  };
+  expect(localAmountsWith(0)).toEqual([]);
+  expect(localAmountsWith(1)).toEqual([' USD ≈ 2/4', 'USD ≈ 600']);
+  table.destroy();
+});

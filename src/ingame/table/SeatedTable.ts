@@ -155,12 +155,22 @@ export abstract class SeatedTable extends GameTable {
     if (!$app.velkarmode && isVIP(this)) void this.addRecorder();
   }
 
-  /** Shows at once the styles that the player chooses, also in another window, and the names that he gives others. */
+  /**
+   * Shows at once what the player changes: his styles, also in another window, the names that he gives others, and
+   * whether he reads amounts in his own currency as well.
+   */
   private followPreferences(): void {
     const { preferencesEvent } = $app;
     this.scope.add(preferencesEvent.on('setBackgroundStyle', () => void this.setBackgroundStyle()));
     this.scope.add(preferencesEvent.on('setCardStyle', () => this.setCardStyle()));
     this.scope.add(preferencesEvent.on('updateNickName', () => this.seats.redraw()));
+    // In spite of its name, this event also tells that the player has switched his own currency on or off.
+    this.scope.add(
+      preferencesEvent.on('updateQuickBetButton', () => {
+        this.seats.redraw();
+        if (this.gameInfo) this.setTableInfo(this.gameInfo);
+      }),
+    );
     this.scope.listen<StorageEvent>(window, 'storage', ({ key }) => {
       if (!STYLE_RECORDS.includes(key ?? '')) return;
       this.setCardStyle();
