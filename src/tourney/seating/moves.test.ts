@@ -168,7 +168,7 @@ test('a player who goes back to the lobby while his table opens, and then takes 
   // The server moves him before the table is there for which he came back.
   doPlayerMove(move(13, { from: 12 }));
   arrivals[1]?.();
-  await aMoment();
+  await vi.waitFor(() => expect(arrivals).toHaveLength(3));
   arrivals[2]?.();
   await expectOpen(13);
 });
