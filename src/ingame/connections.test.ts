@@ -117,6 +117,7 @@ describe('when the player looks elsewhere', () => {
     location.hash = '#/gametable';
     look(false);
     expect(table.destroy).not.toHaveBeenCalled();
+    expect(table.reconnect).toHaveBeenCalledOnce();
     expect(reload).not.toHaveBeenCalled();
   });
 });

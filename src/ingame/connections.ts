@@ -120,17 +120,18 @@ function pause(): void {
 function resume(): void {
   const pausedAt = $app.pauseAppTimer;
   $app.pauseAppTimer = 0;
-  // A table to which a tournament has brought the player while he looked elsewhere was never let go of.
-  if (!pausedAt || !isAtTable() || $app.hasResumed) return;
+  if (!isAtTable() || $app.hasResumed) return;
   $app.hasResumed = true;
-  if (Date.now() - pausedAt >= LONG_ABSENCE_MS) {
+  // A tournament may have brought the player to his table while he looked elsewhere. Its line may be dead by now.
+  if (!pausedAt) disconnectTables();
+  else if (Date.now() - pausedAt >= LONG_ABSENCE_MS) {
     for (const table of $app.gameTable.splice(0)) table.destroy();
     store.set('gameTable', []);
     location.hash = '#/';
     location.reload();
     return;
   }
-  if (wasDrawing) frameLoop.start();
+  if (pausedAt && wasDrawing) frameLoop.start();
   for (const table of $app.gameTable) table.reconnect();
   // A device may report twice that the player is back: his tables come back once.
   setTimeout(() => {

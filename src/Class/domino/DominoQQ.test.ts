@@ -121,6 +121,14 @@ const hand: Said[] = [
 ];
 const untilResult = hand.slice(0, -1);
 
+test('a player who has got chips back since his all-in is not shown as all in after a reload', async () => {
+  const { table, tell } = await open();
+  const allIn = move(0, 'allIn', 500, 0);
+  tell(gameInfo, seats([400, 900, 900], [{ isAllIn: 0 }]));
+  tell(['stateChange', { newState: 'FLOP', rejoin: 1, previousControl: allIn }]);
+  expect(table.hand.seats[0]?.isAllIn).toBe(false);
+});
+
 test('the table ends the same wherever the line was cut', async () => {
   const retold = (events: Said[], name: string) =>
     lastSaid(events, name).map(([event, said]): Said => [event, { ...(said as object), rejoin: 1 }]);

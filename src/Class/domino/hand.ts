@@ -78,7 +78,10 @@ export const after = {
     if (state === before.state && !isRetold) return before;
     // A player who comes back has just been told the bets of this betting round; for all others those of the last one
     // end here.
-    const hand = afterMove({ ...before, turn: undefined, state: isRetold ? state : before.state }, previousControl);
+    // Of an earlier betting round he is told the folds only: since an all-in he may have got chips back.
+    const isOld = isRetold && previousControl?.state !== state && previousControl?.effectiveCommand !== 'fold';
+    const start = { ...before, turn: undefined, state: isRetold ? state : before.state };
+    const hand = afterMove(start, isOld ? undefined : previousControl);
     // The antes are told before "PRE_FLOP", and stay.
     const keepsBets = state !== 'SHOWDOWN' && (isRetold || state === 'PRE_FLOP');
     const seats = hand.seats.map((seat, seatId) => ({

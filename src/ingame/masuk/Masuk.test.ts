@@ -317,6 +317,26 @@ test('a refusal counts though a list says that the player is ready: the hint is 
   expect(player.sent('gameControl')).toEqual([choice(asDealt), choice(hint)]);
 });
 
+test('a claim that is refused when the player is back at his cards is made again when his time ends', async () => {
+  const player = await dealt({ cards, autoCardLevels: hint, canClaim: 1 });
+  player.press(CLAIM, DOUBLE_TAP_MS + 1);
+  await passSeconds(1);
+  player.press(CHANGE, DOUBLE_TAP_MS + 1);
+  player.tell(['illegalAction', { msg: 'no' }]);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(player.sent('gameControl')).toEqual([claim, claim]);
+});
+
+test('a late confirmation does not keep the player from the cards that he has taken back', async () => {
+  const player = await dealt();
+  touch(player, ...byHand);
+  player.press(CONFIRM);
+  player.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }]);
+  player.press(CHANGE, DOUBLE_TAP_MS + 1);
+  player.tell(['choiceConfirmed', { seatId: 0, readyList: [0] }], ['choiceCancelled', { seatId: 0 }]);
+  expect(isOpen(player)).toBe(true);
+});
+
 test.each<[title: string, GameId, kept: object, staysOpen: boolean]>([
   ['tiers at 3 pic switch are no choice', GameType.Masuk9, { cardLevels: [three], stayList: [1] }, true],
   ['an empty card is no choice', GameType.Masuk9, { changedCard: {} }, true],

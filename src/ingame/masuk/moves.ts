@@ -109,7 +109,8 @@ export function createMoves(table: TableForMoves) {
       if (!isChoosing(round) || (isSelfReady(round) && !table.command({ command: 'cancel' }))) return;
       // The seat stops being ready before the server answers: the player can send his next choice at once.
       table.round = withoutReady(round, round.selfSeatId);
-      change(opened);
+      // A claim without an answer may be refused yet: then the choice still has to be made when the time ends.
+      change((choice) => (choice.unanswered ? refused(choice) : opened(choice)));
     },
 
     /** Marks a card to give away at 3 pic switch, or takes the mark back. */

@@ -153,8 +153,12 @@ export const after = {
     return withOwnReady({ ...next, choice: choice && confirmed(choice), isChangeHidden: false }, choice?.sentCardIdx);
   },
 
-  /** Tells that a player has taken his choice back. */
-  choiceCancelled: (round, { seatId }) => withoutReady(round, seatId),
+  /** Tells that a player has taken his choice back. His panel is open again, unless he has sent another choice since. */
+  choiceCancelled(round, { seatId }) {
+    const next = withoutReady(round, seatId);
+    if (!sameId(seatId, round.selfSeatId)) return next;
+    return withChoice(next, (choice) => (choice.unanswered ? choice : opened(choice)));
+  },
 
   /** Tells somebody who comes to a running round, or back to it, which seats have chosen, and his own choice. */
   dcReturnData: (round, kept) => withKept(withLists(round, kept), kept),
