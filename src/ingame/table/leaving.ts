@@ -127,7 +127,9 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
     if (!wish) return;
     answers++;
     const { isTournament } = table;
-    if (status !== 'success') {
+    const isGranted = status === 'success';
+    // A player without a hand to see to its end may go from a table for money, whatever the server answers.
+    if (!isGranted && (isTournament || wish.isInHand)) {
       end(false);
       warnedAt = Number.POSITIVE_INFINITY;
       showNotice({ msg: "You can't leave the table now.", class: 'warn' });
@@ -137,7 +139,7 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
       showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });
     } else {
       // At a cash table, only a player who was warned meanwhile has to be told that it is over.
-      if (isTournament || warnedAt < Number.POSITIVE_INFINITY)
+      if (isGranted && (isTournament || warnedAt < Number.POSITIVE_INFINITY))
         showNotice({ msg: 'You have left the table.', class: 'success' });
       end(true);
     }
