@@ -117,6 +117,20 @@ test('during maintenance a player at a game reads why a request fails, for autom
   expect(leave).toHaveBeenCalledWith(expect.stringContaining('error.html?type=um&lang='));
 });
 
+test.each<['login.php' | 'getInfo.php', reply: object, isTaken: boolean]>([
+  ['getInfo.php', { user: { id: 7 } }, true],
+  ['getInfo.php', { user: null, errCode: 5, errMsg: 'x', _sessid: 's' }, false],
+  ['login.php', { user: { id: 7 } }, false],
+])('during maintenance "%s" answers with %j, which counts: %s', async (endpoint, reply, isTaken) => {
+  const leave = vi
+    .spyOn(location, 'assign')
+    .mockReset()
+    .mockImplementation(() => {});
+  vi.stubGlobal('fetch', async () => json({ isUm: true, ...reply }));
+  expect((await ajaxJsonp(endpoint, {} as never)) !== undefined).toBe(isTaken);
+  expect(leave).toHaveBeenCalledTimes(isTaken ? 0 : 1);
+});
+
 test('a caller can explain an error code itself, and then no notice shows', async () => {
   vi.stubGlobal('fetch', async () => json({ errCode: 168, errMsg: 'x', version: '2' }));
   const refused = vi.fn(() => true);

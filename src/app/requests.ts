@@ -46,7 +46,7 @@ export async function ajaxJsonpNoSession<E extends Endpoint>(
   const work = post(endpoint, fields, options.hidesFailure);
   const reply = await (options.hidesProgress ? work : withProgress(work));
   if (!reply) return undefined;
-  if (isSet(reply.isUm)) {
+  if (isClosed(endpoint, reply)) {
     tellMaintenance(endpoint, options.hidesFailure);
     return undefined;
   }
@@ -75,6 +75,18 @@ export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): 
   if (isTaken) $app.forceLogoutNotice();
   else $app.logout(false, 'ajaxJsonpNoSession', reply, isQuiet && isAtLogin() ? undefined : SESSION_OVER);
   return true;
+}
+
+/** The endpoints that lead to the page of the maintenance whenever a reply has `isUm`. */
+const CLOSED_BY_FLAG: Endpoint[] = ['login.php', 'apis/ZQK/', 'setLang.php'];
+/** The fields that a reply may have though the service has refused the request for its maintenance. */
+const REFUSAL_FIELDS = ['isUm', 'errCode', 'errMsg', 'isLogout', '_sessid'];
+
+/** Whether a reply refuses the request for maintenance. One that brings what was asked for counts in spite of `isUm`. */
+function isClosed(endpoint: Endpoint, reply: ApiReply): boolean {
+  if (!isSet(reply.isUm)) return false;
+  const isBare = Object.entries(reply).every(([field, value]) => value === null || REFUSAL_FIELDS.includes(field));
+  return isBare || CLOSED_BY_FLAG.includes(endpoint);
 }
 
 /** The code with which a reply says that it failed; empty when it didn't. */
