@@ -23,12 +23,15 @@ $app.routes.home = async () => {
   if ($app.appType !== AppType.club) logInAgain();
 };
 
-/** Offers a reload when the login by a partner has failed, since the page has nothing else to press. */
+/**
+ * Offers another try when the login by a partner has failed, since the page has nothing else to press. It uses the reply
+ * to the launch again: a reload would send the partner's key a second time, which may be refused.
+ */
 function offerReload(): void {
   const content = i18nTag('Failed to load data. Please try again later.');
   void showDlgCommon(
     { title: 'notice', content, btnClass: 'oneButtons', btnOneText: 'reload', overlayClose: false },
-    { onClose: () => location.reload() },
+    { onClose: () => void $app.routes.home?.() },
   );
 }
 
