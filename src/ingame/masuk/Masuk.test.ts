@@ -258,6 +258,27 @@ test.each<[title: string, told: Said[]]>([
   expect(player.sent('gameControl')).toEqual([claim, claim]);
 });
 
+/** The player's hand at 3 pic switch. */
+const three = readCards('AS 9S 5C');
+const stay = { command: 'stay' };
+
+test.each<[title: string, GameId, ready: number[], sent: unknown[]]>([
+  ['sent again when the time ends', GameType.Masuk2, [], [choice(asDealt), choice(asDealt)]],
+  ['sent again at 3 pic switch, too', GameType.Masuk9, [], [stay, stay]],
+  ['sent once if the server has it', GameType.Masuk2, [0], [choice(asDealt)]],
+])('what a player has confirmed as the line died is %s', async (_, gameId, ready, sent) => {
+  const deal = { cards: gameId === GameType.Masuk9 ? three : cards, autoCardLevels: hint };
+  const player = await dealt(deal, gameId);
+  if (gameId === GameType.Masuk2) touch(player, ...byHand);
+  player.press(CONFIRM);
+  player.cut();
+  player.tell(gameInfo(6), players(ready), ['deal', deal], ['makeChoice', { countDownSeconds: 10 }]);
+  // What he moves meanwhile doesn't count, unless he confirms it.
+  if (isOpen(player)) touch(player, 0, 5);
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(player.sent('gameControl')).toEqual(sent);
+});
+
 test.each<[title: string, before: Said[]]>([
   ['who has just come', []],
   ['who has waited for it', [state('JOIN')]],
@@ -274,10 +295,6 @@ test('a player who lost the line between two rounds sees who has chosen in this 
   await play(player, [gameInfo(6), players([1]), state('MAIN'), ['deal', { cards }]]);
   expect(player.words()).toContain('READY');
 });
-
-/** The player's hand at 3 pic switch. */
-const three = readCards('AS 9S 5C');
-const stay = { command: 'stay' };
 
 // No answer comes to the player's choice. He can send it again after three seconds, or at once after a fault; when his
 // time ends, it goes out once more.

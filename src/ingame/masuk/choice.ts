@@ -27,8 +27,8 @@ export interface Choice {
   /** True when the player's panel is to be open while choices are made. */
   isOpen: boolean;
   /**
-   * The hand as it was last sent to the server; undefined again when it is taken back or refused, when the line is
-   * lost, and when the player looks elsewhere.
+   * The hand as it was last sent to the server; undefined again when it is taken back or refused. Where the server has
+   * answered, it is also forgotten when the line is lost and when the player looks elsewhere.
    */
   sent: Arrangement | undefined;
   /** The command that told the server the player's choice; undefined once the server has answered it. */
@@ -52,7 +52,7 @@ export interface Choice {
 const HINT_COUNT = 3;
 
 /** What a choice says when no answer of the server is awaited. */
-const NOTHING_ASKED = { unanswered: undefined, isAnswerDue: false };
+export const NOTHING_ASKED = { unanswered: undefined, isAnswerDue: false };
 
 /** The choice of a player who has just got these cards. */
 export function newChoice(game: MasukGame, cards: readonly Card[]): Choice {
@@ -113,9 +113,10 @@ export function refused(choice: Choice): Choice {
 
 /**
  * The choice when the line is lost or the player looks elsewhere. Once he is back, the server tells which choice it has
- * got.
+ * got. If it has none, the one without an answer is sent again when his time ends; a claim is made anew then.
  */
 export function doubted(choice: Choice): Choice {
+  if (choice.unanswered && !choice.isSetClaim) return { ...choice, isAnswerDue: false };
   return { ...choice, ...NOTHING_ASKED, sent: undefined, isConfirm: choice.isConfirm && !choice.isSetClaim };
 }
 

@@ -3,7 +3,7 @@ import { sameId } from '../../app/ids';
 import type { Id, SeatId } from '../../wire/basics';
 import type { CardLevels, MasukEvents, MasukState } from '../../wire/masuk';
 import { holds } from '../arrange/arrangement';
-import { type Choice, claimed, confirmed, newChoice, opened, restored } from './choice';
+import { type Choice, claimed, confirmed, NOTHING_ASKED, newChoice, opened, restored } from './choice';
 import type { MasukGame } from './games';
 import { type HandResult, handResults } from './results';
 
@@ -195,7 +195,7 @@ export const after = {
 function withPanelClosed(round: Round): Round {
   return withChoice(round, (choice) => {
     const kept = round.game.isSwitch ? undefined : restored(choice, round.keptLevels);
-    return kept ?? { ...choice, isOpen: false, isConfirm: true };
+    return kept ?? { ...choice, ...NOTHING_ASKED, isOpen: false, isConfirm: true };
   });
 }
 
