@@ -56,7 +56,8 @@ const JOINED_AGAIN = '00-04-001';
 /** The notice to a player who leaves, when the server doesn't answer. */
 const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
 /** The notice after a lost line, when an order had no answer. */
-const LOST = 'Your last request may not have arrived. Look at your chips before you ask again.';
+const LOST =
+  'Your last request may not have arrived. Look at your chips before you ask again. Chips that you buy during a round come after it.';
 
 /** The player's order for 50 more chips. */
 const topUp = { command: 'reBuyIn', tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' } as const;
@@ -338,6 +339,7 @@ describe('a player with a seat who leaves', () => {
   it.each([
     ['the server says so', () => say('leaveResult', { status: 'success' })],
     ['the server says it as it does to all', () => say('playerLeft', { uid: 7 })],
+    ['the server refuses, though he has no hand to see to its end', () => say('leaveResult', { status: 'failed' })],
     ['the server says anything else', () => say('gameInfo', { roundId: 4 })],
     ['there is a heartbeat', () => say('pong', 20)],
     ['the server hangs up', () => say('disconnect', 'io server disconnect')],
@@ -443,6 +445,7 @@ describe('a player with a seat who leaves', () => {
   });
 
   it('waits for the server once more after a refusal that came late', async () => {
+    await playHand();
     await leave();
     await vi.advanceTimersByTimeAsync(5000);
     say('leaveResult', { status: 'failed' });

@@ -50,7 +50,7 @@ export function createOrders(table: SocketTable & { willStandUp: boolean; awaits
     const lost = unanswered.filter(([, sent]) => !sent.isDone());
     if (!lost.length) return;
     showNotice({
-      msg: 'Your last request may not have arrived. Look at your chips before you ask again.',
+      msg: 'Your last request may not have arrived. Look at your chips before you ask again. Chips that you buy during a round come after it.',
       duration: 'slow',
       class: 'warn',
     });
