@@ -143,6 +143,16 @@ test.each<[string, Said[], hasRabbit: boolean]>([
   },
 );
 
+test('a player who was cut off before the hand is offered rabbit and show-down, though the result comes first', async () => {
+  const { tell, button, cut } = await openTable(Holdem, GameType.Holdem1, { token: { ucid: 1, isCSD: 1 } });
+  // He has sat down, and the hand has yet to begin.
+  await play({ tell }, seating.slice(0, 4));
+  cut();
+  const [joined, info, ...replies] = rejoin(foldedOnTheFlop) as [Said, Said, ...Said[]];
+  await play({ tell }, [joined, info, ...replies.toReversed()]);
+  expect(['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined)).toEqual([true, true]);
+});
+
 // -13 stands for too few gems; the others are any other refusals.
 test.each([-13, '-13', 8, '10-05-002'])(
   'refused with %j, the rabbit shows no cards and takes no gems',
