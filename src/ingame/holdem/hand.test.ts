@@ -69,6 +69,18 @@ test.each<[who: string, gameId: number, isAoF: 0 | 1, plays: boolean]>([
   expect(compared).toBe(200);
 });
 
+test('between two hands, a fold of the last one is told with the players, and counts no more', () => {
+  const previousControl = { state: 'FLOP', seatId: 2, command: 'fold', effectiveCommand: 'fold', currentWallet: 5 };
+  const players = [{ uid: 100, seatId: 2, status: 'playing', isFold: 0, wallet: 5, previousControl }];
+  const hand = heard(newHand(6, 100), [
+    ['gameInfo', [{ roundId: 5002, buttonSeat: 0 }]],
+    ['stateChange', [{ newState: 'JOIN' }]],
+    ['playerInfo', [players]],
+    ['stateChange', [{ newState: 'PRE_FLOP' }]],
+  ]);
+  expect(hand.seats[2]).toMatchObject({ isPlaying: true, isFold: false, move: undefined });
+});
+
 /** On the flop, before the last of three players goes all in; a fourth has folded. */
 const flop: Said[] = [
   ['gameInfo', [{ roundId: 5001, buttonSeat: 3 }]],

@@ -245,14 +245,19 @@ function withSeats(hand: Hand, { seatInfo }: { seatInfo?: readonly SeatEntry[] |
 function withPlayers(hand: Hand, players: readonly HoldemPlayerInfo[]): Hand {
   // After the last betting round all bets are in the pots, though the list may still tell them.
   const hasBets = !hand.isRevealed && !hand.isOver && hand.state !== 'SHOWDOWN' && hand.state !== 'RESET';
-  return withNamed(hand, players, (seat, { isFold, isAllIn, amount, previousControl }) => ({
-    ...seat,
-    ...(previousControl && moveOf(hand, previousControl)),
-    isFold: Boolean(isFold) || previousControl?.effectiveCommand === 'fold',
-    isAllIn: Boolean(isAllIn),
-    rank: isFold ? undefined : seat.rank,
-    bet: (hasBets && Number(amount)) || 0,
-  }));
+  return withNamed(hand, players, (seat, { isFold, isAllIn, amount, previousControl }) => {
+    const hasFolded = previousControl?.effectiveCommand === 'fold';
+    // Before the blinds are paid, a fold that `isFold` doesn't confirm is one of the last hand.
+    const isOld = hand.state === 'JOIN' && hasFolded && !isFold;
+    return {
+      ...seat,
+      ...(previousControl && !isOld && moveOf(hand, previousControl)),
+      isFold: Boolean(isFold) || (hasFolded && !isOld),
+      isAllIn: Boolean(isAllIn),
+      rank: isFold ? undefined : seat.rank,
+      bet: (hasBets && Number(amount)) || 0,
+    };
+  });
 }
 
 /**
