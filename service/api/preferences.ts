@@ -45,7 +45,8 @@ export function preferences({ world }: Backend): Endpoints {
           account.settings[name] = { ...account.settings[name], [game]: style };
         }
       }
-      if (fields.avatar) account.head = ownProduct(account, fields.avatar).image ?? '';
+      // The number 0 stands for no photo.
+      if (fields.avatar) account.head = fields.avatar === '0' ? '' : (ownProduct(account, fields.avatar).image ?? '');
       return done;
     },
 

@@ -114,10 +114,13 @@ async function savePhoto(): Promise<string | undefined> {
   return (await ajaxJsonp('store/setPreferences.php', { avatar: id })) && (chosen?.image ?? '');
 }
 
-/** Leads to the tables where the player still sits, or to the games. */
+/**
+ * Leads to the tables where the player still sits, or to the games. The address of this page is replaced, so that Back
+ * doesn't lead to it again.
+ */
 function openNextPage(): void {
   const tables = $app.returnTables ?? [];
   $app.returnTables = undefined;
   if (tables.length) store.set('gameTable', tables);
-  location.hash = tables.length ? '#/gametable' : lobbyRoute();
+  location.replace(tables.length ? '#/gametable' : lobbyRoute());
 }
