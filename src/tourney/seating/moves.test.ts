@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $app } from '../../app/app';
+import { hideNotice } from '../../app/dialogs/notices';
 import { GameType, TourneyKind } from '../../app/GameType';
 import { createScope } from '../../app/scope';
 import { store } from '../../app/store';
@@ -41,6 +42,7 @@ let tyid = 0;
 let answer: () => Promise<object>;
 
 beforeEach(() => {
+  hideNotice();
   tyid++;
   answer = async () => ({ tourney: {} });
   location.hash = '#/gametable';
@@ -244,6 +246,8 @@ test('after a reload the seat is known before the server tells of it; a move kee
   answer = async () => ({ tourney: { liveVideo: '1', type: String(TourneyKind.spng) } });
   store.set('gameTable', [{ isTournament: 1, data: move(12, { liveVideo: 0 }) }]);
   sitAt(1);
+  doPlayerMove(move(12));
+  expect(document.body.textContent).not.toContain('has started');
   await expectOpen(1, 12);
   closeTable($app.gameTable[1] as never, '');
   takeSeat(tyid, ucid);

@@ -12,7 +12,7 @@ import { getEventDetailAPI } from '../../ctrl/tourneyRequests';
 import { MarqueeManager } from '../../ingame/MarqueeManager';
 import { hideSidePanels } from '../../ingame/table/sidePanels';
 import { fetchTableClass } from '../../ingame/tableKinds';
-import { queueTable } from '../../ingame/tables';
+import { isQueued, queueTable } from '../../ingame/tables';
 import type { Flag, GameId, Id, Numeric, TourneyName } from '../../wire/basics';
 import type { FullTourneyData, PlayerMoved } from '../../wire/tourney';
 import { currentSubscriptionData } from './live';
@@ -101,13 +101,14 @@ function follow(move: PlayerMoved, isNewReEntry: boolean): void {
 }
 
 /**
- * Queues the table of a move. When other tables come first, the player reads that his tournament has started. From
- * another page he is taken to that of the tables.
+ * Queues the table of a move. When other tables come first, the player reads that his tournament has started, unless
+ * this one waits already, as it does after a reload. From another page he is taken to that of the tables.
  */
 function checkCurrentPage(move: PlayerMoved): void {
-  const mustWait = $app.addingTid || $app.tournamentTableQueue.length;
+  const entry = { isTournament: 1, data: move } as const;
+  const mustWait = ($app.addingTid || $app.tournamentTableQueue.length) && !isQueued(entry);
   if (mustWait && !move.isSpectator) showNotice({ msg: 'The tournament you have registered has started' });
-  queueTable({ isTournament: 1, data: move });
+  queueTable(entry);
 }
 
 /** Opens the new table in the slot of the old one. Nothing of the old one's hand stays on it. */
