@@ -1,4 +1,5 @@
 import { $app, AppType } from '../app/app';
+import type { PartnerLaunch } from '../app/contracts/shell';
 import { showDlgCommon } from '../app/dialogs/dialogs';
 import { showNotice } from '../app/dialogs/notices';
 import { isSet } from '../app/flags';
@@ -15,8 +16,9 @@ const RETRY_MS = 3000;
 
 /** The login page. A player who comes from a partner's site is logged in without seeing it. */
 $app.routes.home = async () => {
-  if ($app.partnerLaunch) {
-    if (!(await $app.partnerLogin($app.partnerLaunch))) offerReload();
+  const { partnerLaunch } = $app;
+  if (partnerLaunch) {
+    if (!(await $app.partnerLogin(partnerLaunch))) offerReload(partnerLaunch);
     return;
   }
   await showPage();
@@ -24,14 +26,14 @@ $app.routes.home = async () => {
 };
 
 /**
- * Offers another try when the login by a partner has failed, since the page has nothing else to press. It uses the reply
- * to the launch again: a reload would send the partner's key a second time, which may be refused.
+ * Offers another try when the login by a partner has failed, since the page has nothing else to press. The client starts
+ * anew only if the reply to the launch can't let the player in: that sends the partner's key again, which may be refused.
  */
-function offerReload(): void {
+function offerReload({ reply, isOver }: PartnerLaunch): void {
   const content = i18nTag('Failed to load data. Please try again later.');
   void showDlgCommon(
     { title: 'notice', content, btnClass: 'oneButtons', btnOneText: 'reload', overlayClose: false },
-    { onClose: () => void $app.routes.home?.() },
+    { onClose: () => (reply.user && !isOver ? void $app.routes.home?.() : location.reload()) },
   );
 }
 

@@ -22,6 +22,8 @@ export interface PartnerLaunch {
   gid?: string | undefined;
   /** "1" to begin with the all-in-or-fold tables of the game. */
   aof?: string | undefined;
+  /** True once the session of the answer has ended. */
+  isOver?: boolean;
 }
 
 /** The ways to log in, and what the player gets and reads after it. */

@@ -279,6 +279,19 @@ test.each<[title: string, GameId, ready: number[], sent: unknown[]]>([
   expect(player.sent('gameControl')).toEqual(sent);
 });
 
+test('a refusal of cards that were sent again as the time ended brings the hint', async () => {
+  const deal = { cards, autoCardLevels: hint };
+  const player = await dealt(deal);
+  touch(player, ...byHand);
+  player.press(CONFIRM);
+  player.cut();
+  player.tell(gameInfo(6), players(), ['deal', deal], ['makeChoice', { countDownSeconds: 10 }]);
+  await vi.advanceTimersByTimeAsync(9000);
+  // When the hint is refused as well, nothing else follows.
+  for (let times = 0; times < 3; times++) player.tell(['illegalAction', { msg: 'no' }]);
+  expect(player.sent('gameControl')).toEqual([choice(asDealt), choice(asDealt), choice(hint)]);
+});
+
 test.each<[title: string, before: Said[]]>([
   ['who has just come', []],
   ['who has waited for it', [state('JOIN')]],

@@ -184,7 +184,7 @@ export class MasukView {
     const { places, scale } = ownPlaces(game, isArranged);
     this.userCards.show(cards, places, scale);
     this.userCards.views.forEach((view, index) => {
-      view.alpha = index === choice.sentCardIdx ? 0.5 : 1;
+      view.alpha = index === choice.sentCardIdx && !choice.unanswered ? 0.5 : 1;
     });
   }
 }

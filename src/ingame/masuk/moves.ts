@@ -26,6 +26,8 @@ export type Moves = ReturnType<typeof createMoves>;
 export function createMoves(table: TableForMoves) {
   let stopCountDown: Stop = () => {};
   let stopWaiting: Stop = () => {};
+  /** True when a choice without an answer was sent again as the player's time ended. */
+  let isSentAgain = false;
 
   function change(edit: (choice: Choice) => Choice): void {
     table.round = withChoice(table.round, edit);
@@ -85,7 +87,7 @@ export function createMoves(table: TableForMoves) {
     const { round } = table;
     if (table.getSelfCurrentStatus() !== 'player') return choice;
     if (choice.unanswered) {
-      table.command(choice.unanswered);
+      isSentAgain = table.command(choice.unanswered);
       return choice;
     }
     if (round.game.isSwitch || choice.isConfirm || isSelfReady(round)) return choice;
@@ -136,9 +138,13 @@ export function createMoves(table: TableForMoves) {
     refused(): void {
       const { round } = table;
       if (!round.choice?.unanswered) return;
+      const mustChoose = isSentAgain && !isSelfReady(round);
+      isSentAgain = false;
       // A list that calls the seat ready can mean an earlier choice, which the player has taken back.
       table.round = withoutReady(round, round.selfSeatId);
       change(refused);
+      // His time is over.
+      if (mustChoose) change(chooseForHim);
     },
 
     /**
@@ -147,6 +153,7 @@ export function createMoves(table: TableForMoves) {
      */
     setCountDown(seconds?: number): void {
       stopCountDown();
+      isSentAgain = false;
       if (seconds === undefined) return;
       stopCountDown = table.scope.after(Math.max(1, Math.floor(seconds) - 1) * 1000, () => {
         if (isChoosing(table.round)) change(chooseForHim);
