@@ -138,7 +138,7 @@ export function createMoves(table: TableForMoves) {
     refused(): void {
       const { round } = table;
       if (!round.choice?.unanswered) return;
-      const mustChoose = isSentAgain && !isSelfReady(round);
+      const mustChoose = isSentAgain && isChoosing(round) && !isSelfReady(round);
       isSentAgain = false;
       // A list that calls the seat ready can mean an earlier choice, which the player has taken back.
       table.round = withoutReady(round, round.selfSeatId);
