@@ -72,6 +72,7 @@ export function endsSession(reply: ApiReply, _sessid: string, isQuiet = false): 
   if (!isTaken && Number(reply.isLogout) !== 1) return false;
   // A late answer may mean the session before, which is over anyway.
   if (_sessid !== sessionFields()._sessid) return true;
+  if ($app.partnerLaunch) $app.partnerLaunch.isOver = true;
   if (isTaken) $app.forceLogoutNotice();
   else $app.logout(false, 'ajaxJsonpNoSession', reply, isQuiet && isAtLogin() ? undefined : SESSION_OVER);
   return true;

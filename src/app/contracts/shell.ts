@@ -22,7 +22,7 @@ export interface PartnerLaunch {
   gid?: string | undefined;
   /** "1" to begin with the all-in-or-fold tables of the game. */
   aof?: string | undefined;
-  /** True once the session of the answer has ended. */
+  /** True once the service has ended the session of the answer. */
   isOver?: boolean;
 }
 

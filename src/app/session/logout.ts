@@ -50,7 +50,6 @@ async function endSession(full: boolean, pageLocation: string, param?: object): 
   if ($app.partnerLaunch) {
     // The browser may leave the window open. Its lobby then goes on sending requests, whose refusals say nothing new.
     knowsSessionIsOver = true;
-    $app.partnerLaunch.isOver = true;
     alert(translate('you have been logged out!'));
     window.close();
     return false;

@@ -107,10 +107,9 @@ export class Holdem extends PokerGame1 {
   }
 
   override setUsers(seats: readonly SeatEntry[]): void {
-    const { seated } = this;
     super.setUsers(seats);
     // After a lost line, this list may be the first to tell that the player took part in the hand.
-    this.view?.paid.refresh(this.seated === seated);
+    this.view?.paid.refresh();
     this.view?.update();
   }
 

@@ -183,8 +183,9 @@ export class MasukView {
     const { cards, isArranged } = cardsOnFelt(choice, game);
     const { places, scale } = ownPlaces(game, isArranged);
     this.userCards.show(cards, places, scale);
+    const isChosen = !choice.unanswered || isSelfReady(round);
     this.userCards.views.forEach((view, index) => {
-      view.alpha = index === choice.sentCardIdx && !choice.unanswered ? 0.5 : 1;
+      view.alpha = isChosen && index === choice.sentCardIdx ? 0.5 : 1;
     });
   }
 }

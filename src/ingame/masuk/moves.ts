@@ -47,6 +47,7 @@ export function createMoves(table: TableForMoves) {
   /** Sends a command, and returns the choice that it makes; undefined when there is no line. */
   function send(command: MasukCommand, choice: Choice): Choice | undefined {
     if (!table.command(command)) return undefined;
+    isSentAgain = false;
     stopWaiting();
     stopWaiting = table.scope.after(PATIENCE_MS, allowChoice);
     return { ...choice, unanswered: command, isAnswerDue: true };

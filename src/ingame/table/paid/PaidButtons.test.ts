@@ -150,11 +150,7 @@ test('a player who was cut off before the hand is offered rabbit and show-down, 
   cut();
   const [joined, info, ...replies] = rejoin(foldedOnTheFlop) as [Said, Said, ...Said[]];
   await play({ tell }, [joined, info, ...replies.toReversed()]);
-  const offers = () => ['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined);
-  expect(offers()).toEqual([true, true]);
-  // A list that no longer calls him a player of this hand takes nothing away.
-  tell(['playerInfo', [{ uid: 100, seatId: 2, seated: 1, wallet: 600 }]]);
-  expect(offers()).toEqual([true, true]);
+  expect(['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined)).toEqual([true, true]);
 });
 
 // -13 stands for too few gems; the others are any other refusals.

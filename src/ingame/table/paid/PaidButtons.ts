@@ -114,16 +114,11 @@ export class PaidButtons extends Container {
     this.withdrawWithin(seconds);
   }
 
-  /**
-   * Draws the offer anew. A player who comes back may be told his seat and his cards after the result. With
-   * `onlyAdds`, what is on offer stays.
-   */
-  refresh(onlyAdds = false): void {
+  /** Draws the offer anew. A player who comes back may be told his seat and his cards after the result. */
+  refresh(): void {
     const { rabbit, showDown } = this.looks?.() ?? {};
-    const rabbitCost = this.triggeredRabbit || this.table.isTournament ? undefined : rabbit;
-    const showDownCost = this.triggeredCSD ? undefined : showDown;
-    if (!onlyAdds || rabbitCost !== undefined) this.frmRabbit.offer(rabbitCost);
-    if (!onlyAdds || showDownCost !== undefined) this.frmCompulsoryShowDown.offer(showDownCost);
+    this.frmRabbit.offer(this.triggeredRabbit || this.table.isTournament ? undefined : rabbit);
+    this.frmCompulsoryShowDown.offer(this.triggeredCSD ? undefined : showDown);
   }
 
   /** Takes back the offer of rabbit and show-down. */
