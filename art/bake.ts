@@ -130,7 +130,6 @@ async function plan(): Promise<{ jobs: Job[]; missing: string[]; faults: string[
   for (const { kind, file, w, h, anchor } of assets) {
     if (kind !== 'image') continue;
     listedImages.add(file);
-    // The anchor of a picture that pages show begins with "page".
     const forPages = anchor.startsWith('page');
     const target = forPages ? file : file.replace(/\.\w+$/, '.webp');
     if (target !== file) manifest[file] = target;
@@ -187,10 +186,7 @@ async function run(jobs: Job[], stamps: Stamps, faults: string[]): Promise<numbe
   return made;
 }
 
-/**
- * Gathers the drawings of all modules. A module that can't be loaded is noted as a fault, and the others are still
- * drawn.
- */
+/** A module that can't be loaded is noted as a fault, and the others are still drawn. */
 async function loadModules() {
   const faults: string[] = [];
   const atlases: Atlases = {};

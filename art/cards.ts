@@ -11,7 +11,6 @@ export const ranks: Rank[] = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10',
 export const cardWidth = 136;
 export const cardHeight = 190;
 
-/** How the cards of one deck look. */
 export interface CardStyle {
   /** The colours of the paper, from top to foot. */
   paper: readonly string[];
@@ -261,7 +260,6 @@ export function cardBack(style = cardStyles[1] as CardStyle, w = cardWidth, h = 
 const tiled = (w: number, h: number, shape: string) =>
   `<pattern id="$" width="${w}" height="${h}" patternUnits="userSpaceOnUse"><g fill="none" stroke="LINE" stroke-opacity=".4" stroke-width="1.6">${shape}</g></pattern>`;
 
-/** The patterns on the backs, by name. */
 const backPatterns = {
   diamonds: tiled(17, 23.75, '<path d="M8.5 0L17 11.9L8.5 23.75L0 11.9Z"/>'),
   rays: tiled(22.67, 19, '<path d="M0 19L11.3 0L22.7 19M5.7 19L11.3 9.5L17 19"/>'),

@@ -7,7 +7,6 @@ import { type Asset, publicFolder } from './assets';
 import { num, picture, text } from './kit';
 import { type Cell, cellsOfAtlas, writeSheet } from './sheet';
 
-/** The number of moments of each animation. */
 const moments = 10;
 /** The width and height of each moment, in pixels. */
 const side = 150;

@@ -20,7 +20,6 @@ export type Images = Record<string, Draw>;
 export type Files = Record<string, () => Bytes | Promise<Bytes>>;
 /** The pixels for each unit of an atlas, by its path: 1 for those that no module names in its `scales`. */
 export type Scales = Record<string, number>;
-/** The content of a file. */
 export type Bytes = string | Uint8Array;
 /** What a job of `bake.ts` writes: bytes by path below public/. */
 export type Output = Record<string, Bytes>;
@@ -89,7 +88,6 @@ function stops(colours: readonly string[]): string {
     .join('');
 }
 
-/** Everything that `define` has kept, by its id. */
 const definitions = new Map<string, string>();
 
 /** Keeps a gradient, pattern, clip or filter (its id written as `$`) and returns the `url(#…)` that refers to it. */
@@ -111,7 +109,6 @@ function definitionsOf(svg: string, seen = new Set<string>()): string {
   return found;
 }
 
-/** How `text` writes words. */
 export interface TextStyle {
   weight?: 400 | 700;
   italic?: boolean;
@@ -139,7 +136,6 @@ interface IconSet {
   icons: Record<string, { body: string }>;
   aliases?: Record<string, { parent: string }>;
 }
-/** The icon packages that have been read, by name. */
 const iconSets = new Map<string, IconSet>();
 
 /** What stands inside an icon of the package "@iconify-json/" + `set`. */
@@ -170,7 +166,6 @@ export function round(w: number, colours: readonly string[], inner = ''): string
   );
 }
 
-/** How `panel` draws a box. */
 export interface PanelStyle {
   radius?: number;
   fill?: string;

@@ -89,7 +89,6 @@ export const fonts = {
   fontFiles: fontFiles.map((file) => require.resolve(`@expo-google-fonts/ubuntu/${file}.ttf`)),
 };
 
-/** A rendered picture, ready for compressing. */
 export async function render(svg: string): Promise<Sharp> {
   const { pixels, width, height } = await renderAsync(svg, {
     font: svg.includes('<text') ? fonts : { loadSystemFonts: false },

@@ -11,7 +11,6 @@ export interface Cell {
   name: string;
   w: number;
   h: number;
-  /** The picture as PNG. */
   png: Buffer;
 }
 

@@ -21,7 +21,6 @@ async function logIn(page: Page, password: string): Promise<void> {
   await page.click('#homeLoginBtn');
 }
 
-/** Presses "ok" in the dialog with this text. */
 const pressOk = (page: Page, text: string) =>
   page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name: 'ok' }).click();
 

@@ -41,7 +41,6 @@ test('a player bets with his fingers, and peels his card before the hands are co
   const bets = vi.spyOn(room.dealer.hears, 'placeBet');
   const sideBets = vi.spyOn(room.dealer.hears, 'placeSideBet');
   const peeked = vi.spyOn(room.dealer.hears, 'cardPeeked');
-  /** The calls that Finn's client has caused. */
   const byFinn = ({ mock }: { mock: { calls: [Person, ...unknown[]][] } }) =>
     mock.calls.filter(([person]) => person.account.acc === 'finn');
   // Skips what is left of the running round.

@@ -16,7 +16,6 @@ export function openBrowser(): Promise<Browser> {
   });
 }
 
-/** The size of a phone's screen. */
 export const PHONE_SIZE = { width: 390, height: 844 };
 
 /** The notices that a new name reads and closes after the login, since it begins in the Global Lobby. */

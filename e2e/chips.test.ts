@@ -30,7 +30,6 @@ test('chips come to the table and back to the club, and every number tells the s
   const slider = shown.getByRole('slider');
   const amount = shown.locator('[data-field="amount"]');
 
-  /** Touches a place of the table until the dialog with this text opens. */
   const openDialog = (place: ScreenPoint, text: string) =>
     touch(page, place, () => shown.filter({ hasText: text }).isVisible());
   /** Buys or withdraws chips by the table's menu: so many steps above the least. Returns the chosen amount. */

@@ -7,7 +7,6 @@ import type { ScreenPoint } from './phone';
 
 /** The game service against which the tests play: each test file that imports this module has its own. */
 export let service: Service;
-/** The browser of the test file. */
 export let browser: Browser;
 /** The address of the service, which also serves the built client there. */
 export let address: string;

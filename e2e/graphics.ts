@@ -23,7 +23,6 @@ function count(): void {
   let bound: WebGLTexture | null = null;
   let calls = 0;
   let mostMb = 0;
-  // The MB of all textures now.
   const heldMb = () => Math.round([...sizes.values()].reduce((sum, size) => sum + size, 0));
   const gl = WebGL2RenderingContext.prototype;
 

@@ -50,7 +50,6 @@ test('a player finds his third hand in the history, replays it, and finds it aga
   await touch(page, buttonAt('handHistoryIcon'), () => isAsked);
   await panel.getByRole('slider').fill(String(room.dealer.history.ids().indexOf(third.roundId) + 1));
   await panel.getByText(`#${third.roundId}`).waitFor();
-  /** The player's cards in the round that is shown. */
   const ownCards = () =>
     page.locator('.round-row.self:visible .card').evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel));
   const cards = await ownCards();

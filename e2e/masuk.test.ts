@@ -42,7 +42,6 @@ async function dealt(acc: string, gid: GameId, cards: string) {
   room.clock.skip(() => !room.stacked.length);
 
   const sentToClient = vi.spyOn(person.line!, 'send');
-  /** Taps a place of the canvas. */
   const tap = ({ x, y }: { x: number; y: number }) => page.touchscreen.tap(...at(x, y));
   return { page, room, tap, hears: (name: string) => sentToClient.mock.calls.some(([event]) => event === name) };
 }

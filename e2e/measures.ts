@@ -47,7 +47,6 @@ export async function heapSize(page: Page): Promise<number> {
   return Math.round(Math.min(...sizes) / 1000);
 }
 
-/** What the browser notes while it traces a page. */
 interface Trace {
   /** `tdur` is the time in microseconds for which the page's thread worked, without its waiting. */
   traceEvents: { name: string; tdur?: number }[];

@@ -24,7 +24,6 @@ export function seatAt(place: PlaceId): ScreenPoint {
   return at(x + 120, y + 80);
 }
 
-/** The point of the screen where a table's button is seen. */
 export function buttonAt(name: keyof ReturnType<typeof tableLayout>['buttons']): ScreenPoint {
   const { x, y } = tableLayout().buttons[name];
   return at(x, y);

@@ -110,7 +110,6 @@ async function seatOpponent(tableId: number): Promise<void> {
   await table.sitDown(4);
 }
 
-/** Cuts all event sockets of a player. */
 function cutLines(acc: string): Promise<unknown> {
   return fetch(`${address}faults/sockets`, { method: 'POST', body: JSON.stringify({ do: 'cut', acc }) });
 }

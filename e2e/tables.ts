@@ -4,7 +4,6 @@ import { GameType } from '../src/app/GameType';
 /** The route to the page with the stakes of hold'em. With 1 at its end it would lead to those of all-in or fold. */
 export const HOLDEM_STAKES = `#/gamepage/${GameType.Holdem1}/0`;
 
-/** A table that the player has chosen in the lobby. */
 export interface ChosenTable {
   /** The milliseconds until the table's felt was seen. */
   ms: number;

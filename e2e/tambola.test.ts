@@ -5,7 +5,6 @@ import type { Room } from '../service/tambola/room';
 import { enter } from './browser';
 import { address, browser, service } from './client';
 
-/** Orders trouble for a request. */
 const orderTrouble = (what: object) => fetch(`${address}faults`, { method: 'POST', body: JSON.stringify(what) });
 
 /** Hides the page while the room goes on, as when the player looks at something else. */

@@ -26,7 +26,6 @@ afterAll(() => service.close());
 // biome-ignore lint/suspicious/noExplicitAny: a test looks at replies as they come
 type Reply = any;
 
-/** Sends a request as the client does, and returns the reply. */
 async function ask(endpoint: string, fields: Record<string, string | number> = {}): Promise<Reply> {
   const body = new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, String(value)]));
   const reply = await fetch(`${host}/mem/${endpoint}`, { method: 'POST', body });
@@ -39,11 +38,9 @@ const order = (path: string, body: object, moreHeaders = {}) => {
   return fetch(host + path, { method: 'POST', headers, body: JSON.stringify(body) });
 };
 
-/** Opens the "/info" socket of a session. */
 function info(uid: number, _sessid: string, options = {}) {
   return io(host, { path: '/info', transports: ['websocket'], forceNew: true, query: { uid, _sessid }, ...options });
 }
-/** The value that the next event of this name brings. */
 const next = (socket: SocketIOClient.Socket, event: string) =>
   new Promise<Reply>((resolve) => socket.once(event, resolve));
 

@@ -42,7 +42,6 @@ export interface Service {
   hall: Hall;
   /** The port of the first server line. */
   port: number;
-  /** The port of the second server line. */
   secondPort: number;
   close(): Promise<void>;
 }

@@ -101,7 +101,6 @@ export function createFaults(world: World, sockets: Sockets): Faults {
     });
   }
 
-  // Makes the service unreachable for a while.
   orders.post('/faults/outage', json, (request, response) => {
     const ms = amountOf(fieldsOf(request.body).ms ?? 3000);
     if (ms === undefined) throw badOrder('"ms" is no time.');
@@ -139,7 +138,6 @@ const noStrangers: RequestHandler = ({ headers: { origin, host } }, _response, n
   next(origin === undefined || isOwn ? undefined : badOrder('Trouble is not ordered from elsewhere.', 403));
 };
 
-/** The error that refuses an order. */
 const badOrder = (message: string, status = 400) => Object.assign(new Error(message), { status });
 
 const isText = (value: unknown) => typeof value === 'string';
@@ -166,7 +164,6 @@ function faultIn(body: unknown): Fault {
   return fieldsOf(body);
 }
 
-/** Carries out an order on one connection. */
 function disturb({ tcp, emit }: Connection, fault: SocketFault): void {
   if (fault.do === 'cut') tcp.destroy();
   if (fault.do === 'freeze') {

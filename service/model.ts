@@ -92,7 +92,6 @@ export interface Table {
     /** True where bots leave the banker's seat to people. */
     isForPeople?: boolean;
   };
-  /** How many bots keep the table going. */
   bots: number;
   /** True where bots keep no seat free once a person sits there. */
   fillsUp?: boolean;
@@ -105,7 +104,6 @@ export interface Table {
   staged?: 'allIn' | 'jackpot' | undefined;
   /** The seconds that a player has to decide on an insurance. */
   insuranceSec?: number;
-  /** The password that opens a locked table. */
   password?: string;
 }
 
@@ -121,7 +119,6 @@ export function buyInAt({ bank, buyIn }: Table, seatId: SeatId): BuyIn {
   return (seatId === 0 && bank) || buyIn;
 }
 
-/** What the books need to know of a table. */
 export function bookedTableOf({ id, clubId, gameId, item, rules }: Table): BookedTable {
   // `aof` is 1 where players go all in or fold.
   const aof = Number(item.isAoF) ? 1 : 0;

@@ -33,7 +33,6 @@ const pictures = Object.entries({
   'broken-heart': 'sad lose love',
 });
 
-/** The colours behind the pictures. */
 const backgrounds = ['#2b6fd6', '#7b4fc4', '#159a9c', '#d6498f', '#e06a1e', '#219653'];
 
 /**

@@ -20,7 +20,6 @@ export interface Sockets {
   info: SocketGroup<InfoActions, InfoEvents>;
   /** Opens a path for sockets, unless it is open: tables whose `machine` is "g1" have the path "/g1". */
   open<Actions, Events>(path: `/${string}`): SocketGroup<Actions, Events>;
-  /** All open connections. */
   connections(): Connection[];
   /** Cuts all connections and takes no new ones for a while. */
   away(ms: number): void;
@@ -37,7 +36,6 @@ export interface Connection {
   uid: string | null;
   sessionId: string | null;
   tcp: TcpSocket;
-  /** Sends an event to the client. */
   emit(event: string, ...args: unknown[]): void;
 }
 

@@ -10,7 +10,6 @@ import { exchangeRates, type World } from './world';
 export interface Special
   extends Partial<Pick<ClubTableItem, 'name' | 'isAoF' | 'maxPersons' | 'mode' | 'isVIP' | 'isJoker' | 'is82'>> {
   password?: string;
-  /** The number of bots that keep the table going. */
   bots?: number;
   /** 2 at a table that counts cents. */
   decimal?: 2;
@@ -29,7 +28,6 @@ const names = 'Amber Birch Cobalt Delta Ember Fjord Garnet Harbour Indigo Jasmin
 
 /** Games whose cash tables have blinds in this service. On other servers they may have antes. */
 const blindGames = new Set(gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10'));
-/** Games against a banker. */
 const bankerGames = new Set(
   gamesOf(
     'ggniu',

@@ -87,7 +87,6 @@ export const terseMove: Spared = {
   whenNone: ['liveVideo', 'gtdPrizeAmt', 'isReEntry'],
 };
 
-/** What is spared in replies, by endpoint. */
 const replies: Terse = {
   '*': { asText: ['errCode'] },
   'getMyClubs.php': {
@@ -161,13 +160,11 @@ export function tersely(game: Terse | undefined, event: string, args: unknown[])
   return args.map((said) => spare([everywhere, game ?? {}], event, said));
 }
 
-/** An endpoint's reply, as a terse server gives it. */
 export const terseReply = (endpoint: string, reply: unknown) => spare([replies], endpoint, reply);
 
 /** What is left of an event or a reply with this name, after the rules for it and those for "*". */
 export function spare(terses: Terse[], name: string, said: unknown): unknown {
   const rules = terses.flatMap((terse) => [terse['*'], terse[name]]);
-  /** Whether a field is named in one of the rules' lists. */
   const isListed = (kind: keyof Spared, field: string) => rules.some((rule) => rule?.[kind]?.includes(field));
 
   /** What is left of the value of a field. */

@@ -9,7 +9,6 @@ import type { Faults } from './faults';
 import { pictureSearch } from './pictures';
 import { readUpload } from './upload';
 
-/** The HTTP side of the service. */
 export interface Web {
   app: Express;
   close(): Promise<void>;

@@ -52,7 +52,6 @@ export interface World {
   /** The worth of an amount in another currency, with two decimals. */
   exchange(amount: Amount, from: string, to: string): Amount;
 
-  /** Logs the player in, and returns the new session. */
   startSession(account: Account): Session;
   /**
    * The session with this id, unless it has ended. A restart of the service doesn't end it, but forgets which ones had
@@ -63,7 +62,6 @@ export interface World {
   /** Why a session has ended; undefined when it still runs, or is not known. */
   endOf(id: string | undefined): SessionEnd | undefined;
   endSession(session: Session, why: SessionEnd): void;
-  /** Calls `tell` whenever a session ends. */
   onSessionEnd(tell: (session: Session, why: SessionEnd) => void): void;
 
   /** Grants a pass, which proves later what was allowed now: to join a table, to buy in, to withdraw. */
@@ -120,7 +118,6 @@ export type Pass =
 export interface Rooms {
   /** The number of players on their seats. */
   seated(tableId: Id): number | undefined;
-  /** The player's seat and chips at the table. */
   seatOf(tableId: Id, uid: Id): { seatId: SeatId; wallet: Amount } | undefined;
   /** The chips that the player has to bring again if he returns to the table, since he has left it lately. */
   leftWith(tableId: Id, uid: Id): Amount | undefined;

@@ -1,7 +1,6 @@
 import './styles/noticePage.css';
 import { showInLanguage } from './noticePage';
 
-/** The page for the time in which the service is closed. */
 showInLanguage({
   id: {
     maintenanceTitle: 'DALAM PERBAIKAN',

@@ -6,7 +6,6 @@ import { cardFace, type Rank, type Suit, suit } from '../cards';
 import { actions, define, icon, num, palette, radial, text, vertical } from '../kit';
 import { tileFace } from '../tiles';
 
-/** The colours of the cloths. */
 export const cloths = {
   green: '#1f8a63',
   blue: '#2b6f9e',
@@ -18,7 +17,6 @@ export const cloths = {
 };
 export const chipColours = { red: '#d3333f', blue: '#2b6fd6', green: '#219653', gold: '#e0a81e', violet: '#7b4fc4' };
 
-/** How a thing lies in the picture. */
 export interface Placing {
   /** The turn in degrees, with the clock. */
   turn?: number;
@@ -121,7 +119,6 @@ export const emblem =
   `<circle r="62" fill="${vertical(...actions.allin)}"/><circle r="55" fill="#10202f"/>` +
   `<circle r="47" fill="none" stroke="${palette.goldEdge}" stroke-width="2"/>${suit('spade', -31, -33, 62, '#fff')}`;
 
-/** Where `fan` puts its things. */
 interface Fan extends Placing {
   /** The middle of the row. */
   x: number;

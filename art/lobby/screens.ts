@@ -45,7 +45,6 @@ const logo: Draw = (w, h) => {
   return at(h / 2, h / 2, emblem, { size: h / 126 }) + name(start, h / 2, (w - start) / 4.2, 'start');
 };
 
-/** A drawing in the middle of the picture. */
 const middle =
   (content: string): Draw =>
   (w, h) =>

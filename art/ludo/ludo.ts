@@ -50,7 +50,6 @@ const plate =
   (fill: string, line?: string, radius = 0.22): Draw =>
   (w, h) =>
     panel(w, h, { radius: num1(Math.min(w, h) * radius), fill, line, lineWidth: Math.max(2, Math.min(w, h) * 0.035) });
-/** A number rounded to one decimal. */
 const num1 = (value: number) => Math.round(value * 10) / 10;
 
 /** A wide button with light above and a darker foot. */

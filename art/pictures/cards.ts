@@ -21,7 +21,6 @@ import { fan } from './smallCards';
 /** The suits as the names of the frames spell them. */
 const names: Record<Suit, string> = { spade: 'AceSpade', heart: 'heart', club: 'clubs', diamond: 'diamond' };
 
-/** The broken glass over each card of a cracked deck. */
 const crack = brokenGlass(84, 118);
 
 export const atlases: Atlases = {};
@@ -48,7 +47,6 @@ for (const [number, style] of Object.entries(cardStyles)) {
     images[`dist/images/game_playback/smallcards/smallcards-v${number}-${count}cards.png`] = fan(count, 'right', style);
 }
 
-/** A frame for each of the 52 cards. */
 function everyCard(draw: (cardSuit: Suit, rank: Rank) => Draw): Record<string, Draw> {
   const frames: Record<string, Draw> = {};
   for (const cardSuit of suits) for (const rank of ranks) frames[`${names[cardSuit]}_${rank}`] = draw(cardSuit, rank);
@@ -60,7 +58,6 @@ function inFrame(card: string): Draw {
   return (w, h) => `<g transform="translate(${(w - cardWidth) / 2} ${(h - cardHeight) / 2})">${card}</g>`;
 }
 
-/** The shadow of a card. */
 function shadow(w: number, h: number): string {
   const blur = define(
     '<filter id="$" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="4"/></filter>',
@@ -79,7 +76,6 @@ function glow(w: number, h: number): string {
   );
 }
 
-/** The outline of a place without a card. */
 function emptyPlace(w: number, h: number): string {
   return `<rect x="7.5" y="9.5" width="${w - 15}" height="${h - 19}" rx="10" fill="#fff" fill-opacity=".25" stroke="#fff" stroke-width="3" stroke-dasharray="12 9"/>`;
 }

@@ -154,7 +154,6 @@ const plate = `<g transform="translate(-296 -92)">${panel(592, 184, { radius: 92
 const clock =
   `<circle cx="-204" r="66" fill="${vertical('#ffe08a', '#e39a12')}" stroke="#7a4a00" stroke-width="4"/><circle cx="-204" r="48" fill="#fdfdfb"/>` +
   `<path d="M-204 0V-32M-204 0L-182 12" stroke="${palette.ink}" stroke-width="11" stroke-linecap="round"/>`;
-/** The time for which the sign of more time shows. */
 const SIGN_SECONDS = 1.8;
 
 /**

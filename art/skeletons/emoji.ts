@@ -12,7 +12,6 @@ import { outline } from './words';
 /** The length of every animation. */
 const seconds = 2;
 
-/** A part of a figure. */
 interface Piece {
   draw: string;
   /** The motion of the piece by itself; a piece without one only moves with the whole. */

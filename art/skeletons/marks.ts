@@ -161,7 +161,6 @@ const microphone: Figure = {
 };
 
 const folder = 'dist/images/game_spine';
-/** How finely the marks are drawn. */
 const pixelsPerUnit = 1.5;
 export const { files, atlases } = figures(`${folder}/parts-marks.json`, pixelsPerUnit, {
   [`${folder}/spine_clock.json`]: clock,

@@ -157,7 +157,6 @@ function build(figure: Figure, atlas: string, cut: (part: string, draw: string) 
   };
 }
 
-/** The animation data of a scene. */
 function timelines({ seconds, parts }: Scene, figure: Figure): Animation {
   // The root stands still; its last key gives the animation its length.
   const bones: Record<string, BoneTimelines> = { root: { rotate: [{}, { time: seconds }] } };
@@ -180,7 +179,6 @@ function timelines({ seconds, parts }: Scene, figure: Figure): Animation {
   return { bones, slots };
 }
 
-/** A key whose two values are named x and y. */
 const point = ({ values: [x, y], ...key }: { time: number; values: number[]; curve?: Curve }) => ({ ...key, x, y });
 
 /**

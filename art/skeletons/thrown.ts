@@ -12,7 +12,6 @@ import { outline } from './words';
 
 /** The length of every animation. */
 const seconds = 2.4;
-/** How finely the things are drawn. */
 const pixelsPerUnit = 0.6;
 
 /** Something that appears where a thing has landed, such as smoke or feathers. */

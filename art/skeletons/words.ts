@@ -10,9 +10,7 @@ export interface Letter {
   y: number;
 }
 
-/** The fill of gold letters. */
 export const goldLetters = vertical('#fff0b0', '#fac73d', '#e08a00');
-/** The fill of white letters. */
 export const whiteLetters = vertical('#ffffff', '#dfe8f0');
 /** The attributes of an outline around letters. */
 export const outline = (width: number, colour = '#3a1d00') =>
@@ -43,7 +41,6 @@ function advance(sign: string): number {
   advances.set(sign, found);
   return found;
 }
-/** The widths that `advance` has measured so far. */
 const advances = new Map<string, number>();
 
 /** Draws one of the few Chinese characters that signs need, as the letter font has none. */

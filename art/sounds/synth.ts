@@ -37,7 +37,6 @@ export function random(seed = 1): () => number {
   };
 }
 
-/** How a tone sounds. */
 export interface ToneStyle {
   /** Seconds until the tone has fallen to a third. */
   decay?: number;
@@ -101,7 +100,6 @@ export function tone(frequency: Curve, seconds: number, style: ToneStyle = {}): 
   });
 }
 
-/** How noise sounds. */
 export interface NoiseStyle {
   /** Where in its time the noise is loudest, 0 to 1. */
   peak?: number;

@@ -4,7 +4,6 @@ import type { Rank, Suit } from '../cards';
 import { type Draw, type Images, palette, panel, radial, text, vertical } from '../kit';
 import { at, card } from '../lobby/scene';
 
-/** The cards of one tier. */
 type Tier = [Rank, Suit][];
 /** Reads the cards of a tier from words such as "9h 9s Kd". */
 const tier = (words: string): Tier =>

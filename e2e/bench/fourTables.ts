@@ -35,7 +35,6 @@ export const measure: Bench = async (browser) => {
   ];
 };
 
-/** The first of the games for each of these game numbers. */
 export const oneOfEach = (games: Game[], gameIds: number[]) =>
   gameIds.map((gameId) => games.find((game) => game.gameId === gameId) as Game);
 

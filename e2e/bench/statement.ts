@@ -2,7 +2,6 @@ import { GameType } from '../../src/app/GameType';
 import { enter, LOBBY_NOTICES } from '../browser';
 import { type Bench, median } from '../measures';
 
-/** The number of rounds in the statement. */
 const ROUNDS = 1000;
 
 /** Measures how quickly the statement of a long night at one table shows. */

@@ -73,7 +73,6 @@ export function everyGame({ tables, rooms }: World, only?: number[]): Game[] {
   return [...chosen.map(atTable), ...ludo, ...tourney];
 }
 
-/** The game of one table. */
 function atTable({ id, clubId, gameId }: Table): Game {
   async function open(night: Night): Promise<Sitting> {
     const { page, service } = night;

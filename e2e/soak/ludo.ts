@@ -31,7 +31,6 @@ export function playLudo({ service, page, account, random }: Night): Sitting {
     page.evaluate((sent) => void $app.infoService?.send('ludoKing', sent), command).catch(unlessReloading);
   const readMatch = (ludo: number) =>
     ($app.gameTable?.find(({ gameId }) => gameId === ludo) as LudoKing | undefined)?.match;
-  /** The match as the client knows it. */
   const clientsMatch = () => page.evaluate(readMatch, GameType.LudoKing).catch(unlessReloading);
 
   const sitting: Sitting = {

@@ -11,7 +11,6 @@ import { agrees, type Comparison, type Night, type Sitting, unlessReloading, unt
 
 declare const $app: typeof app;
 
-/** A function that is told each event of a table. */
 type Hear = (event: string, args: unknown[]) => void;
 
 /**

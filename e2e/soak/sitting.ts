@@ -16,7 +16,6 @@ export interface Night {
 export interface Sitting {
   /** What is played, such as "video poker at table 12" or "ludo match 34". */
   name: string;
-  /** The clock of the game. */
   clock: Clock;
   /** The number of rounds that ended with the player at the table. He may have come in the middle of the first. */
   rounds: number;
@@ -67,7 +66,6 @@ export async function compareAll(sittings: Sitting[]): Promise<Comparison[]> {
   return (await Promise.all(tables)).flat();
 }
 
-/** The sentence for a report that tells how screen and service differ. */
 export const describe = ({ what, drawn, due }: Comparison) => `${what} shows ${drawn}, the service has ${due}`;
 
 export const pause = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));

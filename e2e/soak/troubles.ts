@@ -15,7 +15,6 @@ function someLines({ service, random }: Night) {
   return service.sockets.connections().filter(() => isAll || random() < 0.4);
 }
 
-/** Tells the page that it is hidden, or that it can be seen again. */
 const setHidden = (page: Page, hidden: boolean) =>
   page.evaluate((value) => {
     Object.defineProperty(document, 'hidden', { value, configurable: true });
@@ -31,7 +30,6 @@ async function freeze(lines: ReturnType<typeof someLines>, thaws: Promise<unknow
 
 /** The troubles that may come at any time. */
 export const troubles = {
-  /** Some sockets end. */
   async cut(night) {
     for (const { tcp } of someLines(night)) tcp.destroy();
   },
@@ -39,7 +37,6 @@ export const troubles = {
   freeze: (night) => freeze(someLines(night), pause(200 + 800 * night.random())),
   /** The player chooses the other line to the service. */
   switch: ({ page }) => page.evaluate(() => $app.switchNetwork(1 - $app.currentNetwork.idx)),
-  /** The page is hidden for a moment. */
   async hide({ page, random }) {
     await setHidden(page, true);
     await pause(50 + 500 * random());
@@ -61,7 +58,6 @@ export const troubles = {
   },
 } satisfies Troubles;
 
-/** The page is loaded again. */
 export const reload: Trouble = ({ page }) => page.reload();
 
 /**

@@ -51,9 +51,7 @@ export interface Call<E extends Endpoint> {
   record(name: string): Record<string, string>;
   /** The file that a multipart form has brought. */
   file?: Buffer | undefined;
-  /** The player who is logged in. */
   account: OfPlayer<Account, E>;
-  /** The session of the player who is logged in. */
   session: OfPlayer<Session, E>;
 }
 

@@ -8,7 +8,6 @@ import { type Backend, done, type Endpoints } from './call';
 
 /** The most codes that are sent for one account, and the most guesses that are taken for one code. */
 const MOST_TRIES = 5;
-/** The time for which a code may be used. */
 const CODE_HOLDS_MS = 5 * 60_000;
 
 /** What somebody who isn't logged in has begun. */
@@ -23,7 +22,6 @@ interface Visit {
 /** The visits to each world, by session id. */
 const visits = new WeakMap<World, Map<string, Visit>>();
 
-/** What the visitor with this session id has begun. */
 function visitOf(world: World, sessionId = ''): Visit {
   const visitsById = visits.get(world) ?? new Map<string, Visit>();
   const visit = visitsById.get(sessionId) ?? {};
@@ -51,7 +49,6 @@ type AddressFields = Partial<Record<'authType' | 'email' | 'phone' | 'countryCod
 
 /** The endpoints for new accounts and passwords. Nothing is mailed or texted: the console shows it. */
 export function registration({ world }: Backend): Endpoints {
-  /** The number of codes that were sent for each account. */
   const codesSent = new Map<Account, number>();
 
   /** Whether a login name belongs to somebody, or is kept for one of the players in `stories.ts`. */
@@ -78,7 +75,6 @@ export function registration({ world }: Backend): Endpoints {
     if (!captcha || answer !== captcha) throw new Refusal(1041, 'The captcha is wrong. Please try the new one.');
   }
 
-  /** Sends a new code to the account's phone. */
   function sendCode(visit: Visit, purpose: 'activate' | 'reset'): void {
     const { account } = visit;
     if (!account) throw new Refusal(1042, 'Please begin again.');

@@ -26,7 +26,6 @@ interface Question {
 
 /** The endpoints of the statements, which are the player's own books, added up by day, by game and by table. */
 export function statement({ world }: Backend): Endpoints {
-  /** All lines of the player's books in the club that he asks about. */
   const allLines = ({ account, fields }: Question) => world.books.of(account, fields.cid ?? '');
   const ofDay = (call: Question) => allLines(call).filter(({ at }) => dayOf(at) === call.fields.date);
   const ofGame = (call: Question) =>

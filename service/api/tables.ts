@@ -25,7 +25,6 @@ export function tables({ world }: Backend): Endpoints {
     return { pass, table };
   }
 
-  /** The currencies of the table and of the player. */
   const currencies = (account: Account, table: Table) => ({
     tbExCode: table.rules.tbExCode,
     tbExRate: table.rules.tbExRate,

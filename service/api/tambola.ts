@@ -13,7 +13,6 @@ import { type Backend, done, type Endpoints } from './call';
 
 /** The number of rounds on a page of the statement. */
 const PAGE_ITEMS = 10;
-/** The most tickets that are offered at once. */
 const MOST_OFFERED = 48;
 /** The number of the latest tickets offered to a player that he can still buy. */
 const OFFERS_KEPT = 2000;

@@ -6,10 +6,8 @@ const JACKPOT = 91;
 /** The number under which statements count purchases of gems among the games. */
 export const GEMS = 99;
 
-/** A line in a player's books with a certain kind of cause. */
 export type BookLine<Kind extends Booking['kind']> = Extract<Booking, { kind: Kind }>;
 
-/** The lines whose cause is of one of these kinds. */
 export const ofKind = <Kind extends Booking['kind']>(lines: Booking[], ...kinds: Kind[]) =>
   lines.filter((line): line is BookLine<Kind> => kinds.includes(line.kind as Kind));
 

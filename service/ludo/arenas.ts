@@ -2,7 +2,6 @@ import type { Amount, Id } from '../../src/wire/basics';
 import type { LudoArena } from '../../src/wire/http/lobby';
 import { ClubId } from '../model';
 
-/** The currency of all matches. */
 export const CURRENCY = 'USD';
 
 /** The share of every prize and every capture that the house takes. */

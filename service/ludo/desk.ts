@@ -34,7 +34,6 @@ export interface Desk {
  */
 export function openDesk(world: World, tell: (account: Account, said: Said) => void, onCounts: () => void): Desk {
   const matches = new Set<Match>();
-  /** The matches that wait for players. */
   const filling = new Set<Match>();
   const idleBots: Account[] = [];
   let botsMade = 0;
@@ -153,7 +152,6 @@ interface Order {
   act(match: Match, player: Contestant, command: Fields): string | undefined;
 }
 
-/** What clients can ask for in a match, by the name of the command. */
 const ORDERS: Record<string, Order> = {
   roll: { answer: 'rollRes', noMatch: REFUSALS.roll.hasNoMatch, act: ({ turns }, player) => turns.roll(player) },
   // Chooses a token to move. In place of one, `reroll` 1 buys another throw for gems, and 0 passes when none can move.

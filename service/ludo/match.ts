@@ -22,7 +22,6 @@ const DEATHMATCH_MS = 10 * 60_000;
 /** The time of play until the match ends, even if nobody has won. */
 const LIMIT_MS = 15 * 60_000;
 
-/** What a match calls when something happens in it. */
 export interface MatchHooks {
   tell(account: Account, message: LudoMessage): void;
   onFull(): void;

@@ -26,7 +26,6 @@ export interface Contestant {
   lost: Amount;
 }
 
-/** An amount, rounded to whole cents. */
 const roundToCents = (amount: Amount) => toCents(amount) / 100;
 
 /** The money of one match: buy-ins, the wallets that pay for captures, and what everybody gets in the end. */

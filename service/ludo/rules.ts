@@ -5,7 +5,6 @@ import type { LudoSeat, LudoToken } from '../../src/wire/ludo';
 /** The number of steps that each token has made; 0 while it stands in its base. */
 export type Board = Map<LudoToken, number>;
 
-/** A move that a player may make with a token. */
 export interface Move {
   token: LudoToken;
   /** The steps that the token has made before the move. */

@@ -92,7 +92,6 @@ export function takeTurns(game: Game) {
     }
   }
 
-  /** Throws, moves or passes for a player. */
   function playFor(current: Turn): void {
     const move = bestMove(current.moves, current.player.seat);
     if (!current.dice) throwDie(current);
@@ -135,7 +134,6 @@ export function takeTurns(game: Game) {
     };
   }
 
-  /** Lets the next player begin, after this time. */
   function pass(player: Contestant, ms: number): void {
     turn = undefined;
     later(ms, () => begin(game.next(player)));
@@ -189,7 +187,6 @@ export function takeTurns(game: Game) {
       cancel();
     },
 
-    /** The turn as it stands. */
     asItStands(): Pick<LudoMatch, 'currentSeatId' | 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'> {
       const countDownExpired = turn ? game.realTimeOf(turn.endsAt) : 0;
       return { currentSeatId: turn?.player.seat ?? '', countDownExpired, dice: turn?.dice ?? 0, ...choices() };

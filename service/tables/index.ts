@@ -88,7 +88,6 @@ export function attachTables(world: World, sockets: Sockets): TableRooms {
     return { room, account, clubId: pass.clubId, isBack };
   }
 
-  // The end of a session also ends the player's connections to tables.
   world.onSessionEnd(({ uid }, why) => {
     for (const { people } of rooms.values()) {
       const line = people.get(String(uid))?.line;

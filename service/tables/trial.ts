@@ -29,13 +29,10 @@ export interface Guest {
   /** The first argument of the latest event of this name; undefined when there was none. */
   // biome-ignore lint/suspicious/noExplicitAny: the tests compare payloads
   last(event: string): any;
-  /** Sends an event to the table, as the player's client would. */
   send(event: string, ...args: unknown[]): void;
   /** Lets the time run until the table asks this player for a move, and makes it. */
   act(command: string, amount?: number | string): void;
-  /** Buys in and sits down. */
   sit(seatId: number, amount?: number): void;
-  /** Breaks the player's connection. */
   loseLine(): void;
 }
 

@@ -26,7 +26,6 @@ export interface Buyer {
   ucid: string;
 }
 
-/** A ticket of a round. */
 export interface Ticket {
   ticketID: number;
   card: TicketCard;
@@ -47,7 +46,6 @@ export interface Chance {
   cents: number;
   /** The balls that the player has drawn, and what each has won. */
   reveals: { ball: number; cents: number }[];
-  /** The balls that are still in the drum. */
   drum: number[];
   isOver: boolean;
 }
@@ -83,9 +81,7 @@ const CHANCE_MS = 25_000;
 export class Room {
   /** The round whose balls are drawn now. */
   running?: Round | undefined;
-  /** The round for which tickets are sold. */
   onSale: Round;
-  /** The last round that has ended. */
   lastEnded?: Round;
   /** Ended rounds in which a person had tickets. */
   readonly played: Round[] = [];
@@ -125,7 +121,6 @@ export class Room {
   /** An amount in cents of a dollar, changed into the player's currency. */
   money = (account: Account, cents: number) => this.world.exchange(cents / 100, 'USD', account.currency);
 
-  /** Lets everything happen that is due. */
   catchUp(): void {
     for (;;) {
       const { running } = this;

@@ -64,7 +64,6 @@ export function prizesOf(pool: number): Record<TambolaPattern, number> {
   return prizes;
 }
 
-/** A prize that a ticket wins. */
 export interface Win<Ticket> {
   pattern: TambolaPattern;
   /** The place of the ball that completes the pattern, from 0. */

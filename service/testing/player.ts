@@ -24,22 +24,18 @@ export interface Player {
   join(tableId: number, play?: Play): Promise<TablePlayer>;
 }
 
-/** How a player plays at a table. */
 export interface Play {
   /** Returns the player's bet when it is his turn; without one his time runs out. */
   turn?: (poll: PollPlayer, table: TablePlayer) => BetCommand | undefined;
-  /** Hears everything that the table says. */
   hear?: (event: string, args: unknown[], table: TablePlayer) => void;
 }
 
 /** The events that `wait` knows: those of hold'em and its kin, and of the tables with a banker. */
 type Events = HoldemEvents & Omit<BankerEvents<Card>, keyof HoldemEvents>;
 
-/** A player at a table. */
 export interface TablePlayer {
   token: TableToken;
   seatId?: SeatId;
-  /** What the table has said so far. */
   heard: { event: string; args: unknown[] }[];
   /** Resolves with what came with an event: the last one that fits, or the next. */
   wait<Name extends keyof Events>(event: Name, fits?: (...args: Events[Name]) => boolean): Promise<Events[Name]>;

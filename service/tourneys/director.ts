@@ -37,7 +37,6 @@ const paceMs = {
 export function direct(event: Event, house: House) {
   const { plan, clock } = event;
   const floor = createFloor(event, house, { mayDeal, settle });
-  /** Says something at all tables. */
   const toAll = (say: (voice: ReturnType<typeof voiceOf>) => void) => {
     for (const { room } of event.tables) say(voiceOf(room));
   };

@@ -96,9 +96,7 @@ export interface EventTable {
   close(): void;
 }
 
-/** Whether a player is still in the tournament. */
 export const isStillIn = ({ outAfter }: Entrant) => outAfter === undefined;
-/** The players who are still in the tournament. */
 export const remaining = ({ entrants }: Event) => [...entrants.values()].filter(isStillIn);
 /** A player's chips: those at his seat, or those that he keeps without one. */
 export const chipsOf = ({ sitsAt, chips }: Entrant) => sitsAt?.seat.wallet ?? chips;

@@ -36,7 +36,6 @@ export function createFloor(event: Event, house: House, director: Director) {
   const { plan, world } = event;
   let tableCount = 0;
 
-  /** Opens another table of the tournament. */
   function openTable(maxPersons = plan.seats): EventTable {
     // The stake of 1 stands in for those of the level, which `setStakes` writes into `item`.
     const record = makeTable(world, house.nextTableId(), event.clubId, plan.gameId, plan.currency, '1', { maxPersons });
@@ -129,7 +128,6 @@ export function createFloor(event: Event, house: House, director: Director) {
     sitsAt.table.room.unseat(sitsAt.seat);
   }
 
-  /** Moves a player to another table. */
   function move(entrant: Entrant, to = emptiest(entrant.sitsAt?.table) ?? openTable()): void {
     if (!entrant.sitsAt) return;
     const { table, seat: oldSeat } = entrant.sitsAt;
@@ -142,7 +140,6 @@ export function createFloor(event: Event, house: House, director: Director) {
       to.room.hear(to.room.people.get(String(entrant.account.uid)) as Person, 'gameControl', [{ command: 'sitOut' }]);
   }
 
-  /** Moves all players of a table elsewhere, and closes it. */
   function dissolve(table: EventTable, to?: EventTable): void {
     for (const entrant of entrantsAt(event, table)) move(entrant, to);
     closeTable(table);
@@ -170,7 +167,6 @@ export function createFloor(event: Event, house: House, director: Director) {
       for (const [n, { entrant }] of drawn.entries()) seat(entrant, event.tables[n % event.tables.length]);
     },
 
-    /** Gives all tables the stakes of the level that begins. */
     raiseStakes(): void {
       for (const { room } of event.tables) {
         setStakes(room.table);

@@ -14,7 +14,6 @@ const redeemingSeconds = 15;
 export const voiceOf = (room: Room) =>
   room.voice<BettingEvents & Pick<HoldemEvents, 'switchTable' | 'playerLeft' | 'tableClosed'>>();
 
-/** The players of the tournament who sit at this table. */
 export const entrantsAt = (event: Event, table: EventTable) =>
   seatsOf(table).flatMap(({ person }) => event.entrants.get(person.account.uid) ?? []);
 

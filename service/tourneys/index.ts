@@ -17,11 +17,9 @@ import type { House } from './floor';
 import { blindsOf, type Plan, plans } from './plans';
 import { liveData } from './words';
 
-/** The tournaments of the service. */
 export interface Tourneys {
   /** The tournaments of a club that are not over. The programme begins when somebody first asks for it. */
   inClub(clubId: number): Event[];
-  /** The tournaments of a club that are over. */
   ended(clubId: number): Event[];
   find(tyid: Id | undefined): Directed | undefined;
   /**

@@ -5,7 +5,6 @@ import type { World } from '../world';
 import type { Fate } from './director';
 import type { Tourneys } from './index';
 
-/** What somebody wants a tournament to do. */
 interface Order {
   tyid: Id;
   do: 'start' | 'break' | Fate;

@@ -1,7 +1,6 @@
 import type { Amount } from '../../src/wire/basics';
 import { toCents } from '../cents';
 
-/** What a place wins. */
 export interface Prize {
   amount: Amount;
   /** True for a seat in another tournament, which is worth `amount`. */
@@ -63,7 +62,6 @@ const draws: [times: number, often: number][] = [
 /** The greatest prize that can be drawn, in buy-ins. */
 export const greatestDraw = Math.max(...draws.map(([times]) => times));
 
-/** Draws the prize of a tournament by lot. */
 export function drawPrize(buyIn: Amount, random: () => number): Amount {
   let lot = random() * 1000;
   for (const [times, often] of draws) {

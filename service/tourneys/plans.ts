@@ -46,7 +46,6 @@ export interface Plan {
   hasPast?: boolean;
 }
 
-/** The time chips that players get in a tournament. */
 const timeChips = {
   /** The time chips with which a player begins. */
   first: 2,

@@ -14,7 +14,6 @@ import { feeAt, ticketOf } from './plans';
  */
 export const unregistrationStopMinutes = ({ plan }: Event) => ((plan.startsEvery ?? 0) > 5 ? 5 : 0);
 
-/** How often a player may still register. */
 export function entriesLeft({ plan }: Event, entrant: Entrant | undefined): number {
   return 1 + plan.reEntries - (entrant?.entries ?? 0);
 }

@@ -131,7 +131,6 @@ export class PlayerSeat<P extends Piece = Piece> extends CardSeat<P> {
     sideWinBox.position.set(left + width - sideWinBox.width / 2, y);
   }
 
-  /** Writes on an open hand what it is worth. */
   protected showWorth({ score, rank }: RoundSeat<P>): void {
     if (score === undefined) this.showRank(rank);
     else this.showHandText(pointsText(score));

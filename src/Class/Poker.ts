@@ -12,10 +12,8 @@ import { SqueezePanel } from './squeeze/SqueezePanel';
 /** How much higher others' cards lie than at hold'em, so that the bar with the rank of the hand hides less of them. */
 const CARD_LIFT = 34;
 
-/** The sound of a hand that opens. */
 const OPENING_SOUND = 'new-flipCard';
 
-/** How the cards lie at these tables: the player's own as at hold'em, those of others higher. */
 const raisedCardLook: typeof cardLook = {
   ...cardLook,
   place(count, isOwn, where) {

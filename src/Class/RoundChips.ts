@@ -18,7 +18,6 @@ export type ChipKind = 'bet' | 'side';
 /** Where chips lie or fly to: among a player's own chips, on the felt in front of him, or in the middle. */
 export type ChipPlace = { player: SeatId } | { inFrontOf: SeatId } | 'pot';
 
-/** The pictures of single chips. */
 const PICTURES: Record<ChipKind, string> = { bet: 'misc-betChip.png', side: 'misc-pkChip.png' };
 /** The number of the pot at these tables, which never have a side pot. */
 const ONLY_POT = 0;
@@ -31,7 +30,7 @@ export class RoundChips {
   /** The chips in front of each seat, by its number. */
   private readonly chips: Record<ChipKind, SeatBet>[];
 
-  /** Makes the chips of a table. `sideStake` returns what two players bet against one another. */
+  /** `sideStake` returns what two players bet against one another. */
   constructor(
     private readonly table: Table,
     private readonly sideStake: () => Amount,
@@ -86,7 +85,6 @@ export class RoundChips {
     $app.playSound('call');
   }
 
-  /** Takes the chips away from a place that they leave. */
   take(kind: ChipKind, from: ChipPlace): void {
     if (from === 'pot') this.pots.take(ONLY_POT);
     else if ('inFrontOf' in from) this.chips[from.inFrontOf]?.[kind].show(0);

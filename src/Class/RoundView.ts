@@ -14,7 +14,6 @@ import { RoundChips } from './RoundChips';
 import { isMatched, type Round, type RoundSeat } from './round';
 import type { Table } from './Table';
 
-/** The table, with the round that its view draws. */
 type TableInPlay<P extends Piece> = Table & { users: PlayerSeat<P>[]; round: Round<P>; wager: Wager };
 
 /** Draws the round as the player sees it, and plays its scenes. */
@@ -28,7 +27,7 @@ export class RoundView<P extends Piece = Piece> {
   /** The time at which the hands are compared, as `Date.now` tells it. Until then the player may look at his own. */
   private revealEndMs = 0;
 
-  /** Makes the view of a table. A `board` is given where there are cards that belong to everybody. */
+  /** A `board` is given where there are cards that belong to everybody. */
   constructor(
     private readonly table: TableInPlay<P>,
     readonly reveal: Reveal<P>,
@@ -70,12 +69,10 @@ export class RoundView<P extends Piece = Piece> {
     }
   }
 
-  /** Hides the emblem of the felt while the board lies there. */
   coverEmblem(): void {
     this.table.coverEmblem(this.table.round.board.length > 0);
   }
 
-  /** True when the game is played with tiles. */
   get isDomino(): boolean {
     // None of these games has an all-in-or-fold form.
     return $app.isDomino(this.table.gameId, USUAL_FORM);
@@ -111,13 +108,11 @@ export class RoundView<P extends Piece = Piece> {
     this.revealEndMs = Date.now() + seconds * 1000;
   }
 
-  /** Ends the time in which players look at their hands. */
   endReveal(): void {
     this.dealTimer.stop();
     this.reveal.close();
   }
 
-  /** Draws the board, and the panel with the player's hand, in the style that he has chosen by now. */
   restyle(): void {
     this.board?.restyle();
     this.reveal.restyle();

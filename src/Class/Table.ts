@@ -59,7 +59,6 @@ export abstract class Table extends SeatedTable {
     if (missingPlayers && !this.isTournament) this.frmWaiting?.show();
   }
 
-  /** Tells the player that nobody has the bank, and that the table waits for a banker. */
   waitForBanker(): void {
     this.frmWaiting?.setText('Waiting for a banker');
     this.frmWaiting?.show();

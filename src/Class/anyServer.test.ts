@@ -226,9 +226,7 @@ test.each<[string, last: Said, box: string]>([
   expect(fresh.words().join().toUpperCase()).toContain(box);
 });
 
-/** The event that names the next round. */
 const nextGameInfo: Said = ['gameInfo', { ...(gameInfo[1] as object), roundId: 503 }];
-/** The player's bet, as a player who comes back is told it. */
 const retoldBet = (amount: number): Said => ['rebuildInfo', { amount }];
 /** The player's bets of the last round, of which a server may still tell when it has named the next one. */
 const lastBets: Said = ['rebuildInfo', { amount: 300, sideBetPlaced: true, sentChallenges: [0, 0, 0, 1] }];

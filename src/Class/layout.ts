@@ -67,5 +67,4 @@ const tablet: typeof phone = {
   winTops: { side: 26, s2: -14, s5: -14 },
 };
 
-/** The layout for the canvas in use. */
 export const cardTableLayout = () => ($app.isIpad ? tablet : phone);

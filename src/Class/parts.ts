@@ -57,6 +57,5 @@ export interface Wager {
   isBankerSeat(seatId: SeatId): boolean;
   /** Listens to the events of the bets, and to the result. The table's `round` has taken each event already. */
   listen(): void;
-  /** Called when the table has another size. */
   resize?(): void;
 }

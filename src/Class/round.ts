@@ -79,7 +79,6 @@ export interface RoundSeat<P extends Piece = Piece> {
   readonly sideWin?: Amount | undefined;
 }
 
-/** A seat without a player. */
 const freeSeat: RoundSeat<never> = {
   isPlaying: false,
   bet: 0,
@@ -88,7 +87,6 @@ const freeSeat: RoundSeat<never> = {
   cards: [],
 };
 
-/** The round of a table with so many seats, before anything is told of it. */
 export function newRound(seatCount: number, viewer: Id): Round<never> {
   return {
     state: 'JOIN',
@@ -129,7 +127,6 @@ type Events = Omit<BankerEvents<Piece>, 'result' | 'gameInfo'> &
       atOnce: boolean,
     ];
   };
-/** What events make of a round: for each name, a function that returns the round after the event. */
 type After = { [Name in keyof Events]?: (round: Round, ...args: Events[Name]) => Round };
 
 /** Returns, for each event that changes a round, the round after it. */
@@ -261,7 +258,6 @@ function cleared(round: Round): Round {
   return { ...newRound(0, viewer), state, isStateTold, hasPlayers, roundId, bankerSeat, seats };
 }
 
-/** The round after a list of who sits where. */
 function withSeats(round: Round, entries: Seats): Round {
   const seats = round.seats.map((before, seatId) => {
     const entry = entries[seatId];
@@ -277,7 +273,6 @@ function withSeats(round: Round, entries: Seats): Round {
   return { ...round, hasPlayers: true, seats, bankerSeat: bankerSeat < 0 ? undefined : bankerSeat };
 }
 
-/** The round after a change to one of its seats. */
 function withSeat(round: Round, seatId: SeatId, change: (seat: RoundSeat) => Partial<RoundSeat>): Round {
   const seats = round.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change(seat) } : seat));
   return { ...round, seats };

@@ -1,5 +1,5 @@
 import { $app } from '../app/app';
 import { translate } from '../app/texts/texts';
 
-/** The copyright line of the client. The login page names another year than the other pages. */
+/** The login page names another year than the other pages. */
 export const copyrightLine = (year: number) => translate(`© ${year} ${$app.appModelName}. All rights reserved.`);

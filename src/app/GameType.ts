@@ -22,7 +22,6 @@ export const GameType = {
   Holdem10: 10,
   /** 13 cards, of the masuk family. */
   Masuk11: 11,
-  /** Ceme pot. */
   PotCeme: 12,
   /** Ceme turn, where players are the banker in turn. */
   RotatingBankerCeme: 13,
@@ -67,7 +66,6 @@ export const MiniGameType = {
   mystery: 43,
 } as const;
 
-/** The kinds of tournaments by name. */
 export const TourneyKind = {
   /** A tournament that begins as soon as it is full. */
   sng: 1,
@@ -77,10 +75,8 @@ export const TourneyKind = {
   spng: 3,
 } as const;
 
-/** The numbers of the games with these names. */
 export const gamesOf = (...games: (keyof typeof GameType)[]): GameId[] => games.map((game) => GameType[game]);
 
-/** Whether a game is one of those with these names. */
 export const isGame = (gameId: Numeric | undefined, ...games: (keyof typeof GameType)[]) =>
   games.some((game) => GameType[game] === Number(gameId));
 

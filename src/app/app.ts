@@ -20,7 +20,6 @@ export const AppType = {
  *     $app.infoService = { connect, disconnect, checkConnection };
  */
 export interface App {
-  /** The version of the client. */
   version: string;
   /** A second version number: the service can demand a newer one. */
   forceUpdateVersion: string;
@@ -46,16 +45,13 @@ export interface App {
   isIpad: 0 | 1;
   canvasWidth: number;
   canvasHeight: number;
-  /** The frames that are drawn in a second. */
   fps: number;
   /** True when the canvas is not fitted to the window. */
   actualSize: boolean;
   /** The colour of the texts on the canvas that stand out, such as the one that tells what a table waits for. */
   mainColor: string;
 
-  /** All server lines. */
   lines: ServerLine[];
-  /** The server line in use. */
   currentNetwork: ServerLine;
   /** The address to which sockets connect, on the line in use. */
   gameServerUrl: string;
@@ -83,7 +79,6 @@ export interface App {
 
 /** A pair of hosts through which the client reaches the service. */
 export interface ServerLine {
-  /** The line's place in the list. */
   idx: number;
   url: LineHosts;
   /** The milliseconds that the API host took in the last speed test; null until it has answered one. */

@@ -5,7 +5,7 @@ export function listenGuarded(socket: SocketIOClient.Socket, handlers: object): 
   }
 }
 
-/** Runs an event's handler. When the handler fails, at once or later, only this event is lost, and the page goes on. */
+/** When the handler fails, at once or later, only this event is lost, and the page goes on. */
 export function guarded(event: string, handle: () => unknown): void {
   const report = (error: unknown) => console.error(`"${event}" could not be handled`, error);
   try {

@@ -37,7 +37,6 @@ export function ajaxJsonp<E extends Endpoint>(
   return ajaxJsonpNoSession(endpoint, { ...fields, ...sessionFields() }, options);
 }
 
-/** Like `ajaxJsonp`, without the session's fields. */
 export async function ajaxJsonpNoSession<E extends Endpoint>(
   endpoint: E,
   fields: RequestOf<E>,
@@ -122,7 +121,6 @@ function tellMaintenance(endpoint: Endpoint, silent = false): void {
   }
 }
 
-/** Opens the page for the time in which the service is closed. */
 export function openMaintenancePage(): void {
   location.assign(`${$app.gameHtmlPath}error.html?type=um&lang=${getDefaultLanguage()}`);
 }
@@ -179,14 +177,12 @@ async function post(endpoint: Endpoint, fields: object, silent = false): Promise
   return undefined;
 }
 
-/** Endpoints that look for the session in their address. */
 const SESSION_IN_QUERY: Endpoint[] = ['sendPWD.php', 'phoneAuthCode.php', 'phoneActive.php'];
 
 function queryOf(endpoint: Endpoint): string {
   return SESSION_IN_QUERY.includes(endpoint) ? `?${formOf({ _sessid: sessionFields()._sessid })}` : '';
 }
 
-/** Tells the player that the network is unstable, with the code of what went wrong. */
 export function warnUnstable(code: number): void {
   showNotice({ msg: `${translate('Network unstable')} [${code}]`, class: 'warn' });
 }

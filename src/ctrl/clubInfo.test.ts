@@ -23,7 +23,6 @@ afterEach(() => {
 test('a lost connection is told once, however long it lasts, and again the next time', async () => {
   const fail = () => Promise.reject(new TypeError('Failed to fetch'));
   let notices = 0;
-  /** How many notices there were after each request. */
   const noticesAfter: number[] = [];
   new MutationObserver((changes) => {
     for (const { addedNodes } of changes) notices += addedNodes.length;

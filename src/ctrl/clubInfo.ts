@@ -24,9 +24,7 @@ $app.clubInfo = clubInfo;
 
 const POLL_MS = 5000;
 
-/** The clubs and balances as last heard. */
 let lastInfo: MyClubsInfo | undefined;
-/** The functions that are told the clubs and balances. */
 const watchers = new Set<(info: MyClubsInfo) => void>();
 
 function getClubInfo(): MyClubsInfo | undefined {
@@ -41,7 +39,6 @@ function watch(run: (info: MyClubsInfo) => void) {
   return () => void watchers.delete(run);
 }
 
-/** The number of the request that was sent last. */
 let lastRequest = 0;
 /** The number of the latest request that was answered. */
 let lastAnswered = 0;

@@ -8,12 +8,10 @@ import { storeUser } from '../testing/user';
 import type { ClubTableItem } from '../wire/http/lobby';
 import './gameLobby';
 
-/** The error code for a club that is gone. */
 const CLUB_GONE = 1003;
 /** The path at which the service takes requests. */
 const API = '/mem/';
 
-/** What the service answers to each request. */
 let replies: Record<string, (fields: URLSearchParams) => object>;
 /** The requests that were sent, each with the values of its fields: "getClubTables.php 1". */
 const asked: string[] = [];

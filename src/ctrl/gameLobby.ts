@@ -88,7 +88,6 @@ function withTimeOfAnswer(tables: readonly ClubTableItem[] | undefined): ClubTab
   return listOf(tables).map((table) => ({ ...table, getSec }));
 }
 
-/** The code with which the service says that a club is gone. */
 const CLUB_GONE = '1003';
 
 /**

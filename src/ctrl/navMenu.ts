@@ -57,7 +57,6 @@ function setShown(selector: string, isShown: boolean): void {
   for (const element of findAll(selector)) element.hidden = !isShown;
 }
 
-/** Shows or hides the header and the footer. */
 function showFrame(withHeader: boolean, withFooter: boolean): void {
   setShown('#mainNavHeader', withHeader);
   setShown('#mainNavFooter', withFooter);
@@ -107,7 +106,6 @@ function setBackRedirect(route?: string): void {
   }
 }
 
-/** Writes the player's name, photo and balances into the header. */
 function fillHeader(info: MyClubsInfo): void {
   const user = store.get('gameUser')?.userInfo;
   const { credit, gems, jackpotTickets, lotteryTickets } = balances(info, currentClub(), $app.lobbyDecimal);
@@ -138,7 +136,6 @@ function setMenu(tab: number): void {
   }
 }
 
-/** The time after which the service is asked again for unread items of the web store. */
 const RED_DOT_MS = 30_000;
 
 function bindFooter(footer: HTMLElement): void {

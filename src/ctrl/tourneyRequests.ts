@@ -31,7 +31,6 @@ export const tourneyRequests = {
 export const getTournamentAPI = async (cid: Id, silent?: boolean) =>
   tourneysOf(await ajaxJsonp('getClubTables.php', { cid }, { hidesProgress: true, hidesFailure: silent }));
 
-/** Asks whether the player is registered for a tournament of this club. */
 export async function checkJoinedTourneyExist(cid: Id): Promise<boolean> {
   return Boolean(
     (await ajaxJsonp('tourney/getMyTournaments.php', { cid }, { hidesProgress: true }))?.myTourneys?.length,

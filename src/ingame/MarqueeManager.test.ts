@@ -28,7 +28,6 @@ beforeEach(() => {
   notices.switchLobby();
 });
 
-/** Lets so many notices run through. */
 const finish = (times: number) => {
   for (let i = 0; i < times; i++) notices.onMarqueeComplete();
 };

@@ -29,17 +29,13 @@ export class MarqueeManager {
   /** The strip on the canvas; undefined until the canvas is ready for its first table. */
   gameStrip: MarqueeStrip | undefined;
 
-  /** The announcements that wait. */
   private readonly topMarqueeQueue: { text: string; endTime: number }[] = [];
-  /** The jackpots that wait. */
   private middleMarqueeQueue: { text: string; isBig: boolean }[] = [];
-  /** The standing notices, which go round when nothing else waits. */
   private loopMarqueeQueue: string[] = [];
   /** The index of the standing notice that was shown last. */
   private loopMarqueeIdx = -1;
   /** True while notices run above the tables; undefined until `switchInGame` or `switchLobby` is called. */
   private isIngame: boolean | undefined;
-  /** The level of the notice that is running. */
   private currentMarqueeLevel = LOOP;
 
   /** Takes the standing notices. Their round goes on where it was. */
@@ -78,7 +74,6 @@ export class MarqueeManager {
     this.show(LOOP, this.loopMarqueeQueue[this.loopMarqueeIdx] ?? '', 'loop');
   }
 
-  /** Lets notices run above the tables from now on. */
   switchInGame(): void {
     this.isIngame = true;
     this.onMarqueeComplete();
@@ -86,7 +81,6 @@ export class MarqueeManager {
     $app.hideMarquee();
   }
 
-  /** Lets notices run in the lobby from now on. */
   switchLobby(): void {
     if (this.isIngame === false) return;
     this.isIngame = false;

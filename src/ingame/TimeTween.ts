@@ -7,7 +7,6 @@ export const FRAME_SECONDS = 1 / 30;
 /** Turns progress in time into progress on the way. Both begin at 0 and end at 1. */
 export type Ease = (p: number) => number;
 
-/** How a movement can be paced. */
 export const ease = {
   linear: (p: number) => p,
   /** Arrives gently. */
@@ -25,7 +24,6 @@ export const ease = {
 /** The value that lies the part `t` of the way from `a` to `b`. */
 export const lerp = (a: number, b: number, t: number) => a * (1 - t) + b * t;
 
-/** How a movement goes, and what it belongs to. */
 export interface TweenOptions {
   ease?: Ease;
   /** The object that moves: the movement ends when it is destroyed. */
@@ -103,7 +101,6 @@ export class TimeTween {
     return tween;
   }
 
-  /** Takes the object from where it is now to `end`. */
   to(object: Container, end: TweenEnd, seconds: number, options: TweenOptions = {}): Tween {
     const { x, y, alpha, rotation } = object;
     // Reading width or height takes time, so only those that change are read.

@@ -26,7 +26,6 @@ export class UpdateListener {
     if (!this.observersGlobal.includes(fn)) this.observersGlobal.push(fn);
   }
 
-  /** Tells all observers that the picture goes on by `dt` seconds. */
   broadcast(dt: number): void {
     const scoped = this.observers;
     // An observer that `subscribe` adds during a broadcast is first called with the next one.

@@ -7,7 +7,6 @@ import { nextLine, watchdog } from './connections';
 
 /** A line that answers after so many ms; null when it doesn't answer. */
 const line = (idx: number, ms: number | null): ServerLine => ({ idx, ms, url: { api: `a${idx}`, game: `g${idx}` } });
-/** Lets so many seconds pass. */
 const seconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 
 const table = {

@@ -27,7 +27,6 @@ const SETTLING_MS = 1000;
 let switchedAt = 0;
 /** The seconds since a table was last heard, or the line was changed. */
 let silentSeconds = 0;
-/** The timer that calls `watch` every second. */
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Notices when no server is heard any more. There is one for all tables, since all use the same line. */
@@ -44,7 +43,6 @@ export const watchdog = {
   },
 };
 
-/** Counts the seconds of silence, and changes the line when there are too many. */
 function watch(): void {
   silentSeconds++;
   if (!$app.gameTable.some(({ hasHeartbeat }) => hasHeartbeat)) watchdog.stop();
@@ -60,7 +58,6 @@ function reconnectWSNetwork(force = false): void {
   if (Date.now() - switchedAt >= SETTLING_MS) changeLine(nextLine($app.lines, $app.currentNetwork));
 }
 
-/** Connects all tables by this line. */
 function changeLine(line: ServerLine): void {
   switchedAt = Date.now();
   silentSeconds = 0;
@@ -83,7 +80,6 @@ export function nextLine(lines: ServerLine[], current: ServerLine): ServerLine {
   return later.find((line) => line.ms !== null) ?? current;
 }
 
-/** Connects all tables anew. */
 function resetWSNetwork(): void {
   disconnectTables();
   for (const table of $app.gameTable) table.reconnect();

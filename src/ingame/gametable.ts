@@ -66,7 +66,6 @@ async function isReplaced(): Promise<boolean> {
   );
 }
 
-/** Tells the player why there is no canvas, and takes him back to the lobby. */
 function giveUp(error: unknown): void {
   loading.hide();
   if (screenName() !== 'gametable') return;

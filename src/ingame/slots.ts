@@ -20,7 +20,6 @@ Object.assign($app.gameTableFunc, {
   storeGameTable,
 });
 
-/** The number of tables that a player can have open. */
 export const MAX_TABLES = 4;
 
 /** Gives a table the next slot and opens it there; undefined when it was closed meanwhile. */
@@ -168,7 +167,6 @@ export function idOf(entry: GameTableEntry): Id {
   return 'isLudoKing' in entry ? `ludokinglobby${entry.id ?? ''}` : entry.tableId;
 }
 
-/** Whether the table of this entry has no slot yet. */
 export const isNotOpen = (entry: GameTableEntry) =>
   !$app.gameTable.some((table) => sameId(idOf(entryOf(table)), idOf(entry)));
 

@@ -4,7 +4,6 @@ import type { GameId } from '../wire/basics';
 
 type FetchClass = () => Promise<TableClass>;
 
-/** The classes that play the hold'em family, the masuk family and ggniu. */
 const gameClass = {
   holdem: async () => (await import('./holdem/Holdem')).Holdem,
   masuk: async () => (await import('./masuk/Masuk')).Masuk,
@@ -16,7 +15,6 @@ const slotGameClass = {
   videoPoker: async () => (await import('./rng/VideoPoker')).VideoPoker,
 } satisfies Record<string, FetchClass>;
 
-/** The classes of the card and domino tables in `src/Class/`. */
 const Class = {
   BankerPoker: async () => (await import('../Class/BankerPoker')).BankerPoker,
   Sakong: async () => (await import('../Class/Sakong')).Sakong,

@@ -8,7 +8,6 @@ import type { GameTableEntry } from '../wire/records';
 
 /** What the player is told, in a notice or a dialog. */
 const told = vi.hoisted(() => vi.fn());
-/** What answers the client's requests. */
 const request = vi.hoisted(() => vi.fn());
 vi.mock('../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => told(msg) }));
 vi.mock('../app/dialogs/dialogs', () => ({ infoBox: told }));
@@ -45,7 +44,6 @@ class Table {
 
 const openIds = () => $app.gameTable.map((table) => table.tableId);
 const storedIds = () => store.get('gameTable')?.map((entry) => 'tableId' in entry && entry.tableId);
-/** The stored records of these cash tables. */
 const cash = (...ids: number[]): GameTableEntry[] =>
   ids.map((tableId) => ({ tableId, clubId: 7, gid: GameType.Holdem1 }));
 
@@ -195,7 +193,6 @@ describe('opening tables', () => {
     expect(openIds()).toEqual([1]);
   });
 
-  /** Lets an operation resolve with this answer once. */
   function once(service: object, name: string, answer: unknown) {
     vi.spyOn(service as Record<string, () => Promise<unknown>>, name).mockResolvedValueOnce(answer);
   }

@@ -17,14 +17,12 @@ import type { GameTableEntry } from '../wire/records';
 import { checkMaxTable, idOf, isNotOpen, MAX_TABLES, placeTable, slotOf, storeGameTable } from './slots';
 import { fetchTableClass, tableClass } from './tableKinds';
 
-/** Offers the queues of tables that wait to be opened, and the operations that open a table or let it wait. */
 Object.assign($app, { gameTableQue: [], tournamentTableQueue: [], addingTid: 0, addGameQue });
 Object.assign($app.gameTableFunc, { addGameTable, openTable });
 
 /** The time for which the player can read that a table has ended, before the lobby comes back. */
 const READING_MS = 1500;
 
-/** The stored record of a cash table. */
 type CashEntry = Extract<GameTableEntry, { tableId: Id; gid: Id; isLudoKing?: never }>;
 
 /** The passwords of locked tables, by table id; they are never stored. */
@@ -64,7 +62,6 @@ function waitingTables(): GameTableEntry[] {
   return screenName() === 'gametable' ? storedTables() : [];
 }
 
-/** Whether this table waits to be opened already. */
 export const isQueued = (entry: GameTableEntry) => waitingTables().some((other) => sameId(idOf(other), idOf(entry)));
 
 /** The number of slots that no table has, or waits for. */

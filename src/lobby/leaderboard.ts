@@ -31,7 +31,6 @@ const DOMINO_TEXTS = { leaderboard: 'LB_02913', games: 'LB_02918', scores: 'LB_0
 
 /** An entry of the page's menu: the scores of some games, the prizes, or the rules. */
 interface Selection {
-  /** The number of the entry in the menu. */
   key: number;
   /** The text key of the entry's name. */
   name: string;

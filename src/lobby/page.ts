@@ -61,7 +61,6 @@ export const FooterTab = {
   events: 5,
 } as const;
 
-/** What `openPage` needs to know of a page. */
 export interface PageOptions<View> {
   /**
    * The name under which the fragment is kept. The fragment's first element is the page's section. It has an `h1` where
@@ -82,7 +81,6 @@ export interface PageOptions<View> {
   back?: string;
   /** The tab to mark in the footer, one of `FooterTab`. */
   tab?: number;
-  /** True for a page without the footer, such as a form. */
   noFooter?: boolean;
 }
 

@@ -23,7 +23,6 @@ export interface Hand {
   worth: string;
 }
 
-/** Reads the players of a round from its record. */
 export function playersOf(record: Partial<RoundRecord>): RoundPlayer[] {
   return listOf(record.players).map((player) => {
     const { name = '', head = '', detail = {} } = plainly<Partial<RoundPlayer> | null>(player) ?? {};
@@ -37,7 +36,6 @@ export function familyOf(gameId: number): 'poker' | 'domino' | 'masuk' {
   return isIn($app.pokerGameIds) ? 'poker' : isIn($app.cemeGameIds) ? 'domino' : 'masuk';
 }
 
-/** Reads what a player held from the record of a round. */
 export function handOf(gameId: number, detail: RoundPlayer['detail']): Hand {
   return { poker: pokerHand, domino: dominoHand, masuk: masukHand }[familyOf(gameId)](gameId, detail);
 }
@@ -68,7 +66,6 @@ export function pointsText(points: number | string | undefined): string {
 const POKER_RANKS =
   /^(royalFlush|straightFlush|fourOfAKind|flush|fullHouse|straight|threeOfAKind|twoPair|pair|onePair|highCard|Fold)$/;
 
-/** The hand of a poker game: its cards, and its rank. */
 function pokerHand(gameId: number, detail: RoundPlayer['detail']): Hand {
   const { selfCards, cardType = '' } = detail;
   const cards = isGame(gameId, 'BankerPoker', 'PokerCeme') ? piecesOf(detail) : listOf(selfCards);

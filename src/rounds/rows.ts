@@ -4,7 +4,6 @@ import type { Hand, RoundPlayer } from './hands';
 import { cardPicture, fan, type Piece, tilePicture } from './pictures';
 import './rounds.css';
 
-/** What stands in an element: texts and other elements. */
 type Content = readonly (Node | string)[];
 
 /** Draws a seat of a finished round: its player, what he held and, if `result` tells it, what he won or lost. */

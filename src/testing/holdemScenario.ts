@@ -11,7 +11,6 @@ import { lastSaid, type Said } from './harness';
  * nobody could call goes back to seat 3.
  */
 
-/** The players with the chips that they bring. */
 const PLAYERS = [
   { seatId: 0, uid: 101, name: 'Ana', wallet: 1000 },
   { seatId: 1, uid: 102, name: 'Ben', wallet: 400 },

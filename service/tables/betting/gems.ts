@@ -3,7 +3,6 @@ import type { Person } from '../room/room';
 /** The price in gems for seeing the cards, or the tile, that would have come next. */
 export const rabbitPrice = 10;
 
-/** The refusal for a player who wants to pay for something that can't be had now. */
 export const tooLate = { code: 1, msg: 'It is too late for this.' };
 
 /** Takes gems from a player, and returns the answer for him. Its `code` is 0, or -13 when he has too few. */

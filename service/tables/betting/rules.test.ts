@@ -43,7 +43,6 @@ function play(hand: Hand, script: string): Hand {
   return hand;
 }
 
-/** The pots of a hand, each with its chips, its payers and those who can win it. */
 const briefPots = (hand: Hand) => pots(hand).map(({ pot, fromSeatId, contenders }) => [pot, fromSeatId, contenders]);
 
 test("the pots hold what was paid, layer by layer, and the excess is its payer's alone", () => {

@@ -34,7 +34,6 @@ export interface Hand {
  */
 export type BetLimitKind = 'no limit' | 'free all in' | 'pot limit' | 'all in or fold';
 
-/** A player in the betting of one hand. */
 export interface HandPlayer {
   seatId: SeatId;
   /** The chips that the player can still bet. */
@@ -62,7 +61,6 @@ export interface ForcedBets {
   bigBlindAnte: number;
 }
 
-/** What the seat to act may do. */
 export interface Choices {
   canCheck: boolean;
   canCall: boolean;
@@ -225,7 +223,6 @@ export function nextRound(hand: Hand): Hand {
   return next;
 }
 
-/** Players who have not folded. */
 export function contenders(hand: Hand): HandPlayer[] {
   return hand.players.filter(({ isFold }) => !isFold);
 }
@@ -350,7 +347,6 @@ function hasChips(player: HandPlayer): boolean {
   return player.wallet > 0;
 }
 
-/** The players who are still in, without this one. */
 function rivalsOf(hand: Hand, player: HandPlayer): HandPlayer[] {
   return contenders(hand).filter((other) => other.seatId !== player.seatId);
 }

@@ -35,11 +35,9 @@ export interface Turn {
 interface Game<Round> {
   /** The running round; there is none between two hands. */
   round(): Round | undefined;
-  /** Called after each move. */
   moved?(round: Round, move: PreviousControl): void;
   /** Called when nobody has to act any more in a betting round: the game goes on. */
   over(round: Round): void;
-  /** Tells a player why his move is refused. */
   refuse(person: Person, command: Move, msg: string): void;
 }
 
@@ -53,7 +51,6 @@ const seconds = {
   /** The time that a player gets for gems, or because he is off line. */
   extension: 30,
 };
-/** The commands that are moves. */
 const moves = new Set<string>(['fold', 'check', 'call', 'raise', 'allIn'] satisfies Move[]);
 
 /** Makes `hand` the state of the round, and gives the seats the chips that it leaves them. */
@@ -73,14 +70,12 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
   /** The number of turns so far. */
   let polls = 0;
 
-  /** Asks the seat that has to act, or ends the betting round. */
   function goOn(round: Round): void {
     const { toAct } = round.hand;
     if (toAct === undefined) game.over(round);
     else poll(round, toAct);
   }
 
-  /** Asks a seat for its move. */
   function poll(round: Round, seatId: SeatId): void {
     const seat = round.seats.get(seatId);
     if (!seat) return;
@@ -113,7 +108,6 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     });
   }
 
-  /** Gives a player more time, and tells everybody. */
   function extend(round: Round, turn: Turn, seat: Seat, isOffLine: boolean, extendSeconds = seconds.extension): void {
     turn.endsAt = Math.max(turn.endsAt, clock.now()) + clock.msForRealSeconds(extendSeconds);
     waitFor(round, turn, seat);
@@ -156,7 +150,6 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     return round?.turn && seat?.person === person && !seat.leaveReason ? { round, turn: round.turn, seat } : undefined;
   }
 
-  /** Makes the move that a player's client has sent, or refuses it. */
   function moveFor(person: Person, command: Move, amount: unknown) {
     const ownTurn = turnOf(person);
     if (!ownTurn) return game.refuse(person, command, 'Not your call!');
@@ -187,7 +180,6 @@ export function openTurns<Round extends TurnRound>(room: Room, game: Game<Round>
     /** Asks the next player for his move, or ends the betting round when nobody has to act. */
     goOn,
 
-    /** Tells somebody who comes in whose turn it is. */
     greet(person: Person): void {
       const round = game.round();
       if (round?.turn) say.to(person, 'pollPlayer', question(round, round.turn));

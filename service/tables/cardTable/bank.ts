@@ -31,7 +31,6 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
   let bankerSeat: SeatId = isFixed ? 0 : -1;
   /** True during a round: only then does a bank that goes round belong to somebody. */
   let isRoundOn = false;
-  /** Whether a seat can have the bank. */
   const canBank = ({ seatId, wallet }: Seat) => (isFixed ? seatId === 0 : wallet >= room.toChips(minBankerChips));
 
   /** The round whose bets are placed now. */
@@ -39,7 +38,6 @@ export function openBank({ room, cards, fee }: CardTable): Betting {
   /** The rivals whom each player has challenged. A player without an entry has still to decide. */
   const challenges = new Map<SeatId, SeatId[]>();
 
-  /** The seats that may bet in a round: all but the banker's. */
   const bettors = ({ seats }: Round) => [...seats.values()].filter(({ seatId }) => seatId !== bankerSeat);
   /** A list by the numbers of the seats: 1 for those of `seatIds`, 0 for all others. */
   const flags = (seatIds: SeatId[], length: number) =>

@@ -29,7 +29,6 @@ export interface Odds {
   againstPlayer?(hand: Worth, other: Worth): number;
 }
 
-/** What a hand is worth. */
 export interface Worth {
   type?: HandRank;
   /** The points that players see beside the hand, in games that count them. */
@@ -41,7 +40,6 @@ export interface Worth {
   strength: number;
 }
 
-/** A player's cards or tiles, and what they are worth. */
 export interface Hand<P extends Piece = Piece> extends Worth {
   cards: P[];
   /** Further fields that the result tells of the hand. */

@@ -9,7 +9,6 @@ export interface CardRounds extends Rounds {
   add(round: Round, shares: Map<SeatId, Share>): void;
 }
 
-/** Opens the history of a card table, which is empty at first. */
 export function createCardHistory(room: Room, cards: CardGame): CardRounds {
   // Only the player may look up with whom he has bet.
   const { keep, ...rounds } = keepRecords(({ sideBetList, ...seen }) => seen);

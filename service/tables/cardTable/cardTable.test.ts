@@ -96,7 +96,6 @@ function openBets(): [Trial, bank: Guest, ann: Guest, ben: Guest] {
   return [trial, bank, ann, ben];
 }
 
-/** Plays on until a guest has been told that the round is in this state. */
 const until = ({ room }: Trial, guest: Guest, state: string) =>
   room.clock.skip(() => guest.last('stateChange').newState === state);
 

@@ -3,7 +3,6 @@ import type { DominoHand } from '../../../src/wire/dominoQQ';
 import { answerTurn } from '../betting/brain';
 import type { Brain } from '../room/temper';
 
-/** Plays domino qq for a bot: its bets depend on what its tiles are worth, and on its `temper`. */
 export const dominoQQBrain: Brain = (room, person, temper) => {
   let worth = 0;
   return (event, [said]) => {

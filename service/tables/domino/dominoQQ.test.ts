@@ -5,7 +5,6 @@ import { type Guest, openTrial, wealth } from '../trial';
 import type { Result } from './qqRound';
 import { readTiles } from './tiles';
 
-/** Opens the first table of domino qq whose name has this text in it. */
 const open = (name: string, bots = false) =>
   openTrial(({ item }) => item.gameID === GameType.DominoQQ && item.name.includes(name), { bots });
 

@@ -18,7 +18,6 @@ import { packTiles } from './tiles';
 const paceMs = {
   /** The time before a table that has waited for players begins a hand. */
   start: 3000,
-  /** The time to deal the tiles. */
   deal: 1400,
   /** The time in which the bets move into the pots after a betting round. */
   gather: 1100,

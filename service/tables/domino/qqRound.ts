@@ -9,7 +9,6 @@ import type { Jackpot } from '../room/jackpot';
 import type { Room } from '../room/room';
 import { arrange, strengthOf } from './hands';
 
-/** What everybody is told at the end of a hand. */
 export type Result = DominoQQEvents['result'][0];
 
 /** One hand of domino qq from the shuffle to the last chip. */

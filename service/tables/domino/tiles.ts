@@ -24,7 +24,6 @@ export function packTiles(room: Room): TileId[] {
   return [...stacked, ...shuffled(otherTiles, room.random)];
 }
 
-/** The number of pips on some tiles. */
 export const pips = (...tiles: TileId[]) =>
   tiles.reduce((sum, tile) => sum + (halves[tile]?.top ?? 0) + (halves[tile]?.bottom ?? 0), 0);
 

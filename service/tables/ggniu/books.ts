@@ -41,7 +41,6 @@ export function openBooks(room: Room) {
     banker: undefined as Banker | undefined,
     bets: new Map<Seat, Bet>(),
 
-    /** Gives the bank to the seat that has bid for it. */
     appoint(seat: Seat, bid: number): Banker {
       books.banker = { seat, chips: bid, rounds: 1, fee: Math.floor((bid * bidFee) / 100) };
       return books.banker;

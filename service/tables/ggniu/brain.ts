@@ -4,7 +4,6 @@ import type { GgniuCommand, GgniuEvents } from '../../../src/wire/ggniu';
 import { pick } from '../../luck';
 import type { Brain } from '../room/temper';
 
-/** What bots say in the chat, by the occasion. */
 const remarks = {
   bet: ['Feeling lucky', 'This one is mine', 'Easy now, banker', 'Come on, three of a kind!', 'Small one for me'],
   banker: ['The bank is open, step right up', 'Be gentle with me', 'Bring it on'],

@@ -13,7 +13,6 @@ interface Phase {
   name: keyof typeof phaseSeconds;
   /** Tells a player what the phase is about, when it begins or when he comes in the middle of it. */
   tell?(person: Person, countDown: CountDown): void;
-  /** Goes on when the time of the phase is over. */
   timeUp(): void;
 }
 
@@ -28,11 +27,9 @@ export function dealGgniu(room: Room): Dealer {
   let state: GgniuState = 'RESET';
   /** The running phase; there is none while the table waits for players, or for somebody to watch. */
   let phase: (Phase & { endsAt: number; stop(): void }) | undefined;
-  /** The highest bid for the bank so far. */
   let highestBid: { seat: Seat; chips: number } | undefined;
 
   const uidOf = ({ person }: Seat) => person.account.uid;
-  /** The fields that name the player of a bid or a bet. */
   const nameFields = (seat: Seat) => ({ uid: uidOf(seat), playerName: seat.person.account.name });
   const players = () => [...room.people.values()].map(books.recordOf);
   const tellPlayers = () => say.all('playerInfo', players());
@@ -43,9 +40,7 @@ export function dealGgniu(room: Room): Dealer {
     else tellPlayers();
   }
   const tellRound = () => say.all('gameInfo', books.gameInfo(round.id, round.startTime));
-  /** The least chips for the next bid. */
   const leastNextBid = () => (highestBid ? highestBid.chips + Math.ceil(minBid / 10) : minBid);
-  /** Whether one of these phases is running. */
   const isPhase = (...names: Phase['name'][]) => !!phase && names.includes(phase.name);
 
   function setState(newState: GgniuState): void {
@@ -53,7 +48,6 @@ export function dealGgniu(room: Room): Dealer {
     say.all('stateChange', { newState });
   }
 
-  /** Ends the running phase, and begins the next one. */
   function begin(next: Phase): void {
     phase?.stop();
     const seconds = phaseSeconds[next.name];
@@ -75,7 +69,6 @@ export function dealGgniu(room: Room): Dealer {
     else takeBets(banker);
   }
 
-  /** Lets players bid for the bank. */
   function auction(): void {
     highestBid = undefined;
     setState('BIDBANKER');
@@ -95,7 +88,6 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
-  /** What everybody is told of a bid. */
   const bidOf = ({ seat, chips }: NonNullable<typeof highestBid>) => ({
     ...nameFields(seat),
     amount: toAmount(chips),
@@ -117,7 +109,6 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
-  /** Lets players bet against the banker. */
   function takeBets(banker: Banker): void {
     const betLimit = () =>
       room.seats.flatMap((seat) =>
@@ -173,7 +164,6 @@ export function dealGgniu(room: Room): Dealer {
     });
   }
 
-  /** Takes the bank from its banker, and ends the round without a result. */
   function dismiss(event: 'bankerNoTopUp' | 'rejectBetConfirmed' | 'acceptBetEnd'): void {
     say.all(event);
     books.banker = undefined;
@@ -202,7 +192,6 @@ export function dealGgniu(room: Room): Dealer {
   /* ---------- The players' moves ---------- */
 
   const wholeChips = ({ amount }: Fields) => room.toChips(amountOf(amount) ?? 0);
-  /** What everybody is told of a bet. */
   const betOf = (seat: Seat, chips: number, betType: BetType) => ({
     ...nameFields(seat),
     amount: toAmount(chips),
@@ -261,20 +250,17 @@ export function dealGgniu(room: Room): Dealer {
     },
   };
 
-  /** Tells a player the state of the game, and the phase that is running. */
   function greet(person: Person): void {
     say.to(person, 'stateChange', { newState: state });
     phase?.tell?.(person, { leftSeconds: Math.max(1, clock.secondsTo(phase.endsAt)) });
   }
 
-  /** Tells a player who is at the table, and the others about him. */
   function introduce(person: Person): void {
     say.to(person, 'playerInfo', players());
     say.to(person, 'gameInfo', books.gameInfo(round.id, round.startTime));
     say.others(person, 'newStander', { playerInfo: [books.recordOf(person)] });
   }
 
-  /** The sender and the time of a chat message. */
   const stamp = ({ account }: Person) => ({ uid: account.uid, timestamp: Date.now() });
 
   return {

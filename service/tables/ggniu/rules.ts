@@ -21,7 +21,6 @@ const modes: Mode[] = [
   { suicide: 0, tieLose: 4, hasCombos: false },
 ];
 
-/** The rules of a table, by the number of its mode. */
 export const modeOf = (mode = 1) => (modes[mode - 1] ?? modes[0]) as Mode;
 
 /** The combinations of a card's three digits, the best first. */
@@ -46,7 +45,6 @@ export function scoreOf(card: number, { hasCombos }: Mode): { points: number; na
   return { points, name: points === 10 ? 'Niu Niu' : `Niu ${points}` };
 }
 
-/** A player's bet against the banker. */
 export interface Bet {
   chips: number;
   type: BetType;

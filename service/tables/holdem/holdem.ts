@@ -35,7 +35,6 @@ import { forcedBets, stakesOf } from './stakes';
 const paceMs = {
   /** The time to deal the players' own cards. */
   deal: 1000,
-  /** The time to deal the three cards of the flop. */
   flop: 1600,
   /** The time to deal the turn or the river card. */
   card: 1300,
@@ -252,7 +251,6 @@ export function dealHoldem(room: Room): Dealer {
     }
   }
 
-  /** Offers insurance for the next card, and calls `then` when that is over. */
   function insure(round: Round, then: () => void): void {
     const hands = new Map(contenders(round.hand).map(({ seatId }) => [seatId, round.cards.get(seatId) ?? []]));
     const view = { gameId, street: round.hand.round as Street, board: round.board.slice(0, round.openCount), hands };

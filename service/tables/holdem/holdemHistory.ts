@@ -17,7 +17,6 @@ export interface HoldemRounds extends Rounds {
   street(hand: Hand, cards: Card[]): void;
   /** Writes down the chips that a player gets back, because nobody has matched them. */
   refund(seatId: SeatId, chips: number): void;
-  /** Keeps the hand with its result. */
   end(round: Round, result: HoldemResult): void;
 }
 
@@ -50,14 +49,12 @@ const commands: Record<PreviousControl['effectiveCommand'], FlowAction['command'
   allIn: 'AllIn',
 };
 
-/** Opens the history of a poker table, which is empty at first. */
 export function createHoldemHistory(room: Room): HoldemRounds {
   const rounds: Written[] = [];
   let flow = emptyFlow();
   let street: BettingRound = 'PRE_FLOP';
   const { toAmount } = room;
   const find = (roundId: Id) => rounds.find(({ id }) => sameId(id, roundId));
-  /** The entry for a pot without insurance. */
   const noInsurance = { seatId: -1, amount: 0, hit: 0, win: 0 } as const;
 
   /** The chips that an insurance policy brought, or cost. */

@@ -39,7 +39,6 @@ export function wordsOf(play: Play) {
     totalPool: () => (play.round ? room.toAmount(pool(play.round.hand)) : 0),
     currentPots: () => (play.round ? potsOf(room, play.round.hand) : []),
 
-    /** Changes the state of the table, and tells everybody. */
     change(newState: HoldemState, more: { currentPots?: Pot[]; totalPool?: number } = {}): void {
       const previousState = play.state;
       play.state = newState;
@@ -92,7 +91,6 @@ export function wordsOf(play: Play) {
     },
   };
 
-  /** What clients are told of a player. */
   function playerOf({ account, seat }: Person): HoldemPlayerInfo {
     const { round } = play;
     const player = isIn(round, seat) ? round?.hand.players.find(({ seatId }) => seatId === seat?.seatId) : undefined;

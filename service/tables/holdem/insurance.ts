@@ -49,7 +49,6 @@ export interface Lead {
   winners: SeatId[];
 }
 
-/** What an insurance of a pot offers. */
 export interface Terms {
   lead: Lead;
   odds: OddsByOuts;
@@ -200,7 +199,6 @@ function oddsFor(gameId: PokerGameId, odds: OddsByOuts, outs: number): number {
   return odds[Math.min(outs, isGame(gameId, 'Holdem6', 'Holdem10') ? 16 : 20)] ?? 1;
 }
 
-/** Those of the seats that have the best hand with this board. */
 function bestSeats(gameId: PokerGameId, board: Card[], hands: TableView['hands'], seats: SeatId[]): SeatId[] {
   const ranked = seats.map((seatId) => ({ seatId, hand: bestHand(gameId, hands.get(seatId) ?? [], board) }));
   const best = ranked.reduce((top, each) => (compare(each.hand, top.hand) > 0 ? each : top));

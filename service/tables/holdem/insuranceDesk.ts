@@ -52,7 +52,6 @@ const payoutFields = {
   mandatoryTurnAmount: 'mandatoryTurnWin',
 } as const satisfies Record<Cover['part'], string>;
 
-/** The place at a table where insurance is sold and settled. */
 export interface InsuranceDesk {
   /** Offers insurance for the next card. Calls `then` when nobody has to decide any more, or the time is up. */
   offer(
@@ -106,7 +105,6 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     return -(turn?.covers.reduce((sum, { amount }) => sum + Math.min(0, amount), 0) ?? 0);
   }
 
-  /** A pot of the running offer as players are told of it. */
   function potOf({ pot, tax, terms, seat, bought, covers }: Offered, potId: number): InsurancePot {
     const isOffered = typeof terms !== 'string';
     const turnInsurance = settled.find((each) => each.street === 'TURN' && each.potId === potId);
@@ -184,7 +182,6 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     stop = clock.afterReal(seconds + 1, end);
   }
 
-  /** Ends the offer, and lets the hand go on. */
   function end(): void {
     if (!isOpen) return;
     isOpen = false;
@@ -193,7 +190,6 @@ export function openInsurance(room: Room, smallestPot: number): InsuranceDesk {
     goOn();
   }
 
-  /** Takes what a player has decided on the insurance of a pot. */
   function decide(person: Person, sent: unknown, insuredStreet: Street) {
     const fields = fieldsOf(sent);
     const potId = wholeNumberOf(fields.potId) ?? -1;

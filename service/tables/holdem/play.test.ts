@@ -47,7 +47,6 @@ test.each<[string, GameId, 0 | 1, number]>([
       illegalAction: (refused) => faults.push(refused),
       systemError: (error) => faults.push(error),
     };
-    /** Checks that the last move came from the seat whose turn it was. */
     function checkMove(control?: PreviousControl): void {
       if (control?.seatId !== polled?.seatId) faults.push({ polled, control });
     }

@@ -3,7 +3,6 @@ import { pick } from '../../luck';
 import type { Brain } from '../room/temper';
 import { byPoints } from '../tiers/worth';
 
-/** Plays the games of the masuk family for a bot. */
 export const masukBrain: Brain = (room, person, temper) => {
   function decide({ cards, canClaim, autoCardLevels, autoList }: MasukEvents['deal'][0]): MasukCommand {
     if (canClaim) return { command: 'choose', data: { combo: true } };

@@ -15,7 +15,6 @@ import { masukWords } from './masukWords';
 
 /** The times of a round in milliseconds, except for the time to choose. */
 const paceMs = {
-  /** The time to deal the cards. */
   deal: 1200,
   /** The time to deal new cards to those who change one. */
   change: 1500,
@@ -193,7 +192,6 @@ export function dealMasuk(room: Room): Dealer {
     return tiers && isInOrder(game, tiers) ? { tiers } : undefined;
   }
 
-  /** Carries out what a player has chosen, or refuses it. */
   function choose(person: Person, command: string, fields: Fields): void {
     const { round, state } = play;
     const hand = handOf(play, person);

@@ -13,7 +13,6 @@ export interface Play {
   round?: Round | undefined;
 }
 
-/** One round of a masuk table, from the deal to the points. */
 export interface Round {
   hands: Map<Seat, Hand>;
   /** The cards that nobody has been dealt. */
@@ -23,7 +22,6 @@ export interface Round {
   scores?: Map<Seat, Score>;
 }
 
-/** A player's cards, and what he does with them. */
 export interface Hand {
   cards: Card[];
   /** The most promising ways to lay the cards, the best one first. */
@@ -34,13 +32,11 @@ export interface Hand {
   jackpot?: JackpotWin | undefined;
 }
 
-/** What a player has chosen to do with his cards. */
 export interface Chosen extends Laid {
   /** The card that is given away at 3 pic switch. */
   gives?: Card | undefined;
 }
 
-/** The hand that a player holds in the running round. */
 export const handOf = ({ round }: Play, { seat }: Person) => seat && round?.hands.get(seat);
 
 /** How a hand is laid for a player who chooses nothing. */

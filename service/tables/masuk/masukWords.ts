@@ -13,7 +13,6 @@ export function masukWords(room: Room, play: Play) {
   const say = room.voice<MasukEvents>();
   const { isSwitch, hasHintBar, hasLevelStatus, tiers } = masukGame(room.table.gameId);
 
-  /** What the viewer is told of a player. */
   function infoOf(person: Person, viewer: Person): MasukPlayerInfo {
     const { seat } = person;
     const hand = handOf(play, person);

@@ -16,7 +16,6 @@ const buyingSeconds = 30;
  */
 const toppedUp = 'Top up effectvie!';
 
-/** The codes that tell a player what has become of his withdrawal. */
 const withdrawalCodes = {
   done: '00-12-00',
   /** The chips leave the table after the hand. */
@@ -31,7 +30,6 @@ export function cashier(room: Room) {
   const { world, table } = room;
   const say = room.voice<PeerTableEvents>();
 
-  /** Whether the seat has too few chips for the next hand. */
   const isShort = (seat: Seat) => seat.wallet < room.dealer.chipsNeeded(seat);
 
   function refuse(person: Person, command: string, code: string, msg: string): void {
@@ -93,7 +91,6 @@ export function cashier(room: Room) {
     }
   }
 
-  /** Moves chips from a seat to the player's club balance. */
   function payOut(seat: Seat, chips: number, code: string): void {
     const amount = room.toAmount(chips);
     seat.wallet -= chips;

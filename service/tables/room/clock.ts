@@ -58,7 +58,6 @@ export function createClock(speed: number): Clock {
     };
   }
 
-  /** Sets the timer for the next appointment, or stops it when there is nothing to wait for. */
   function wind(): void {
     clearTimeout(timer);
     const next = appointments[0];
@@ -66,7 +65,6 @@ export function createClock(speed: number): Clock {
     timer = setTimeout(ring, Math.max(0, next.at - now()) / speed);
   }
 
-  /** Carries out the appointments that are due. */
   function ring(): void {
     while (!holders.size && appointments[0] && appointments[0].at <= now()) {
       try {

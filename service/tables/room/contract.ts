@@ -30,7 +30,6 @@ export interface Room {
    * `at` is the time when he left, by the table's clock.
    */
   leftWith: Map<string, { chips: number; at: number }>;
-  /** The seats, with an empty entry for each free place. */
   seats: (Seat | undefined)[];
   /**
    * The first cards of the next pack that is shuffled, so that something can be tried. At a staged table they follow
@@ -72,7 +71,6 @@ export interface Room {
   unseat(seat: Seat): void;
   /** Does what had to wait for the end of a hand, such as moving chips that were bought and freeing seats. */
   settle(): void;
-  /** Takes an event as a player's client sends it. */
   hear(person: Person, event: string, args: unknown[]): void;
   close(): void;
 }
@@ -96,7 +94,6 @@ export interface Line {
   close(): void;
 }
 
-/** A seat that a player has taken, with his chips. */
 export interface Seat {
   seatId: SeatId;
   person: Person;
@@ -123,7 +120,6 @@ export interface Score {
   insuranceWin: number;
 }
 
-/** Deals one game. */
 export interface Dealer {
   history: Rounds;
   /** What the service leaves out of the game's events, or writes in another way, when it is told to be terse. */

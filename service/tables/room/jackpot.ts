@@ -6,7 +6,6 @@ import { payouts } from '../../jackpots';
 import { type Account, bookedTableOf } from '../../model';
 import type { Dealer, Room, Seat } from './room';
 
-/** The jackpot of a table, as its dealer uses it. */
 export interface Jackpot {
   /** Charges those of the players who have subscribed to the jackpot. The subscription of one who can't pay ends. */
   charge(seats: Iterable<Seat>): void;

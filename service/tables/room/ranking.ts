@@ -5,7 +5,6 @@ import type { Card, HandRank } from '../../../src/wire/basics';
 /** The numbers of hold'em, omaha, 6+ and 5+. */
 export type PokerGameId = (typeof GameType)['Holdem1' | 'Holdem3' | 'Holdem6' | 'Holdem10'];
 
-/** The best hand that a player's cards make. */
 export interface BestHand {
   type: HandRank;
   /** The best five cards, or fewer while the board is short. */
@@ -14,7 +13,6 @@ export interface BestHand {
   hand: Hand;
 }
 
-/** The lowest card of each game's deck. */
 export const lowestCard: Record<PokerGameId, number> = {
   [GameType.Holdem1]: 2,
   [GameType.Holdem3]: 2,
@@ -22,7 +20,7 @@ export const lowestCard: Record<PokerGameId, number> = {
   [GameType.Holdem10]: 5,
 };
 
-/** What a player's own cards and the board are worth. Omaha takes exactly two of the own cards. */
+/** Omaha takes exactly two of the own cards. */
 export function bestHand(gameId: PokerGameId, ownCards: readonly Card[], board: readonly Card[]): BestHand {
   const hands = gameId === GameType.Holdem3 ? omahaHands(ownCards, board) : [[...ownCards, ...board]];
   return hands.map((cards) => solve(gameId, cards)).reduce((best, next) => (compare(next, best) > 0 ? next : best));

@@ -23,24 +23,21 @@ const seatKeptSeconds = 90;
 /** The number of missed turns in a row that costs a player his seat at a cash table. */
 const mostMissedTurns = 3;
 
-/** What a table is opened with. */
 export interface RoomOptions {
   world: World;
   table: Table;
-  /** Makes the dealer of the table's game. */
   deal: (room: Room) => Dealer;
   isTournament?: boolean;
   announce?: (win: Announcement) => void;
 }
 
-/** Opens a table, at which nobody is yet. */
 export function createRoom({ world, table, deal, isTournament = false, announce = () => {} }: RoomOptions): Room {
   const chip = table.rules.decimal > 0 ? 0.01 : 1;
   const clock = createClock(world.speed);
   const people = new Map<string, Person>();
   const seats: Room['seats'] = Array.from({ length: table.item.maxPersons });
 
-  /** Sends an event. Where the service is told to be terse or to repeat itself, it is so to people, not to bots. */
+  /** Where the service is told to be terse or to repeat itself, it is so to people, not to bots. */
   function tell({ line, account }: Person, event: string, args: unknown[]): void {
     const said = world.isTerse && !account.isBot ? tersely(room.dealer.terse, event, args) : args;
     line?.send(event, said);
@@ -274,7 +271,6 @@ function spectators(room: Room): Spectators {
   };
 }
 
-/** What a player has bought, taken back and won at the table. */
 function scoreOf(room: Room, { account, seat, score }: Person): PlayerScore {
   const { buyIn, withdraw, insuranceWin } = score;
   return {

@@ -80,7 +80,6 @@ export function statistician(room: Room): () => void {
   };
 }
 
-/** Counts what the player on a seat has done in a hand of poker. */
 function countHand(tally: Tally, { actions, commCards, players }: RoundFlow, seatId: number, hasWon: boolean): void {
   const did = (moves: FlowAction[], seat: number, ...commands: FlowAction['command'][]) =>
     moves.some((move) => move.seatId === seat && commands.includes(move.command));

@@ -19,7 +19,6 @@ const tempers: Temper[] = [
   { care: 0.9, drive: 0.3, nerve: 0.02 },
 ];
 
-/** Chooses how a bot plays. */
 export const someTemper = (random: () => number) => pick(tempers, random);
 
 /** Plays one seat: hears what the table says to a client, and answers like one. */

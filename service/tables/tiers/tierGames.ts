@@ -7,7 +7,6 @@ import { byPoints, byPoker, groupsOf, isPicture, type TierWorth } from './worth'
 
 /** The rules of a game whose hands are compared tier by tier. */
 export interface TierGame extends Shape {
-  /** Returns what the cards of a tier are worth. */
   worth(tier: readonly Card[]): TierWorth;
   /** True where no tier may beat the one below it. */
   isOrdered: boolean;

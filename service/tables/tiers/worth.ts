@@ -1,7 +1,6 @@
 import type { Card } from '../../../src/wire/basics';
 import { height } from '../room/cards';
 
-/** What the cards of one tier are worth. */
 export interface TierWorth {
   /** How strong the tier is: the better one has more, equal ones have the same. */
   strength: number;

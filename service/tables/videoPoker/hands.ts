@@ -5,10 +5,8 @@ import type { CardIndex, VideoPokerHand } from '../../../src/wire/videoPoker';
 import { height } from '../room/cards';
 import { bestHand } from '../room/ranking';
 
-/** The places of the five cards on the screen. */
 export const PLACES: CardIndex[] = [0, 1, 2, 3, 4];
 
-/** Whether another of the cards has the same rank. */
 const hasTwin = (card: Card, cards: Card[]) => cards.some((other) => other !== card && other.rank === card.rank);
 
 /** The row of the pay table that the cards win; empty when they pay nothing. */

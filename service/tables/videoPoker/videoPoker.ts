@@ -12,11 +12,9 @@ import { handOf, PLACES, worthHolding } from './hands';
  */
 const patienceSeconds = 300;
 
-/** One player's machine. */
 interface Machine {
   account: Account;
   state: VideoPokerState;
-  /** The state before this one. */
   previous: VideoPokerState | '';
   roundId: number;
   /** How many times the table's stake the player has bet. */
@@ -37,7 +35,6 @@ interface Machine {
   stopWaiting(): void;
 }
 
-/** A machine before the first hand. */
 const newMachine = (account: Account): Machine => ({
   account,
   state: 'RESET',
@@ -80,14 +77,12 @@ export function dealVideoPoker(room: Room): Dealer {
   const balanceOf = ({ account }: Machine) =>
     world.exchange(world.credit(account, table.clubId), account.currency, table.rules.tbExCode);
 
-  /** Tells the player the state of his machine, his win and his balance. */
   function tellState(machine: Machine): void {
     const { state: newState, previous: previousState, multiplier, hand: type } = machine;
     const amounts = { balance: balanceOf(machine), currentWin: room.toAmount(machine.win) };
     say(machine, 'stateChange', { newState, previousState, multiplier, type, ...amounts });
   }
 
-  /** Brings a machine to its next state. */
   function enter(machine: Machine, state: VideoPokerState): void {
     machine.stopWaiting();
     machine.previous = machine.state;
@@ -108,7 +103,6 @@ export function dealVideoPoker(room: Room): Dealer {
     machine.cards = machine.stock.splice(0, PLACES.length);
   }
 
-  /** Takes the bet and deals a hand, or tells the player why not. */
   function deal(machine: Machine, multiplier = 0) {
     const refuse = (errMsg: string) => say(machine, 'dealRes', { errCode: '1', errMsg });
     if (multiplier < 1 || multiplier > MAX_MULTIPLIER) return refuse('Invalid bet.');

@@ -175,7 +175,6 @@ export class Arranging implements Reveal<Card> {
     this.userCards.restyle();
   }
 
-  /** Changes the player's hand, if he has one, and draws it. */
   private change(act: (held: Held) => void): void {
     const { isOpen } = this;
     if (this.held) act(this.held);

@@ -24,7 +24,7 @@ const deal = { rid: 77, seatId: 0, countDownSeconds: 30, cards, autoCardLevels: 
 const WRONG_ORDER = '13-03-03';
 const answer = (code: string, seatId = 0): Said => ['arrangeRes', { code, seatId }];
 
-/** The pictures of the buttons. "AUTO" lays the cards as the server would. */
+/** "AUTO" lays the cards as the server would. */
 const [AUTO, CONFIRM, LAY_ANEW] = ['hint-normal.png', 'confirm2-normal.png', 'arrange-normal.png'] as const;
 
 /** The panels that the player sees: the one to lay his cards, or the one with the cards that he has confirmed. */

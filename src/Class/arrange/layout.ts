@@ -30,7 +30,6 @@ const tablet: typeof phone = {
   lowChipsRise: 0,
 };
 
-/** The layout for the canvas in use. */
 export const levelsLayout = () => ($app.isIpad ? tablet : phone);
 
 /** The places of the two levels, and below them those of the row from which the player takes the cards. */

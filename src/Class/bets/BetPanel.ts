@@ -9,7 +9,6 @@ const TITLE_COLOUR = 0x15ace1;
 
 /** A box on the felt while bets are made, with the seconds that are left. */
 export class BetPanel extends Container {
-  /** The width of the box's content. */
   static readonly innerWidth = 700;
   protected readonly content = new Container({ position: { x: PADDING, y: 80 } });
   private readonly countdown = g.amount('', 46, TITLE_COLOUR, 'bold');

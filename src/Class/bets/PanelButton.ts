@@ -4,7 +4,6 @@ import { onPress, whenMeant } from '../../ingame/Class/UIComponent/press';
 import { g } from '../../ingame/canvas/g';
 import { shrinkOrBreak } from '../../ingame/canvas/writing';
 
-/** What a button looks like, and what it does. */
 export interface PanelButtonOptions {
   width: number;
   height: number;

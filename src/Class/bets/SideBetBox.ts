@@ -22,9 +22,7 @@ const TILE = { perRow: 4, width: BetPanel.innerWidth / 4, height: 135, photo: 80
 export interface Rival {
   seat: SeatView;
   name: string;
-  /** True when the rival has challenged the player already. */
   hasChallenged: boolean;
-  /** True when the player has chosen to challenge this rival. */
   isChosen: boolean;
   /** True while the player has chips for one more challenge. */
   isAffordable: boolean;
@@ -85,7 +83,7 @@ export class SideBetBox extends BetPanel {
     this.content.addChild(...this.tiles, this.buttons);
   }
 
-  /** Shows whom the player can challenge. `total` is what all chosen challenges come to. */
+  /** `total` is what all chosen challenges come to. */
   show(rivals: readonly Rival[], total: Amount): void {
     if (!this.visible) this.giveUpBtn.renew();
     this.visible = true;

@@ -7,7 +7,6 @@ export interface BetLimits {
   /** The least bet, which is also the stake of a side bet. */
   min: Amount;
   max: Amount;
-  /** The chips that the player has. */
   wallet: Amount;
 }
 

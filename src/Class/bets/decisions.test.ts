@@ -5,7 +5,6 @@ import type { BankerEvents } from '../../wire/cardTable';
 import { after, BET_PLACED, CHALLENGES_PLACED, newRound, type Round } from '../round';
 import { createRoundDecisions, type RoundDecisions } from './decisions';
 
-/** Called with the text of each notice. */
 const notice = vi.hoisted(() => vi.fn());
 vi.mock('../../app/dialogs/notices', () => ({ showNotice: ({ msg }: { msg: string }) => notice(msg) }));
 
@@ -68,7 +67,6 @@ function answer(change: BetAnswer = {}) {
   decisions.takeBetAnswer(told);
 }
 
-/** Lets the player choose a bet and send it. */
 function bet(amount = 30) {
   decisions.setBet(amount);
   decisions.placeBet();
@@ -117,7 +115,6 @@ test.each<[string, box: string, steps: (() => unknown)[]]>([
   expect(decisions.box).toBe(box);
 });
 
-/** Lets everybody but these players play the round. */
 function sitOut(...seatIds: SeatId[]) {
   round = { ...round, seats: round.seats.map((seat, id) => ({ ...seat, isPlaying: !seatIds.includes(id) })) };
 }

@@ -109,7 +109,6 @@ export function createRoundDecisions(player: Bettor, clock: Pick<Scope, 'every'>
   let wasSeated = false;
   let repeatsBet = false;
   let skipsSideBets = false;
-  /** The seats that the player has chosen to challenge. */
   let chosen: readonly SeatId[] = [];
 
   const getSeat = () => ownSeat(player.round);

@@ -58,7 +58,6 @@ const potRound: Said[] = [
   state('SHOWDOWN'),
   ['result', { players: potPlayers }, false],
 ];
-/** The round of ceme pot until the player's tiles are dealt. */
 const untilDeal = potRound.slice(0, potRound.indexOf(potDeal) + 1);
 const openPot = () => openTable(PotCeme, GameType.PotCeme, setup);
 

@@ -110,7 +110,6 @@ const fold = poll(0, 500, facing(200), move(2, 'fold', 0, 9900));
 const call = state('FLOP', 700, move(0, 'call', 200, 9700));
 /** The result. Its last value is true where it is told again to a player who comes back. */
 const result: Said = ['result', { players }, false];
-/** A hand until the fourth tile is dealt. */
 const untilFourTiles = [...start, raise, fold, call, fourTiles];
 const hand: Said[] = [
   ...untilFourTiles,

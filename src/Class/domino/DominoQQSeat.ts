@@ -70,7 +70,6 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     return this.dealt;
   }
 
-  /** Draws what this seat has of the hand. */
   showHand(hand: Hand): void {
     const seat = hand.seats[this.seatId];
     if (!seat) return;
@@ -134,7 +133,6 @@ export class DominoQQSeat extends CardSeat<TileId, TileView> {
     }
   }
 
-  /** Writes on the tiles the scores of their pairs, and the name of the hand if it has one. */
   private showWorth(scores: readonly number[], name: string): void {
     // The tiles of others are smaller, but what they are worth has to be read.
     const size = this.isOwn ? 1 : 1.2;

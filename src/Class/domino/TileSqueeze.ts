@@ -18,7 +18,6 @@ const LAYOUTS = [
   { scale: 2, reach: 470, hint: 1.8, button: { y: 680, scale: 1.7 } },
 ] as const;
 
-/** The time in which the panel fades away. */
 const FADE_SECONDS = 0.3;
 
 /** The panel that covers the table, so that the player can slide the cover off his two tiles. */

@@ -6,7 +6,6 @@ import { turnOver } from '../../ingame/table/turnOver';
 import type { GameId, TileId } from '../../wire/basics';
 import { tileAlias, tileAtlas } from './tiles';
 
-/** The size of a tile's picture. */
 export const TILE = { width: 160, height: 320 };
 
 /** A tile that lies on the felt, or above it. Its place is its centre. */

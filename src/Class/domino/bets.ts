@@ -2,7 +2,6 @@ import { displayNumber, roundTo } from '../../app/texts/numbers';
 import { type BetRules, choicesAhead, moveDecided } from '../../ingame/table/betting/choices';
 import { raiseCommand } from '../../ingame/table/betting/raise';
 
-/** The rules for the bet buttons of domino qq. */
 export const dominoQQBets: BetRules = {
   /** The choices of the player in his own turn. */
   now: ({ canCheck, canCall, callIncrement, mustAllIn, canBet, canRaise }) => ({

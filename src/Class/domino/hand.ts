@@ -41,10 +41,8 @@ export interface HandSeat extends TurnSeat {
   readonly rabbit?: TileId | undefined;
 }
 
-/** A seat without a player. */
 const freeSeat: HandSeat = { isPlaying: false, isFold: false, isAllIn: false, bet: 0 };
 
-/** The hand of a table with so many seats, before anything is told of it. */
 export function newHand(seatCount: number, viewer: Id): Hand {
   const seats = Array.from({ length: seatCount }, () => freeSeat);
   return { state: 'JOIN', viewer, seats, dealt: 0, pots: [], totalPool: 0, isRevealed: false, isOver: false };
@@ -190,7 +188,6 @@ function cleared({ viewer, roundId, seats }: Hand): Hand {
   return { ...newHand(0, viewer), roundId, seats: players };
 }
 
-/** The hand after a list of who sits where. */
 function withSeats(hand: Hand, entries: Seats): Hand {
   const isShowDown = hand.state === 'SHOWDOWN';
   const seats = hand.seats.map((before, seatId): HandSeat => {

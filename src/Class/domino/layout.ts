@@ -29,7 +29,6 @@ const phone: HoldemLayout = {
   vxkRabbitIcon: { x: 690, y: 1510, scale: 1 },
 };
 
-/** Where the chips and buttons stand on the tablet canvas. */
 const tablet: HoldemLayout = {
   ...tabletHoldem,
   raisePotButtonPosition2: tabletHoldem.raisePotButtonPosition,
@@ -49,5 +48,4 @@ const tablet: HoldemLayout = {
   vxkRabbitIcon: { x: 1280, y: 2080, scale: 1.5 },
 };
 
-/** Where the chips and buttons of domino qq stand on the canvas in use. */
 export const dominoQQLayout = () => ($app.isIpad ? tablet : phone);

@@ -17,7 +17,6 @@ interface Sizes {
 
 /** The gap between two tiles, and what is added to it between two pairs. */
 const GAP = { tiles: 8, pairs: 22 };
-/** The distance from one tile to the next. */
 const PITCH = TILE.width + GAP.tiles;
 /** The room from the middle of a seat at the side to the edge of the canvas. */
 const SIDE_ROOM = 102;

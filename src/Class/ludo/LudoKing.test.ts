@@ -34,9 +34,7 @@ const passSearchDelay = () => passSeconds(4.1);
 const line = {
   isUp: true,
   sent: [] as LudoCommand[],
-  /** Called each time that the line is there. */
   onConnect: new Set<() => void>(),
-  /** Called each time that the line is lost. */
   onLost: new Set<() => void>(),
   lose() {
     line.isUp = false;
@@ -386,7 +384,6 @@ describe('the way to a match', () => {
 });
 
 describe('a turn', () => {
-  /** The server's answer to the player's throw of a four. */
   const rolled = (more: object) => ({ type: 'rollRes', seatId: 'w', dice: 4, ...more });
 
   it.each<[string, messages: object[], offered: string[]]>([

@@ -31,7 +31,6 @@ const REROLL_ANSWER_MS = 6000;
 
 /** One match at its table: takes each message into the state, shows it, and passes on what the player chooses. */
 export class Play {
-  /** The player's own seat. */
   private ownSeat: LudoSeat | undefined;
   private game: GameStage;
   /** The score board; undefined until the match is over for the player. */

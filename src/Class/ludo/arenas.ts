@@ -15,7 +15,6 @@ export const ARENAS = [
 /** The text keys of the modes: "classic" for two players, "extreme" for four. */
 export const MODES = [TEXTS.classicMode, TEXTS.extremeMode] as const;
 
-/** What the player has chosen in the lobby. */
 export interface LobbyChoice {
   /** The place of the mode in `MODES`. */
   playerSelection: 0 | 1;
@@ -44,7 +43,7 @@ export interface ArenaOffer {
 /** An amount in few letters, such as "1.5k"; empty for none. */
 const shortAmount = (amount: Amount | undefined) => (Number(amount) ? abbrNumOnlyEN(Number(amount), 2) : '');
 
-/** What the lobby writes about an arena. `tables` are those of all arenas; of two alike, the last counts. */
+/** `tables` are those of all arenas; of two alike, the last counts. */
 export function arenaOffer(tables: readonly LudoArena[], { playerSelection, arenaSelection }: LobbyChoice): ArenaOffer {
   const arenaTables = tables.filter(({ rangeType }) => Number(rangeType) === arenaSelection + 1);
   const tableFor = (choice: 0 | 1) => arenaTables.findLast(({ mode }) => (Number(mode) === 0 ? 0 : 1) === choice);

@@ -59,7 +59,6 @@ export function getSteps(seat: LudoSeat, position: LudoPosition): number {
   return lane ? LAST_ON_TRACK + lane.number : ((Number(position) - entryOf(seat) + TRACK) % TRACK) + 1;
 }
 
-/** The position of a token after so many steps. */
 export function positionAfter(seat: LudoSeat, steps: number): LudoPosition {
   if (steps === 0) return 'base';
   return steps > LAST_ON_TRACK ? laneCell(seat, steps - LAST_ON_TRACK) : (entryOf(seat) + steps - 1) % TRACK;

@@ -50,7 +50,6 @@ export interface MatchTurn {
   isDone: boolean;
 }
 
-/** A message about one match. */
 export type MatchMessage = Exclude<Extract<LudoMessage, { rid: Id }>, { type: 'joinRes' }>;
 
 /** A time of the server's clock in ms; 0 when none is told. */
@@ -134,7 +133,6 @@ export function after(match: Match, message: MatchMessage): Match {
   }
 }
 
-/** The positions of a seat's tokens when all four are in their base. */
 const allInBase = (seat: LudoSeat): Positions => Object.fromEntries(tokensOf(seat).map((token) => [token, 'base']));
 
 /** The positions after an event that tells some new ones; all others stay. */
@@ -148,7 +146,6 @@ function moved(before: Positions, told: Positions | undefined): Positions {
   return positions;
 }
 
-/** What an event tells of a turn. */
 type ToldTurn = Partial<Pick<LudoMatch, 'countDownExpired' | 'dice' | 'onlyReroll' | 'canReroll'>> & {
   skipTurn?: Flag;
 };
@@ -191,10 +188,8 @@ export interface Offer {
   tokens: LudoToken[];
 }
 
-/** The offer of nothing, as while it isn't the player's turn. */
 export const NO_OFFER: Offer = { roll: false, reroll: false, skip: false, select: false, tokens: [] };
 
-/** What the player who sits on `ownSeat` can do now. */
 export function offerOf(match: Match, ownSeat: LudoSeat | undefined): Offer {
   const { turn, positions, autoPlay } = match;
   if (!turn || turn.seat !== ownSeat || turn.isDone || !isRunning(match)) return NO_OFFER;

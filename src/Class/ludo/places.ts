@@ -56,12 +56,10 @@ export function baseSpot(side: Side, index: number): PointData {
   return { x: x + (index % 2 ? SPOT_DISTANCE : -SPOT_DISTANCE), y: y + (index > 1 ? SPOT_DISTANCE : -SPOT_DISTANCE) };
 }
 
-/** Where a token stands on the board, and how large it is. */
 export interface TokenPlace extends PointData {
   scale: number;
 }
 
-/** The place of a token in its base. */
 export function inBase(token: LudoToken, ownSeat: LudoSeat): TokenPlace {
   const seat = ownerOf(token);
   const { x, y } = baseSpot(sideOf(seat, ownSeat), tokensOf(seat).indexOf(token));

@@ -35,10 +35,8 @@ export interface LudoTable {
   setLobbyRejoin(count: number): void;
 }
 
-/** The ludo tables that are open. */
 export const ludoTables = new Set<LudoTable>();
 
-/** The table at which this match is played. */
 export const tableOfMatch = (rid: Id | undefined) => [...ludoTables].find(({ match }) => sameId(match?.rid, rid));
 /** The table to which the answer to the "join" with this number belongs, while it has no match. */
 export const askerOf = (idx: Id | undefined) => [...ludoTables].find(({ id, match }) => !match && sameId(id, idx));
@@ -106,7 +104,6 @@ export function keepQueued(stays: (match: Match) => boolean): void {
   for (const [rid, { match }] of ludoJoinResQ) if (!stays(match)) ludoJoinResQ.delete(rid);
 }
 
-/** Remembers that the table of this match was closed. */
 export function rememberAsLeft(rid: Id): void {
   ludoJoinedList.add(String(rid));
 }
@@ -155,7 +152,6 @@ function openFor(id: number): boolean {
   return true;
 }
 
-/** What the player reads when no slot is free for another ludo table, in English and in Chinese. */
 const LIMIT = {
   en: 'You have a LudoKing table running. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
   zh: '您有一桌 LudoKing 正在进行。最多只能同时开 4 桌，请先离开其中一桌。',

@@ -24,7 +24,6 @@ export interface ScoreRow {
   isSurrender: boolean;
 }
 
-/** What the players of a match have reached, as the score board shows it. */
 export interface Scores {
   /** The players, the best one first. */
   rows: ScoreRow[];
@@ -40,7 +39,6 @@ export interface Scores {
   awards?: { kills: string; steps: string };
 }
 
-/** Reads the results of a match for the score board. */
 export function scoresOf(results: readonly LudoResult[], players: Match['players']): Scores {
   const rows = results
     .map((result): ScoreRow => {

@@ -7,7 +7,6 @@ import { ownSeat, type Round } from '../round';
 
 /** A hand that the player uncovers on a panel over the table, and the functions that are called meanwhile. */
 export interface Squeeze<P> {
-  /** The player's hand. */
   cards: readonly P[];
   /** The cards that belong to everybody. */
   board?: readonly Card[];
@@ -35,7 +34,6 @@ export interface Squeezer<P> extends Container {
   restyle(): void;
 }
 
-/** The table whose player looks at his hand, with what `Peek` needs of it. */
 interface PeekTable {
   send(event: 'cardPeeked'): boolean;
   readonly view: { update(): void } | undefined;

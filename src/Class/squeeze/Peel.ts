@@ -5,7 +5,6 @@ import { type Fold, foldAt, foldedOver, type Hold, isFarEnough, type Sheet, stra
 import { SheetView } from './SheetView';
 import { whenLifted } from './whenLifted';
 
-/** The card to peel, how a finger takes it, and the functions that are called meanwhile. */
 export interface PeelOptions {
   /** The size of the card, and how far it has to be pulled. */
   sheet: Sheet;
@@ -19,7 +18,6 @@ export interface PeelOptions {
   onPeeled(): void;
 }
 
-/** The finger that holds the sheet. */
 interface Finger {
   pointerId: number;
   hold: Hold;
@@ -41,7 +39,6 @@ export class Peel extends Container {
   private finger?: Finger | undefined;
   private moving?: Tween | undefined;
   private fold: Fold | undefined;
-  /** True while a finger can take the sheet. */
   private isTouchable = false;
 
   constructor(

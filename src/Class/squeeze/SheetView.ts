@@ -9,7 +9,6 @@ export class SheetView extends Container {
   /** The shadow of the part that lies on its face. */
   private readonly groundShadow = new ShapeMesh(softRim());
   private readonly back = new ShapeMesh();
-  /** The shadow of the turned part. */
   private readonly flapShadow = new ShapeMesh(softRim());
   /** The turned part, which shows the face. */
   private readonly flap = new ShapeMesh();

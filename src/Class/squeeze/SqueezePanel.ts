@@ -140,13 +140,11 @@ export class SqueezePanel extends Container implements Squeezer<Card> {
     if (isPeeled) squeeze.onDone();
   }
 
-  /** Shows the cards that belong to everybody in their bar, which is hidden when there are none. */
   private showPublicCards(cards: readonly Card[]): void {
     this.strip.visible = cards.length > 0;
     for (const [index, view] of this.publicCards.entries()) view.show(cards[index]);
   }
 
-  /** Shows the cards that belong to everybody in the style that the player has chosen. */
   restyle(): void {
     for (const view of this.publicCards) view.restyle();
   }

@@ -123,7 +123,6 @@ const QUARTER_TURN = Math.PI / 2;
 /** The number of bands in which the curl is drawn. */
 const CURL_BANDS = 6;
 
-/** The sheet with this fold, as it is seen from above. */
 export function peeled(sheet: Sheet, fold: Fold): Peeled {
   const { way, at } = fold;
   const { edge, radius, turnOver } = curl(sheet, fold);

@@ -22,5 +22,4 @@ const tablet: typeof phone = {
   publicCards: { scale: 1.5, y: 600 },
 };
 
-/** The layout for the canvas in use. */
 export const squeezeLayout = () => ($app.isIpad ? tablet : phone);

@@ -70,7 +70,6 @@ function build(root: HTMLElement) {
 /** The number by which the service marks a player's account at a bank; the others hold e-money. */
 const BANK_ACCOUNT = 0;
 const isBank = ({ paymentType }: PlayerAccount) => Number(paymentType) === BANK_ACCOUNT;
-/** What the player reads of his account in a list. */
 const playerRow = (account: PlayerAccount) => [account.paymentName, account.accountHolder, account.accountNumber];
 
 function depositForm(form: Form, payment: () => PaymentType) {
@@ -124,7 +123,6 @@ function depositForm(form: Form, payment: () => PaymentType) {
   });
 
   return {
-    /** Offers the accounts of the player and of the operator. */
     offer(playerAccounts: PlayerAccount[], operatorAccounts: OperatorAccount[]) {
       form.clearComplaints();
       showFields();

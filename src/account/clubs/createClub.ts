@@ -10,7 +10,6 @@ import { pictureChoice } from '../parts/pictureChoice';
 /** The emblems that a new club may have, by the numbers of their pictures. */
 const EMBLEMS = [1, 2, 4, 6, 7, 9, 11, 13, 17, 19, 20, 24];
 
-/** The page on which the player founds a club of his own, with a name and an emblem. */
 export async function create_club(): Promise<void> {
   await openPage({
     key: 'createClub',

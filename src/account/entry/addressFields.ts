@@ -24,7 +24,6 @@ export function addressFields(form: Form) {
     form.clearComplaints();
   });
 
-  /** Fetches a new captcha, and empties the answer to the one before. */
   async function newCaptcha(): Promise<void> {
     captcha.value = '';
     // A captcha belongs to a session, and the start may have got none. With `true` this request needs none, and
@@ -38,10 +37,8 @@ export function addressFields(form: Form) {
   return {
     captcha,
     newCaptcha,
-    /** The field in view, for the mobile number or the e-mail address. */
     field: () => (isMobile ? phone.field : email),
 
-    /** What the player has entered. */
     address: (): AuthAddress => ({
       authType: isMobile ? 1 : 0,
       email: email.value.trim(),
@@ -58,7 +55,6 @@ export function addressFields(form: Form) {
       },
     } satisfies RequestOptions,
 
-    /** Empties the whole form, with the mobile number in view again, and fetches a new captcha. */
     reset(): void {
       form.clear();
       phone.reset();

@@ -13,7 +13,6 @@ export function showNumber(root: HTMLElement, { countryCode, phone }: AuthAddres
   write(root.querySelector('mobile-number'), `+${countryCode} ${phone}`);
 }
 
-/** What must hold of the code that the player has typed, before the service is asked about it. */
 export const codeChecks = (code: HTMLInputElement): Check[] => [
   [code.value, code, 'Please enter the 6-digit verification code.'],
   [code.value.length === 6, code, 'You have entered an invalid verification code.'],

@@ -7,7 +7,6 @@ import { formOf } from '../parts/form';
 import { openFormPage } from '../parts/formPage';
 import { codeChecks, codeRequestOptions, showNumber, succeed, textedTo } from './codes';
 
-/** The time after which the player may ask for another code. */
 const RESEND_AFTER_SECONDS = 60;
 
 /** The page on which a registration by mobile ends: the player enters the code that was texted to him. */

@@ -18,7 +18,6 @@ export type Check = [holds: unknown, field: Field, complaint?: string];
 
 const NOT_FILLED = 'One or more fields have not been filled up correctly. Please try again.';
 
-/** Checks that fields are not empty. */
 export const filled = (...fields: Field[]): Check[] => fields.map((field) => [field.value, field]);
 
 export type Form = ReturnType<typeof formOf>;

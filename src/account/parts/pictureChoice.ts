@@ -2,7 +2,6 @@ import { $app } from '../../app/app';
 import { make, makeImage } from '../../app/pages/elements';
 import type { Id } from '../../wire/basics';
 
-/** A picture that the player can choose. */
 export interface Picture {
   id: Id;
   /** The picture's address. */

@@ -23,7 +23,6 @@ function build(root: HTMLElement): { visit(): void } {
   return hasGameStore ? webStorePage(find<HTMLIFrameElement>(root, 'iframe'), 'setProfile') : builtInPhotoForm(root);
 }
 
-/** The form in which the player chooses one of the built-in photos. */
 function builtInPhotoForm(root: HTMLElement) {
   const form = formOf(root);
   let chosenPhoto: ReturnType<typeof pictureChoice>;

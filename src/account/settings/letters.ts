@@ -9,7 +9,6 @@ import { clubEmblem } from '../../lobby/parts/clubEmblem';
 import { formOf } from '../parts/form';
 import { openSettingsPage } from './settingsPage';
 
-/** The page on which the player sends the operator his feedback. */
 export async function feedback(): Promise<void> {
   await openSettingsPage({ key: 'feedback', path: 'dist/html/lobby_feedback.html', build });
 }

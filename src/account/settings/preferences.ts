@@ -68,7 +68,6 @@ function build(root: HTMLElement) {
   return { show };
 }
 
-/** A panel that shows its content when the player taps its title. */
 function fold(title: string, content: HTMLElement): HTMLElement {
   return make('details', 'panel fold', make('summary', '', title, make('i', 'icon-arrow-right')), content);
 }

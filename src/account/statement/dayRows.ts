@@ -13,7 +13,7 @@ type Report = ReplyOf<'getReportItems.php'>;
 /** What happened to the player at a tournament: a registration, a result, a refund. */
 type Booking = Report['tourneys'][number];
 
-/** Writes an amount. The edition in the app stores has no decimals. */
+/** The edition in the app stores has no decimals. */
 const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === AppType.store ? 0 : 2));
 
 /** Writes an amount in the colour of its sign. The service may send it with thousands separators. */
@@ -119,7 +119,6 @@ function outcomeOf(booking: Booking): [title: string, result: (Node | string)[]]
   }
 }
 
-/** The player's rank, on a medal. */
 function medal(rank: number): HTMLElement | string {
   if (!rank) return '';
   return make('span', `rank-medal ${medalOf(rank)}`, String(rank), make('sup', '', ordinalSuffix(rank)));

@@ -72,7 +72,6 @@ export async function loadExpansion(expansion: Expansion): Promise<HTMLElement |
   }
 }
 
-/** A list of rows; without any, a line with `emptyText`. */
 const listOfRows = (rows: HTMLElement[], emptyText: string) =>
   make('ul', 'round-rows', ...(rows.length ? rows : [make('li', 'round-middle', emptyText)]));
 
@@ -81,7 +80,6 @@ const DEPOSIT = 0;
 /** The states of a transfer, by the numbers of its `status`. Any other says that it has failed. */
 const TransferStatus = { pending: 0, done: 1 };
 
-/** The table of deposits or withdrawals. */
 function transferTable(items: Transfer[]): HTMLElement {
   const isDeposit = ({ type }: Transfer) => Number(type) === DEPOSIT;
   function outcome({ status }: Transfer): HTMLElement {
@@ -129,7 +127,6 @@ export function resultTypes(betTypes: number[]): string[] {
   });
 }
 
-/** The table of what happened to the player at a tournament. */
 function bookingTable(items: Booking[]): HTMLElement {
   // `cap` would write "Fx" for the fee of a foreign currency.
   const types = resultTypes(items.map(({ betType }) => Number(betType))).map((key) => cap(key).replace('Fx', 'FX'));

@@ -77,7 +77,6 @@ export async function loadLevel(level: Level, open: Open): Promise<HTMLElement |
 /** The requests for the tables, by the part of their names that differs. */
 type Report = 'TotalData' | 'WinLossByGame' | 'BuyGemsData' | 'TableData' | 'RoundsData';
 type Reply<Name extends Report> = ReplyOf<`web/get${Name}.php`>;
-/** The columns of the table that shows the reply to a `Report`. */
 type Columns<Name extends Report> = Column<Reply<Name>['items'][number], Reply<Name>['total'], Target>[];
 
 const currencyOf = ({ currType }: { currType: string }) => translate(currType, 'upper');
@@ -154,7 +153,7 @@ function gameColumns(): Columns<'WinLossByGame'> {
   ];
 }
 
-/** The name of a row's game. For a bet on a jackpot, `betType` tells the game at whose table it was placed. */
+/** For a bet on a jackpot, `betType` tells the game at whose table it was placed. */
 function gameOf(item: { gid: Id; aof: Numeric; betType: number }) {
   return isJackpot(item) ? [gameName(item.betType, item.aof), smallText(cap('jackpot'))] : gameName(item.gid, item.aof);
 }

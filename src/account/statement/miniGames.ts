@@ -42,7 +42,6 @@ interface Result {
   outcome?: string;
 }
 
-/** Shows how a round of a mini-game came out. */
 export function miniGameResultBlock(gameId: number, detail: Detail): HTMLElement {
   const balls = listOf(detail.balls);
   if (!balls.length) return make('li', 'round-middle', translate(TEXTS.waitForResult));
@@ -136,7 +135,6 @@ const BONUSES = [
   TEXTS.save,
 ];
 
-/** The `bonusType` of a round without a bonus. */
 const NO_BONUS = -1;
 
 function goal([spot = 0]: number[], { bonusType = NO_BONUS }: Detail): Result {

@@ -84,7 +84,5 @@ export function sheet<Item, Total = never, Target = never>(options: SheetOptions
   return table;
 }
 
-/** The words that stand in place of missing data. */
 export const noData = () => translate('no data available', 'capitalize');
-/** What stands in place of a statement that has no lines. */
 export const noStatement = () => make('p', 'empty-state', make('i', 'icon-statement'), noData());

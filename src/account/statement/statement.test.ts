@@ -9,7 +9,6 @@ import { miniGameResultBlock } from './miniGames';
 import { statementRoundRows } from './roundRows';
 import { BookingType, GEMS, JACKPOT } from './words';
 
-/** The number of a game that this client does not know. */
 const UNKNOWN_GAME = 777;
 
 /** What the service answers to all requests. */

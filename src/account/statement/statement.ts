@@ -76,7 +76,6 @@ async function drill(page: Page<void>): Promise<void> {
     void ('title' in target ? show([...(shown ?? []), target], true) : expand(target, button));
   }
 
-  /** The levels that the browser's history keeps for this page. */
   const remembered = () => (history.state as Step | null)?.levels ?? [];
   page.scope.listen(window, 'popstate', () => {
     if (location.hash === address) void show(remembered());
@@ -96,7 +95,6 @@ function expander(page: Page<void>) {
   const loaded = new WeakMap<HTMLElement, HTMLElement>();
   /** The button that was pressed last. */
   let wanted: HTMLElement | undefined;
-  /** Closes the details that are open. */
   let close = () => {};
 
   return async (expansion: Expansion, button: HTMLElement): Promise<void> => {

@@ -20,7 +20,6 @@ export const CARD_STYLE = 1;
  */
 export const BookingType = { registration: 0, result: 1, unlisted: 2, refund: 3, unregistration: 4, currencyFee: 9 };
 
-/** A text in a smaller size. */
 export const smallText = (text: string) => make('small', '', text);
 
 /** An amount of a statement, in the colour of its sign. */
@@ -71,5 +70,4 @@ export function timeText(text: string | undefined, pattern = 'MMM DD HH:mm', day
   return time ? format_date(time, pattern) : '-';
 }
 
-/** The pattern of a time with its year. */
 export const LONG_TIME = 'DD-MM-YYYY HH:mm';

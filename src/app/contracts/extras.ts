@@ -25,7 +25,6 @@ export interface Extras {
   toggleMiniGame(info: MyClubsInfo, options?: object): void;
   /** Starts the mini-game; false when there is none. */
   iniMiniGame(options?: object): Promise<MiniGame | false | undefined>;
-  /** The mini-game that runs. */
   minigameInstance?: MiniGame | undefined;
   /** Ends the mini-game; false when none was running, or it goes on. Undefined until one was wanted. */
   destroyMiniGame?(): boolean;

@@ -113,9 +113,7 @@ export interface GameTableFunc {
   /** Asks what each hand wins of a game's jackpot. */
   fetchJackpotPayout(gid: GameId): Promise<ReplyOf<'getJackpotPayout.php'>['item'] | undefined>;
 
-  /** Leaves a table, as the player asks. */
   doLeaveRoomBtn(table: OpenTable): void;
-  /** Gives up the player's seat, as he asks. */
   doStandUpBtn(table: OpenTable): void;
   /** Lets the player keep his seat and play no hands, as he asks. */
   doSitOutBtn(table: OpenTable): void;
@@ -164,7 +162,6 @@ export interface TableSettings {
   buyInTax: number;
   /** The tax on a player's profit in per cent, taken when the table closes. */
   winnerTax: number;
-  /** True when chips may be taken off the table. */
   canWithdraw: Flag;
   /** Withdrawals are whole multiples of this. */
   buyOutCreditUnits: Amount;
@@ -183,7 +180,6 @@ export interface TournamentFunc {
   enterTable(move: PlayerMoved, isHere: () => boolean): Promise<void>;
   /** Opens the tournament table that has waited longest. Has to be called when a slot has become free. */
   checkTournamentTableQ(): void;
-  /** Takes a table out of `joinedTableList`. */
   removeJoinedTableListByTid(tid: Id): void;
   /**
    * Takes the player's last table in a tournament out of `joinedTableList`. Has to be called before he enters once more,

@@ -68,7 +68,6 @@ export interface DlgCallbacks {
   addGameMenu?(): void;
 }
 
-/** The elements of a dialog. */
 export interface DlgParts {
   /** The whole dialog. */
   me: HTMLElement;

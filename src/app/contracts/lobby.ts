@@ -17,7 +17,6 @@ import type { RequestOptions } from './libraries';
 export interface Routes {
   /** The login page. */
   home(): Promise<void>;
-  /** The registration of a new account. */
   regist(): void;
   /** The choice of a name, for a player from Facebook who has none. */
   fbregist(): void;
@@ -151,7 +150,6 @@ export interface NavMenu {
   hideAllNavMenu(): void;
   /** Hides all pages. */
   hideAllMainAreaTag(): void;
-  /** Shows an element of the document by its id. */
   showTagById(id: string): void;
   hideTagById(id: string): void;
   /** Shows a page, or an element within one, by its id. */
@@ -196,7 +194,6 @@ export interface QuickSeat {
   currentQSName?: string;
   /** The chosen number of players. */
   currentQSPlayer?: string;
-  /** The chosen speed. */
   currentQSSpeed?: string;
 }
 

@@ -78,7 +78,6 @@ export interface Session {
   loaded(): void;
   /** Tells the service once a minute that the player is still here. */
   extendSession(): void;
-  /** Stops telling the service that the player is still here. */
   clearExtendSession(): void;
   /** Whether the session is kept alive. */
   existSession(): boolean;
@@ -147,7 +146,6 @@ export interface Preferences {
   setRebuySetting(setting: AutoReBuyParam): Promise<boolean>;
   /** Stores the quick bets on this device. */
   setQuickBetSetting(presets: RaiseBtn): void;
-  /** Chooses a card style of the store for a game. */
   setStoreCardStyle(style: StoreStyle & { gameId: GameId }): Promise<boolean>;
   /** Chooses a table style of the store for a game. */
   setStoreBackgroundStyle(style: StoreStyle & { gameId: GameId }): Promise<boolean>;
@@ -213,9 +211,7 @@ export interface StoreItemMap {
   nicknameFrame(code?: string): string;
   /** The file of the animation that shows when a player is all in. */
   allinAnimate(code?: string): string;
-  /** The number of a table style. */
   tableStyle(code?: string): number;
-  /** The number of a card style, or of a style of dominoes. */
   cardStyle(code: string | undefined, isDomino: boolean): number;
   /** Asks which emojis and styles the player has for a game; undefined when that has failed. */
   generateGameSetting(gameId: GameId): Promise<GameSetting | undefined>;

@@ -103,7 +103,6 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   /** The number that the client has given its "join" at ludo: by it, the answer finds this table. */
   id?: number;
 
-  /** The table's scope, which ends with it. */
   readonly scope: Scope;
 
   /**
@@ -111,7 +110,6 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
    * table may open.
    */
   ini(): Promise<void>;
-  /** Ends the table, and leaves nothing behind. */
   destroy(): void;
   /**
    * Leaves the table. Unless forced, it may ask the player first. True when the table may be closed, false when the
@@ -241,7 +239,6 @@ export interface Seat extends StoreItems {
   balanceTimeChips?: number;
   /** The bullets, stacks of chips, that the player has not taken yet in a tournament. */
   balanceBullets?: number;
-  /** The last voice message of the player. */
   lastVoice?: VoiceClip | undefined;
   /** The player's video clip that waits to be watched. */
   video?: VideoClip | undefined;
@@ -272,7 +269,6 @@ export interface SeatStore {
    * those who play are only noted as due: they would tell how it ends. One that the result has told stays due as it is.
    */
   set(entries: readonly SeatEntry[], time?: ListTime): void;
-  /** Changes some values of a seat, such as its bet or its wallet. */
   update(seatId: SeatId, change: Partial<Omit<Seat, 'seatId'>>): void;
 
   /** Notes the wallet that the player will have. He sees it when it is paid. */

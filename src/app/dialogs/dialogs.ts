@@ -16,7 +16,6 @@ let dlgOther: HTMLElement | undefined;
 /** The dialog for a "yes" or "no" over either of the others. */
 let dlgConfirm: HTMLElement | undefined;
 
-/** Puts the shared dialogs into the page. */
 export async function iniDialogs(): Promise<void> {
   [dlgCommon, dlgOther, dlgConfirm] = await Promise.all(['dlg-common', 'dlg-other', 'dlg-confirm'].map(newDialog));
 }

@@ -7,7 +7,6 @@ export interface NoticeOptions {
   class?: 'info' | 'error' | 'warn' | 'success';
 }
 
-/** The time for which a notice is in view, by its `duration`. */
 const SHOWN_MS = { slow: 4000, normal: 3000, fast: 2000, faster: 1300 };
 const ICONS = { info: 'icon-info2', success: 'icon-tick2', warn: 'icon-warn', error: 'icon-cross' };
 /** The time that a notice takes to leave, as the style sheet has it. */

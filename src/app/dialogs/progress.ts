@@ -14,7 +14,6 @@ export function showProgress(on: boolean): void {
   update();
 }
 
-/** Shows the progress overlay for as long as the work takes. */
 export async function withProgress<T>(work: Promise<T>): Promise<T> {
   runningWork++;
   update();

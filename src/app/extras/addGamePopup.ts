@@ -45,7 +45,6 @@ function clubRow(club: ClubRecord): HTMLElement {
   return choiceRow([emblem, make('b', '', name, make('small', '', amount)), players], () => showAddGameGameList(id));
 }
 
-/** A number of players beside their icon, and what is written behind it. */
 const playerCount = (count: number, behind = '') =>
   make('span', count > 0 ? 'hasPlayers' : '', make('i', 'icon-user2'), ` ${count}${behind}`);
 

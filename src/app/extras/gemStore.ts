@@ -43,7 +43,7 @@ async function offer(pack: GemPack, cid: Id): Promise<void> {
 
 let isBuying = false;
 
-/** Buys gems. While one purchase is under way, another one is not sent. */
+/** While one purchase is under way, another one is not sent. */
 export async function buyGems(order: Order): Promise<ReplyOf<'setIAPTransaction.php'> | undefined> {
   if (isBuying) return undefined;
   isBuying = true;

@@ -42,7 +42,6 @@ function destroyMiniGame(): boolean {
   return isOver;
 }
 
-/** The key of the text "drag to move". */
 const DRAG_TO_MOVE = 'LB_03289';
 
 const texts = () => ({ headerText: translate(DRAG_TO_MOVE, 'upper'), closeButtonText: translate('close', 'upper') });

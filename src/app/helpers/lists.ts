@@ -52,7 +52,7 @@ export function isJson(value: unknown): boolean {
   }
 }
 
-/** Whether a list has this value. Numbers and their texts count as equal. */
+/** Numbers and their texts count as equal. */
 export function inArray(value: unknown, list: readonly unknown[]): boolean {
   return list.some((entry) => entry === value || (entry != null && value != null && String(entry) === String(value)));
 }

@@ -49,7 +49,7 @@ export function UCase<T>(value: T): T | string {
   return typeof value === 'string' ? value.toUpperCase() : value;
 }
 
-/** Cuts the blanks at both ends. An absent value stays absent. */
+/** An absent value stays absent. */
 export function trim(value: unknown): string | null | undefined {
   return value == null ? value : String(value).trim();
 }

@@ -1,4 +1,3 @@
-/** The number of samples for a second of sound. */
 export const SAMPLE_RATE = 44_100;
 
 const HEADER_BYTES = 44;

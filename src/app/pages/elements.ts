@@ -32,7 +32,6 @@ export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, 
   return found;
 }
 
-/** Makes a `find` for one root. */
 export const finder =
   <Usual extends HTMLElement = HTMLElement>(root: ParentNode) =>
   <Found extends HTMLElement = Usual>(selector: string) =>

@@ -11,7 +11,6 @@ Object.assign($app, { showMarquee, hideMarquee, startMarqueeInterval } satisfies
 if (BUILD_SETTINGS.debug) void import('../../ingame/tryMarquee');
 
 const SHORTEST_RUN_MS = 5000;
-/** The time of an empty notice, which is soon over. */
 const EMPTY_RUN_MS = 500;
 /** The most pixels that a notice may move in a second, so that it can be read. */
 const READABLE_SPEED = 150;

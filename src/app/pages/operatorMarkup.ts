@@ -1,4 +1,3 @@
-/** The elements that a notice may have. */
 const ALLOWED = new Set(['B', 'STRONG', 'I', 'EM', 'U', 'BR', 'P', 'DIV', 'SPAN', 'FONT', 'A']);
 /** The elements that are left out with all their content. */
 const DROPPED = new Set(['SCRIPT', 'STYLE', 'TEMPLATE', 'IFRAME', 'OBJECT', 'NOSCRIPT', 'TITLE', 'TEXTAREA']);
@@ -14,7 +13,6 @@ export function operatorMarkup(text: string): string {
   return clean.innerHTML;
 }
 
-/** Whether a link from outside is one that may be followed. */
 export const isSafeLink = (address: string) => /^https:\/\//i.test(address.trim());
 
 function copy(from: Node, to: HTMLElement): void {

@@ -3,7 +3,6 @@ import { $app } from '../app';
 import type { PageChannel } from '../contracts/shell';
 import { showNotice } from '../dialogs/notices';
 
-/** A message on its way between the client and a page in one of its frames. */
 interface FrameMessage {
   message: string;
   data?: unknown;

@@ -46,10 +46,8 @@ export function screenOf(): Screen {
   return (Object.hasOwn(SCREENS, name) && SCREENS[name]) || LOBBY;
 }
 
-/** The club that the player is in. */
 export const currentClub = () => store.get('cid') ?? MAIN_CLUB;
 
-/** The address of the games of the current club. */
 export const lobbyRoute = () => `#/gamelist/${currentClub()}`;
 
 /**
@@ -61,5 +59,4 @@ export function gameRoute(otherwise: GameId = GameType.Holdem1): string {
   return `#/gamepage/${gid && !isGame(gid, 'LudoKing') ? gid : otherwise}/${USUAL_FORM}`;
 }
 
-/** Whether the login page is shown. */
 export const isAtLogin = () => ['', 'home'].includes(screenName());

@@ -28,7 +28,6 @@ const infoService: InfoService = {
 $app.infoService = infoService;
 
 let socket: SocketIOClient.Socket | undefined;
-/** The address to which the socket connects. */
 let server = '';
 const subscriptions = new Set<() => void>();
 const lossHandlers = new Set<() => void>();
@@ -103,7 +102,6 @@ let waitingEvents: (() => void)[] | undefined = [];
 
 const playerId = () => store.get('gameUser')?.userID;
 
-/** Handles an event now, or as soon as the lobby's code is there. */
 function onceLobbyIsLoaded(handle: () => void): void {
   const player = playerId();
   // Meanwhile another player may have logged in.

@@ -186,7 +186,6 @@ function offerUpdate(code: string, { version = '' }: ApiReply): boolean {
 
 /* ---------- The session ---------- */
 
-/** Stores the session and what the login told of the player. */
 function remember(reply: LoginReply): void {
   const { userID } = reply.user;
   const lastPlayer = store.get('gameUser')?.userID;

@@ -57,7 +57,6 @@ export async function receiveGem(amount: number): Promise<void> {
 
 /** The time between two numbers while the gems rise. */
 const STEP_MS = 15;
-/** The most numbers that are shown while the gems rise. */
 const MOST_STEPS = 100;
 
 /** Lets the gems in the header rise by an amount. */

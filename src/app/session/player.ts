@@ -32,7 +32,6 @@ function getHeadUrl(head: string | undefined, folder = '/'): string {
   return url.href;
 }
 
-/** The address of the picture for players without a photo. */
 const noPhoto = () => `${$app.gameApiServer}images/defaultHead.png`;
 /** Addresses on the API host that do something when they are asked for. */
 const ENDPOINTS = /^\/(mem|apis)\//i;

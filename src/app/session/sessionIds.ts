@@ -9,7 +9,6 @@ export const getSid = () => store.get('sid') ?? '';
 /** The ids that requests send: `_sessid` is that of the session, `sid` that of the player's login. */
 export const sessionFields = () => ({ _sessid: getSessid() ?? '', sid: getSid() });
 
-/** Stores the ids that an answer brings. */
 export function keepSessionIds({ _sessid, sid }: { _sessid?: string | undefined; sid?: string }): void {
   // `sid` goes first, since the store compares it: `_sessid` is copied from this window to the device only if the
   // device holds the same login.

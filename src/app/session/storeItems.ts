@@ -37,7 +37,6 @@ const PRODUCT = { emojiSet: 1, tableStyle: 9, tileStyle: 10, cardStyle: 14 };
 /** The `ptype` of two kinds of products that are requested too. What they are is not known, and nothing uses them. */
 const UNUSED_PRODUCTS = [4, 5];
 
-/** The numbers of the emoji sets, by code. */
 const EMOJI_SETS = new Map([
   ['e_bigyellow', 1],
   ['e_cat', 4],

@@ -80,7 +80,7 @@ async function timeLine(line: ServerLine): Promise<ServerLine> {
   return line;
 }
 
-/** Loads a picture from a line. A proxy whose service is down answers as well, but not with a picture. */
+/** A proxy whose service is down answers as well, but not with a picture. */
 function loadPicture(line: ServerLine): Promise<void> {
   const picture = new Image();
   picture.src = `${pagePath(line) || `${scheme()}${line.url.api}/app/`}${SPEED_TEST}?${Math.random()}`;

@@ -3,7 +3,6 @@
  * Functions with a C in their names count the years of the Minguo calendar, "1130229".
  */
 
-/** Adds days to a date. */
 export const addDay = (date: string, days: number) => write(new Date(read(date) + days * DAY_MS));
 
 /** Adds months to a date. Where the new month has no such day, its last day is taken. */
@@ -31,7 +30,6 @@ export const getCdtDiff = (from: string, to: string) => getDtDiff(fromMinguo(fro
 export const formatDateString = (date: string, separator = '-') =>
   [date.slice(0, 4), date.slice(4, 6), date.slice(6)].join(separator);
 
-/** The date of today in local time. */
 export const getLocalDate = (separator = '') => formatDateString(write(localNow()), separator);
 /** The time of now in local time, "1530". */
 export const getLocalTime = (separator = '') => localNow().toISOString().slice(11, 16).replace(':', separator);

@@ -98,7 +98,6 @@ export function ordinalSuffix(n: number): string {
 
 export const getOrdinal = (n: number) => `${n}${ordinalSuffix(n)}`;
 
-/** Splits a time into hours, minutes and the seconds that are left. */
 function split(seconds: number): { hours: number; minutes: number; secondsLeft: number } {
   const whole = Math.trunc(seconds);
   return { hours: Math.trunc(whole / 3600), minutes: Math.trunc((whole % 3600) / 60), secondsLeft: whole % 60 };

@@ -1,4 +1,3 @@
-/** The key of the text that a service is not available. */
 export const NOT_AVAILABLE = 'LB_03309';
 
 /** The key of the text that the service is under maintenance, and will be back soon. */

@@ -169,7 +169,6 @@ function shift(x: number, places: number): number {
 
 const withoutNoise = (x: Numeric, decimals: number) => roundTo(Number(x), Math.max(decimals + 2, 5));
 
-/** Writes a number with exactly so many decimals. */
 function fixed(x: number, decimals: number): string {
   return (myRound(x, decimals) || 0).toFixed(decimals);
 }

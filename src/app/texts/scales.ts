@@ -55,7 +55,6 @@ export interface PremiumScale {
   max: number;
   /** The last position of the slider; position 0 is no premium. */
   totalSteps: number;
-  /** The premium at a position of the slider. */
   valueToPremium(position: number): number;
   /** The first position that covers the premium; the last one if none does. */
   premiumToValue(premium: number): number;

@@ -46,7 +46,6 @@ export function translate(key: string | null | undefined, mode?: CaseMode): stri
 
 /** The text of a key with a capital for each word, as in titles. */
 export const cap = (key: string) => translate(key, 'capitalize');
-/** The text of a key in capitals. */
 export const upper = (key: string) => translate(key, 'upper');
 
 /**

@@ -12,7 +12,6 @@ import './buyIn';
 
 /** The limits that the server tells in most tests. Numbers may come as texts. */
 const usualLimits = { token: 'pass', minChips: 40, maxChips: '400', units: '4', balance: 5000 };
-/** What the server answers to the request for limits. */
 let limits: { [Field in keyof BuyInLimits]?: unknown };
 /** The fields of the last request. */
 let asked: URLSearchParams;
@@ -20,12 +19,10 @@ const playerAction = vi.fn();
 let dialog: HTMLElement;
 let table: TableWithSeats;
 
-/** An element of the dialog. */
 const part = (selector: string) => dialog.querySelector(selector) as HTMLInputElement;
 const tapOutside = () => part('.modal-container').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
 /** Asks a player without chips to buy some, for as long as the server waits for them: until `demand` closes. */
 const askForChips = (demand = createScope()) => $app.gameTableFunc.reBuyin(table, 2, demand);
-/** Moves the slider. */
 function moveTo(position: number): void {
   part('input').value = String(position);
   part('input').dispatchEvent(new Event('input'));

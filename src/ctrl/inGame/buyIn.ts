@@ -88,7 +88,6 @@ async function bankerBuyIn(
 
 /* ---------- What the server allows ---------- */
 
-/** Asks the server how many chips the player may buy for a seat. */
 async function askLimits(
   table: TableWithSeats,
   seat: SeatId,

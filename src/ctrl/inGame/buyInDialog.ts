@@ -93,9 +93,7 @@ export async function chooseAmount(
   return answer.finally(() => stopClock?.());
 }
 
-/** The dialog in which the player buys chips for a seat. */
 const SEAT: DlgOptions = { title: 'Buy-In', btnClass: 'oneButtons', btnOneText: 'join game' };
-/** The dialog in which the player adds chips. */
 const TOP_UP: DlgOptions = {
   title: 'Top-Up',
   btnClass: 'twoButtons',
@@ -117,7 +115,6 @@ function letTapsThrough(dialog: HTMLElement): void {
 /** The time for which taps pass through a dialog that the player has not asked for. By then he has seen it. */
 const SURPRISE_MS = 300;
 
-/** The longest time for which the progress overlay waits for the seat. */
 const ANSWER_MS = 5000;
 
 /** Shows the progress overlay until the server has answered, or `ANSWER_MS` have passed. */

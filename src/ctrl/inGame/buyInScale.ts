@@ -15,7 +15,6 @@ export interface AmountScale {
   amountAt(position: number): Amount;
 }
 
-/** The amounts that a player may buy. */
 export interface BuyInScale extends AmountScale {
   /** The position at which the slider stands at first. */
   start: number;
@@ -43,10 +42,7 @@ const STARTS: { [Game in GameId]?: [seat: number, banker?: number] } = {
 /** The smallest step of the slider where the launch wants round amounts. */
 const ROUND_UNIT = 1000;
 
-/**
- * The amounts that the player may buy. With a maximum below the minimum there is only the minimum, which the server may
- * refuse.
- */
+/** With a maximum below the minimum there is only the minimum, which the server may refuse. */
 export function buyInScale(limits: Limits, { gameId, seatId }: { gameId: GameId; seatId: SeatId }, isTopUp: boolean) {
   const unit = $app.lgParamSetting.topupRound ? ROUND_UNIT : Number(limits.units);
   const [min, max] = range(limits);

@@ -27,7 +27,6 @@ function tableWith({ selfStatus = 'playing', ...change }: Partial<MenuTable> & {
 }
 /** The token of a table whose menu lets no player top up while he still plays for the pot. */
 const noTopUpInHand = { ucid: 1, offTopUpInRound: 1 } as const;
-/** The token of a table that allows withdrawals. */
 const withdrawal = { ucid: 1, canWithdraw: 1 } as const;
 
 /** Writes the entries in their order; those that can't be pressed in brackets. */

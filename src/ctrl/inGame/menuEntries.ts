@@ -5,7 +5,7 @@ import { GameType } from '../../app/GameType';
 import type { GameId } from '../../wire/basics';
 import type { TourneyDetails } from '../../wire/tourney';
 
-/** The entries that the menu of a table can have. `newAddGame` opens one more table. */
+/** `newAddGame` opens one more table. */
 export type MenuEntry =
   | 'newAddGame'
   | 'standUp'
@@ -23,7 +23,6 @@ export type MenuKind = 'gameMenu' | 'quickMenu';
 /** What a table offers its player; an entry that is left out is not shown. */
 export type MenuEntries = { [Entry in MenuEntry]?: 'enabled' | 'disabled' };
 
-/** What the menu needs to know of a table. */
 export type MenuTable = Pick<
   TableWithSeats,
   | 'gameId'

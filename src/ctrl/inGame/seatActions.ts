@@ -10,7 +10,6 @@ import { askWithdrawLimits, withdrawable } from './withdrawable';
 /** Makes an action that does nothing at a table without seats. */
 const withSeats = (act: (table: TableWithSeats) => unknown) => (table: OpenTable) => hasSeats(table) && act(table);
 
-/** What the entries of a menu do for its table. */
 export const ACTIONS: Record<MenuEntry, (table: OpenTable) => unknown> = {
   newAddGame: () => $app.gameTableFunc.showNewAddGame(),
   standUp: (table) => $app.gameTableFunc.doStandUpBtn(table),

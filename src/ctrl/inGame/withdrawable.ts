@@ -5,7 +5,6 @@ import { roundTo, wholeTimes } from '../../app/texts/numbers';
 import type { Amount, SeatId } from '../../wire/basics';
 import type { WithdrawLimits } from '../../wire/http/inGame';
 
-/** Asks what the server lets this seat take off the table. */
 export async function askWithdrawLimits(
   { tableId: tid, token }: TableWithSeats,
   seat: SeatId,

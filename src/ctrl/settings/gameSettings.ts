@@ -11,7 +11,6 @@ import { type SwitchName, settingSwitch } from './switches';
 /** The key of the text "domino qq raise buttons settings". */
 const DOMINO_RAISE_TITLE = 'LB_02914';
 
-/** The titles of the quick raises, for the games that have them. */
 const RAISE_TITLES: Record<number, string> = {
   [GameType.Holdem1]: "hold'em raise buttons settings",
   [GameType.Holdem3]: 'omaha raise buttons settings',

@@ -10,7 +10,6 @@ import { rebuyMistake } from './rebuyRules';
 import { cardStyleChoice } from './styleChoice';
 import { settingSwitch } from './switches';
 
-/** The service that saves the settings. */
 const save = vi.fn<(fields: object) => object>();
 const REFUSED = { errCode: 1, errMsg: 'No.' };
 

@@ -58,7 +58,6 @@ interface StyleKind {
   chosen(): number;
   /** The name of the choice, for those who can't see the samples. */
   name: string;
-  /** Makes a small picture of a style. */
   sample(id: number): HTMLElement;
   save(style: Style): Promise<void>;
 }

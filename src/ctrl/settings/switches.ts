@@ -70,7 +70,6 @@ function accountSetting(name: keyof typeof ACCOUNT) {
   };
 }
 
-/** Makes a tick box or a radio button with its text. */
 export function tickBox(type: 'checkbox' | 'radio', text: string, name = '') {
   const input = Object.assign(make('input', 'form-check-input'), { type, name });
   return { input, label: make('label', 'form-check', input, words(text, 'setting-name')) };

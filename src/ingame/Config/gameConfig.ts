@@ -21,7 +21,6 @@ export const gameConfig = {
    */
   p2pHoldemParam: [phoneHoldem, tabletHoldem],
 
-  /** The colour of the names at the seats. */
   UserNameColor: '#FFFFFF',
   /**
    * The place of the icon of a player's clip, by the direction from his seat to the middle: left, right, up or down.

@@ -53,7 +53,6 @@ const AROUND = [
   },
 ] as const;
 
-/** The position of a seat and its things at this place around the felt. */
 export function seatPosition(id: PlaceId): SeatPosition {
   const number = Number.parseInt(id.slice(1), 10);
   const { bottom, top, side } = AROUND[$app.isIpad];

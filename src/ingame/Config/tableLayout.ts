@@ -113,5 +113,4 @@ const tablet: typeof phone = {
 /** The places of the things that tables of several games have. */
 export type TableLayout = typeof phone;
 
-/** The layout for the canvas in use. */
 export const tableLayout = (): TableLayout => ($app.isIpad ? tablet : phone);

@@ -5,18 +5,15 @@ import { ease, TimeTween, type Tween } from '../TimeTween';
 import { CardView, cardAtlas } from '../table/CardView';
 import type { Arrangement } from './arrangement';
 
-/** The places for cards on a board, and the speed at which the cards move between them. */
 export interface BoardLayout {
   /** The places of the slots in the tiers, then those of the row in which the other cards lie. */
   places: readonly PointData[];
   scale: number;
   /** The size of the area around a place that takes its taps. The areas of a row touch, without a gap between them. */
   reach: { width: number; height: number };
-  /** The seconds in which a card slides from one place to another. */
   slideSeconds: number;
 }
 
-/** A card on the board. */
 interface Piece {
   view: CardView;
   /** The index of the place where the card lies, or to which it slides; -1 while it has none yet. */
@@ -51,7 +48,6 @@ export class ArrangeBoard extends Container {
     this.restyle();
   }
 
-  /** Shows an arrangement. With `slides`, the cards slide to their new places. */
   show({ cards, places, selected }: Arrangement, slides: boolean): void {
     while (this.pieces.length < cards.length) {
       const view = this.arrangeCards.addChild(new CardView(this.gameId));

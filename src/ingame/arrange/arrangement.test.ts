@@ -18,7 +18,6 @@ import {
 } from './arrangement';
 import { placesIn } from './places';
 
-/** The hand after taps on these places. */
 const taps = (hand: Arrangement, ...places: number[]) => places.reduce(tap, hand);
 /** The rank and suit of the card at each place; "-" for a free one. Aces are 1, kings 13. */
 const cardsAtPlaces = ({ places, cards }: Arrangement) =>

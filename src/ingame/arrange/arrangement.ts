@@ -29,7 +29,6 @@ export interface Arrangement {
 
 export type SortKey = 'rank' | 'suit';
 
-/** The number of places in all tiers. */
 export const slotCount = ({ tiers }: Shape) => tiers.reduce((sum, size) => sum + size, 0);
 
 /** The number of cards in each tier, from the top one down. */
@@ -86,7 +85,6 @@ export function lay(hand: Arrangement, levels: CardLevels | undefined): Arrangem
 /** Whether all tiers are full. */
 export const isPlaced = (hand: Arrangement) => !slotsOf(hand).includes(undefined);
 
-/** Whether there are enough cards to fill the tiers. */
 export const canBePlaced = ({ cards, shape }: Arrangement) => cards.length >= slotCount(shape);
 
 /** The index of the card at each place in the tiers, undefined where none lies. */

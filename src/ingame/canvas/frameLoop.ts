@@ -11,7 +11,6 @@ const LONGEST_SECONDS = 0.1;
 export class FrameClock {
   /** The time of the last frame that was drawn. */
   private lastMs: number;
-  /** The time at which the next frame is due. */
   private dueMs: number;
 
   /** Starts the clock at `now`, in milliseconds. */

@@ -16,7 +16,6 @@ import { load, loadOne, resources, texture } from './resources';
 import { followView } from './view';
 import { Writing } from './writing';
 
-/** The usual font on the canvas. */
 export const FONT = 'Ubuntu';
 
 /**
@@ -55,7 +54,6 @@ export const g = {
    */
   texture,
 
-  /** Makes an empty group for other things. It can be found by its `label`, if it has one. */
   group(label?: string): Container {
     return new Container(label === undefined ? {} : { label });
   },
@@ -121,7 +119,6 @@ export const g = {
     return new NineSliceSprite({ texture: texture(frame), ...border, width, height });
   },
 
-  /** Draws a filled rectangle, whose corners may be round. */
   rectangle(width: number, height: number, color: ColorSource, alpha = 1, radius = 0): Graphics {
     return new Graphics().roundRect(0, 0, width, height, radius).fill({ color, alpha });
   },
@@ -151,16 +148,13 @@ export const g = {
     return frames;
   },
 
-  /** Puts a child into the middle of its container. */
   putCenter(container: Container, child: Container): void {
     g.putCenterH(container, child);
     g.putCenterV(container, child);
   },
-  /** Centres a child in its container from left to right. */
   putCenterH(container: Container, child: Container): void {
     child.x = (container.width - child.width) / 2;
   },
-  /** Centres a child in its container from top to bottom, then moves it down by `offset`. */
   putCenterV(container: Container, child: Container, offset = 0): void {
     child.y = (container.height - child.height) / 2 + offset;
   },
@@ -169,15 +163,12 @@ export const g = {
     g.putRelaCenterH(ref, child);
     g.putRelaCenterV(ref, child);
   },
-  /** Centres a child on `ref`, beside which it stands, from left to right. */
   putRelaCenterH(ref: Container, child: Container): void {
     child.x = ref.x + (ref.width - child.width) / 2;
   },
-  /** Centres a child on `ref`, beside which it stands, from top to bottom. */
   putRelaCenterV(ref: Container, child: Container): void {
     child.y = ref.y + (ref.height - child.height) / 2;
   },
-  /** Centres an object on the canvas from left to right, then moves it to the right by `offset`. */
   putScrCenterH(object: Container, offset = 0): void {
     object.x = ($app.canvasWidth - object.width) / 2 + offset;
   },

@@ -22,7 +22,6 @@ function collapseTables(): void {
   layoutTables();
 }
 
-/** Enlarges the table of a slot over the others. */
 function enlargeTable(slot: number): void {
   $app.activeTableIdx = slot;
   layoutTables();
@@ -39,13 +38,11 @@ function getTableIdx(tableId: Id): number | undefined {
   return $app.gameTable.findLast(({ tableInfo }) => sameId(tableInfo.id, tableId))?.idx;
 }
 
-/** The ground that shows in the quadrants without a table. */
 let base: TableBase | undefined;
 
 /** The number of tables when they were last laid out. */
 let laidOutCount = 0;
 
-/** The heights between which the screen shows something now. */
 let view: View = { top: 0, bottom: $app.canvasHeight, clearTop: 0 };
 followView(g.tablePanel, (next) => {
   view = next;

@@ -62,7 +62,6 @@ async function fetchFile(path: string): Promise<void> {
   for (const { source } of texture ? [texture] : Object.values(textures ?? {})) pictures.add(source);
 }
 
-/** The pictures of all loaded files. */
 const pictures = new Set<TextureSource>();
 
 /**

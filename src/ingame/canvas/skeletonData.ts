@@ -71,7 +71,6 @@ export interface Region {
   color?: string;
 }
 
-/** The values that an event carries. */
 export interface EventValues {
   int?: number;
   float?: number;
@@ -89,7 +88,6 @@ export interface Animation {
   events?: EventKey[];
 }
 
-/** The changes of a bone during an animation. */
 export interface BoneTimelines {
   /** Angles that are added to the one at rest. */
   rotate?: ValueKey[];
@@ -100,7 +98,6 @@ export interface BoneTimelines {
   shear?: PointKey[];
 }
 
-/** The changes of a slot during an animation: its picture and its colour. */
 export interface SlotTimelines {
   /** The pictures that the slot shows from these times on; without a name, it is empty. */
   attachment?: { time?: number; name?: string | null }[];
@@ -133,7 +130,6 @@ export interface PointKey {
   y?: number;
   curve?: Curve;
 }
-/** A key of a timeline with a colour. */
 export interface ColorKey {
   time?: number;
   color?: string;
@@ -145,7 +141,6 @@ export interface OrderKey {
   /** The number of places by which a slot moves towards the front, compared with its order at rest. */
   offsets?: { slot: string; offset: number }[];
 }
-/** An event at a time of an animation. */
 export interface EventKey extends EventValues {
   time?: number;
   name: string;

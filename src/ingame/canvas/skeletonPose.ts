@@ -150,7 +150,6 @@ function boneMatrix(bone: Bone, animation: Animation | undefined, time: number):
   });
 }
 
-/** Makes a matrix of a place, an angle, scales and shears. */
 function placeMatrix(place: Omit<Bone, 'name' | 'parent' | 'length'>): Matrix {
   const { x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1, shearX = 0, shearY = 0 } = place;
   const alongX = ((rotation + shearX) * Math.PI) / 180;

@@ -21,7 +21,6 @@ export class TableBase extends Container {
     });
   }
 
-  /** Shows the ground for so many open tables. */
   show(tables: number): void {
     for (const block of this.blocks) block.show(tables);
   }

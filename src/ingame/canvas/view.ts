@@ -37,7 +37,6 @@ export function viewOn(screen: Size, insets: Insets, canvas: Size): View & { sca
 
 /** The view in use; undefined until the canvas is open. */
 let view: View | undefined;
-/** The functions that fit drawings to the view. */
 const followers = new Set<(view: View) => void>();
 
 /**

@@ -17,7 +17,7 @@ export class BankerLayers {
   private readonly summary: HTMLElement;
   private stopPopup: Stop = () => {};
 
-  /** Finds the layers in the panel. `answer` sends the banker's answer; when it returns false, the question stays. */
+  /** `answer` sends the banker's answer; when it returns false, the question stays. */
   constructor(
     panel: HTMLElement,
     private readonly scope: Scope,

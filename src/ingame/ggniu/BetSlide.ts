@@ -5,7 +5,6 @@ import type { BetRanges, BetType } from '../../wire/ggniu';
 import { betRange, readAmount } from './choices';
 import { chipsText, writeSlots } from './parts';
 
-/** What the player can order on the slide. */
 export interface BetOrders {
   placeBet(amount: Amount, type: BetType): void;
   topUp(): void;

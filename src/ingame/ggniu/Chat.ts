@@ -6,7 +6,6 @@ import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
 import { isSafePicture, makeChips, showPhoto } from './parts';
 
-/** The player who has sent a line. */
 export interface Sender {
   name: string;
   head: string | undefined;
@@ -59,7 +58,6 @@ export class Chat {
     this.addAfterWelcome(make('li', 'middle', text));
   }
 
-  /** Adds a bet of a player, or tells that he has taken it back. */
   showBet(sender: Sender, amount: Amount, type: BetType | undefined, isCancelled: boolean): void {
     const label = make('small', '', translate(isCancelled ? 'Cancelled Bet' : 'Bet'));
     const bubble = make('div', 'talk-bubble player-bubble-bet', label, makeChips(amount, type));

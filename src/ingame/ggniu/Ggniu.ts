@@ -66,7 +66,6 @@ export class Ggniu extends GameTable implements Situation {
   declare gameInfo?: GgniuGameInfo | undefined;
   panel?: HTMLElement;
   players: Players = [];
-  /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount = 0;
   betLimit?: Partial<BetRanges> | undefined;
   /** The winner of the latest auction of the bank; undefined until it is won, and once he has lost the bank. */
@@ -78,12 +77,10 @@ export class Ggniu extends GameTable implements Situation {
   /** The `show` of `whenKnown` that waits for the next list of players; undefined when none does. */
   unseen: (() => boolean) | undefined;
   private view?: Panel;
-  /** Ends the countdown that runs. */
   private stopCountDown: Stop = () => {};
   /** Ends the wait for the figures of the live score; set while it lasts. */
   private stopAsking?: Stop | undefined;
 
-  /** What is known of the player himself. */
   get own(): PlayerRow | undefined {
     return getPlayerRow(this.players, this.selfUid);
   }

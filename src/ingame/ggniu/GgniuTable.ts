@@ -17,7 +17,6 @@ export interface GgniuTable extends GameTable, Situation {
   /** The `show` of `whenKnown` that waits for the next list of players; undefined when none does. */
   unseen: (() => boolean) | undefined;
 
-  /** Begins a phase of the round. */
   setStatus(state: GgniuState): void;
   /**
    * Runs `show`, which returns true when it has shown the player what is for him, such as a card to scratch. While it
@@ -30,7 +29,7 @@ export interface GgniuTable extends GameTable, Situation {
   updatePlayers(entries: readonly PlayerRow[]): void;
   /** Writes a message of the table into the chat. */
   setMessage(key: MessageKey, values?: Values): void;
-  /** Starts a countdown. `marks` has what to do when so many seconds are left. */
+  /** `marks` has what to do when so many seconds are left. */
   setCountDown(time: CountDown, marks?: Record<number, () => void>): void;
   /** Sends a command to the game; false when it could not be sent. */
   order(command: GgniuCommand): boolean;

@@ -34,7 +34,6 @@ const LABELS: Record<PlayerAction, () => string> = {
 /** The clock is highlighted for this many seconds at its end. */
 const HURRY_SECONDS = 5;
 
-/** A player's name, cut short when it is long. */
 const nameOf = ({ name }: PlayerRow) => trimText(name || 'Noname', 8);
 
 /** The page of one table: its bars, its chat, and all that comes up over the chat. */
@@ -78,7 +77,6 @@ export class Panel {
     this.setBidder();
   }
 
-  /** Lets the buttons of the bars and the field for a bid do something. */
   private wireBars(): void {
     const { table, root } = this;
     const { gameTableFunc } = $app;
@@ -104,7 +102,6 @@ export class Panel {
     };
   }
 
-  /** Lets the player write to the chat, and choose pictures for it. */
   private wireChat(): void {
     const { table, root } = this;
     const input = find<HTMLInputElement>(root, '.bottom-bar-chat');
@@ -135,7 +132,6 @@ export class Panel {
     else if (action === 'buy-in' || action === 'top-up') void this.table.buyChips();
   }
 
-  /** Shows the table as it is now. */
   draw(): void {
     const { table, root } = this;
     const action = actionOf(table);

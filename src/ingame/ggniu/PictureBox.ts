@@ -8,7 +8,6 @@ const DEFAULT_IDS =
   'FlHsBSjHXgBMY,3ohjUTkAva7HXEkdt6,XpOnIoIDxsfTy,q3kPFmBl9E34c,5GoVLqeAOo6PK,6Q3M4BIK0lX44,L95W4wv8nnb9K,' +
   '6jn8dLlQ6yZag,mQNcvtxus4cBW,xT77XWum9yH7zNkFW0,xT1XGVp95GDPgFYmUE,lXiRlbiuPYe3z2LVS';
 
-/** The number of pictures on a page. */
 const PAGE_SIZE = 12;
 
 /** The time after the last letter at which a word is searched. */

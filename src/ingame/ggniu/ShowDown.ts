@@ -40,7 +40,6 @@ export class ShowDown {
     void showMe2(this.scorecard, 'layerIn');
   }
 
-  /** Takes away what is up, the two cards or the scorecard. */
   hide(): void {
     this.playing?.close();
     this.playing = undefined;
@@ -73,7 +72,6 @@ export class ShowDown {
   }
 }
 
-/** A row of the scorecard. */
 function lineOf(row: ScoreRow, players: Players): HTMLElement {
   const player = getPlayerRow(players, row.uid);
   // The colour tells how the bets went; the score also has what the banker paid for his bid.

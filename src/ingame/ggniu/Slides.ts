@@ -18,7 +18,6 @@ export class Slides {
     panel.onkeydown = ({ key }) => key !== 'Escape' || this.show(undefined);
   }
 
-  /** The element of a sheet. */
   elementOf(name: SlideName): HTMLElement {
     return find(this.panel, `.${name}-slide-modal`);
   }

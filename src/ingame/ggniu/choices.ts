@@ -11,7 +11,6 @@ export interface Situation {
   /** The state of the round, a `GgniuState`. */
   status?: string | undefined;
   gameInfo?: GgniuGameInfo | undefined;
-  /** The least amount that the next bid for the bank must have. */
   minNextBid: Amount;
   /** The winner of the latest auction of the bank; undefined until it is won, and once he has lost the bank. */
   bankerSelected?: { uid: Id } | undefined;
@@ -39,7 +38,6 @@ export function actionOf(situation: Situation): PlayerAction | undefined {
   return (ownRow.wallet ?? 0) < minNextBid ? 'top-up' : 'bid';
 }
 
-/** The least and the most that can be bet or bid. */
 export interface AmountRange {
   min: Amount;
   max: Amount;

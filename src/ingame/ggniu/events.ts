@@ -29,7 +29,6 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     return { name, head: rowOf(uid)?.head, isOwn: isOwn(uid) };
   }
 
-  /** Adds what a player has sent to the chat. */
   function chat({ uid, ...line }: ChatRecord & { uid: Id }): void {
     const sender = senderOf(uid);
     if (sameId(uid, table.bankerSelected?.uid)) sender.name += '\u00a0(Banker)';
@@ -43,7 +42,6 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     table.players = removePlayer(table.players, uid);
   }
 
-  /** Notes and offers the least amount that the next bid for the bank must have. */
   function setNextBid(least: number): void {
     if (Number(least) !== table.minNextBid) view.offerBid(least);
     table.minNextBid = Number(least) || 0;

@@ -43,7 +43,6 @@ export function messageText(key: MessageKey, values: Values = {}): string {
   );
 }
 
-/** What the welcome tells of the table. */
 interface WelcomeFacts {
   tableId: Id;
   tableInfo: Partial<ClubTableItem>;

@@ -5,7 +5,6 @@ import type { Amount } from '../../wire/basics';
 import type { BetType } from '../../wire/ggniu';
 import { amountText } from '../table/money';
 
-/** The address of one of ggniu's pictures. */
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}images/ggniu-img/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 
@@ -15,7 +14,7 @@ export function writeSlots(root: ParentNode, texts: Values): void {
     for (const slot of root.querySelectorAll(`.${name}`)) write(slot, text);
 }
 
-/** Writes an amount of chips. Cents show only where there are some. */
+/** Cents show only where there are some. */
 export const chipsText = (amount: Amount | undefined) => amountText({ decimal: 0 }, amount ?? 0);
 
 /**

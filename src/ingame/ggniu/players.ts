@@ -5,7 +5,6 @@ import type { GgniuPlayer } from '../../wire/ggniu';
 /** Somebody at the table, as far as the server has told of him. */
 export type PlayerRow = Partial<GgniuPlayer> & { uid: Id };
 
-/** The players, each with what the server has told of him. */
 export type Players = readonly PlayerRow[];
 
 /** What is known of the player with this uid; undefined when nothing is. */

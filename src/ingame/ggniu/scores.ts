@@ -6,7 +6,6 @@ import type { BetType, GgniuResultPlayer } from '../../wire/ggniu';
 /** The three digits of a card: 7 is "007". */
 export const digitsOf = (card: number) => String(Number(card)).padStart(3, '0');
 
-/** A player's row on the scorecard. */
 export interface ScoreRow extends GgniuResultPlayer {
   /** The class of the row: the banker's, the player's own, or none. */
   kind: 'banker-row' | 'my-row' | '';

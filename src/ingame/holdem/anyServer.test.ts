@@ -33,7 +33,6 @@ async function after(events: number) {
   return seat;
 }
 
-/** The event with other values in these fields. */
 const changed = ([event, said]: Said, change: object): Said => [event, { ...(said as object), ...change }];
 
 test('cut after any event, the hand goes on as if nothing had happened', async () => {

@@ -59,7 +59,6 @@ export interface HandSeat extends TurnSeat {
   readonly win: Amount;
 }
 
-/** A seat without a player. */
 const freeSeat: HandSeat = {
   isPlaying: false,
   isFold: false,
@@ -98,7 +97,6 @@ export function bestCards({ seats, unnamed, payouts }: Hand): ReadonlySet<number
   return cards.length ? new Set(cards.map(({ alias }) => alias)) : undefined;
 }
 
-/** Functions by the name of an event, which return the hand after it. */
 type After = { [Name in keyof HoldemEvents]?: (hand: Hand, ...args: HoldemEvents[Name]) => Hand };
 
 /** The hand after each event. An event that is not here leaves the hand as it is. */

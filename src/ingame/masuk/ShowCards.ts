@@ -12,7 +12,6 @@ import type { MasukGame } from './games';
 import type { HandResult } from './results';
 import { type Box, type HandLayout, handLayout } from './showLayout';
 
-/** The colours of amounts and verdicts. */
 const COLOURS = { win: 0x8aff34, lose: 0xff4a4a, tie: 0xeeeeee };
 /** The least width of a total or verdict, so that boxes below one another are equally wide. */
 const LEAST_WIDTH = 150;
@@ -23,7 +22,6 @@ const signed = (value: number) => `${value > 0 ? '+' : ''}${checkNumCommas(value
 export class ShowCards extends Container {
   private readonly cards: LaidCards;
   private readonly boxes = g.group('frmWinAmount');
-  /** What is drawn at the moment. */
   private shown: HandResult | undefined;
   private seat: SeatPosition | undefined;
 
@@ -56,7 +54,6 @@ export class ShowCards extends Container {
     TimeTween.instance.to(this, { scale: hand.scale }, 6 * FRAME_SECONDS, { ease: ease.back });
   }
 
-  /** Draws the cards in the style that the player has chosen by now. */
   restyle(): void {
     this.cards.restyle();
   }

@@ -37,5 +37,4 @@ const GAMES: { [Game in GameId]?: MasukGame } = {
   [GameType.Masuk11]: { cards: 13, tiers: [5, 5, 3], hasHintBar: true, hasSort: true },
 };
 
-/** The particulars of the game with this number. */
 export const masukGame = (gameId: GameId): MasukGame => GAMES[gameId] ?? masuk;

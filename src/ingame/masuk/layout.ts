@@ -72,7 +72,6 @@ const tablet: typeof phone = {
   switchPanel: { scale: 2, y: 1729, pitch: 500 },
 };
 
-/** The places for the device that the player has. */
 export const masukLayout = () => ($app.isIpad ? tablet : phone);
 
 /** Whether the game has tiers of five cards. */
@@ -82,7 +81,6 @@ export const isWide = ({ tiers }: MasukGame) => Math.max(...tiers) > 3;
 const rowSizes = (cards: number, longest: number) =>
   cards > longest ? [Math.floor(cards / 2), Math.ceil(cards / 2)] : [cards];
 
-/** Where the cards and the buttons of a game stand on its panel. */
 export function panelLayout(game: MasukGame) {
   const { middle: x, panel, tallPanel } = masukLayout();
   const { scale, pitch, rise, tiersBottom, rowBottom, ...others } = { ...panel, ...(isWide(game) && tallPanel) };

@@ -6,7 +6,6 @@ import { PATIENCE_MS } from '../table/refusals';
 import { type Choice, claimed, cleared, hinted, opened, picked, refused, sorted, tapped } from './choice';
 import { isChoosing, isSelfReady, type Round, withChoice, withoutReady } from './round';
 
-/** What the player's moves need of the table. */
 export interface TableForMoves {
   round: Round;
   readonly scope: Scope;

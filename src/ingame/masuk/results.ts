@@ -17,7 +17,6 @@ export interface HandResult extends Outcome {
   winFinal: Amount;
 }
 
-/** What a hand has brought, by tier and in all. */
 interface Outcome {
   /**
    * What each tier has brought, by row from the top: its points, or at 4 treasures 1, 0 or -1 for won, tied or lost.

@@ -88,12 +88,10 @@ export function withoutReady(round: Round, seatId: SeatId | undefined): Round {
   return seatId === undefined ? round : { ...round, ready: { ...round.ready, [seatId]: undefined } };
 }
 
-/** A function for each event, which returns the round after it. */
 type After = { [Name in keyof MasukEvents]?: (round: Round, ...args: MasukEvents[Name]) => Round };
 
 /** The round after each event. An event that is heard twice changes nothing. */
 export const after = {
-  /** Begins another phase of the round. */
   stateChange(round, { newState: state }) {
     // The last round may end without "RESET", or while the line is lost: in "JOIN" its cards are gone all the same.
     const isDealt = state !== 'JOIN' && (round.isDealt || state === 'MAIN' || state === 'CHANGECARD');

@@ -19,7 +19,6 @@ const MOST_SEATS: [GameId, number][] = [
   [GameType.Masuk11, 4],
 ];
 
-/** The places of a masuk table with so many seats. */
 const placesFor = (seats: number) => seatCombo(seats, false);
 
 const { isIpad, canvasWidth } = $app;

@@ -97,14 +97,11 @@ const CARD_WIDTH = 148;
 const POINTS = { height: 42, aside: 40 };
 /** The box for the verdict on a tier: won, lost or tied. */
 const VERDICT = { width: 150, height: 36 };
-/** The box for what the whole hand has brought. */
 const TOTAL = { width: 150, height: 56 };
 /** The width of the total where tiers have points: the widest that fits beside a player's name. */
 const WIDE_TOTAL = 194;
-/** The box that tells that a hand was claimed. */
 const CLAIM = { width: 150, height: 48 };
 
-/** Where the hand of a seat lies at the show-down, and its boxes. */
 export function handLayout(game: MasukGame, seat: SeatPosition): HandLayout {
   const size = handSize(game);
   const { cardScale, ...fan } = ROWS[size];

@@ -12,7 +12,6 @@ import { buttonsOf, type Machine } from './machine';
 import { HANDS, PAY_TABLE, payout } from './payTable';
 import { addWords } from './words';
 
-/** What the player can press. */
 export interface Controls {
   doMainAction(): void;
   doDoubleUpAction(): void;
@@ -20,7 +19,6 @@ export interface Controls {
   tapCard(place: CardIndex): void;
 }
 
-/** What a bet costs at this machine. */
 export interface Stake {
   /** The price of the lowest bet; a bet is one to five times as much. */
   forcedBet: number;
@@ -73,7 +71,6 @@ export class Cabinet extends Container {
     this.addChild(this.toggleBetBtn, this.dealBtn, this.doubleBtn);
   }
 
-  /** Shows this state of the machine. */
   draw(machine: Machine): void {
     const { forcedBet, decimalPlace } = this.stake;
     const { multiplier, isArmed, balance } = machine;

@@ -3,7 +3,6 @@ import type { Scope } from '../../app/scope';
 import { g } from '../canvas/g';
 import { ATLAS } from './layout';
 
-/** The number of coins in the air. */
 const COINS = 26;
 /** The time in which a coin flies up and down again. */
 const FLIGHT_SECONDS = 0.67;
@@ -23,7 +22,6 @@ export class Fountain extends Container {
       start: (i * 0.618) % 1,
       /** Where the coin falls, from -1 on the left to 1 on the right. */
       side: (2 * ((i * 7) % COINS)) / COINS - 1,
-      /** How high the coin flies. */
       high: 250 + ((i * 5) % 7) * 16,
     };
   });

@@ -16,7 +16,6 @@ import { addWords } from './words';
 
 /** The time for which siren and lights run. */
 const ALARM_SECONDS = 2;
-/** The time for which a card glows. */
 const GLOW_SECONDS = 2.5;
 /** The time in which the glow of a card goes up and down once. */
 const BEAT_SECONDS = 4 / 3;

@@ -34,7 +34,6 @@ const state = (newState: string, more: object = {}): Said => [
   'stateChange',
   { newState, previousState: '', balance: 980, multiplier: 2, currentWin: 0, type: '', ...more },
 ];
-/** The events of a deal. */
 const deal: Said[] = [
   ['dealRes', { errCode: '', cards: DEALT, autoLockList: [0, 1, 2, 3], balance: 980 }],
   state('DEALT', { type: 'twoPair' }),

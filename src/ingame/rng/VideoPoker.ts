@@ -36,7 +36,6 @@ type Said<Name extends keyof VideoPokerEvents> = VideoPokerEvents[Name][0];
 /** A table of video poker: five cards, one draw, a pay table, and a gamble for twice the win. */
 export class VideoPoker extends SoloTable implements Controls {
   declare readonly send: Send<VideoPokerActions>;
-  /** The machine as it is now. */
   state = newMachine();
   private cabinet?: Cabinet;
   private show?: Show;
@@ -66,7 +65,6 @@ export class VideoPoker extends SoloTable implements Controls {
     this.cabinet.draw(this.state);
   }
 
-  /** Takes a new state of the machine, and draws it. */
   private set(state: Machine): void {
     this.state = state;
     this.cabinet?.draw(state);

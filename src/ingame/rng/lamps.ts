@@ -10,9 +10,7 @@ function addPart(lamp: Container, frame: string, x: number, y: number): Sprite {
   return part;
 }
 
-/** The number of bulbs on the arch. */
 const BULBS = 22;
-/** The arch on which the bulbs are. */
 const ARCH = { halfWidth: 471, height: 407 };
 /** The time until a bulb is lit again. */
 const CHASE_SECONDS = 1 / 6;

@@ -1,7 +1,6 @@
 /** Where the parts of the machine stand, in the units of its picture. A tablet shows all of it larger. */
 export const machineLayout = {
   width: 1080,
-  /** The size at which the machine is drawn. */
   scale: { phone: 1, tablet: 1.4 },
   /** The screen behind the pay table. */
   payoutBoard: { x: 60, y: 550, width: 960, height: 300 },
@@ -44,7 +43,6 @@ export const GOLD = 0xeacb6e;
 
 const FOLDER = 'dist/images/game_videopoker';
 
-/** The address of a picture for video poker. */
 export const pictureAddress = (name: string) => `${FOLDER}/vp-${name}`;
 
 /** The pictures of the machine's parts. */

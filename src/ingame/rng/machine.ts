@@ -30,7 +30,6 @@ export interface Machine {
   message: string;
 }
 
-/** Five cards that lie face down. */
 const FACE_DOWN = Array.from<undefined>({ length: 5 });
 
 /** What a machine knows of cards that have not been dealt yet. */
@@ -125,7 +124,6 @@ function withHand(machine: Machine, hand: unknown): Machine {
     : machine;
 }
 
-/** Whether the machine shows these cards already. */
 const isOnShow = (machine: Machine, cards: Card[]) =>
   machine.cards.every((card, place) => card?.alias === cards[place]?.alias);
 
@@ -147,7 +145,6 @@ export function revealDelayMs({ newState, previousState }: Events['stateChange']
 /** What the main button can do. */
 export type MainAction = 'deal' | 'draw' | 'collect';
 
-/** What the main button does, by state. */
 const MAIN_ACTIONS: { [State in VideoPokerState]?: MainAction } = {
   RESET: 'deal',
   DEALT: 'draw',

@@ -16,7 +16,6 @@ export const PAY_TABLE: Record<VideoPokerHand, { label: string; odds: number }> 
 /** The hands that pay, the best one first. */
 export const HANDS = Object.keys(PAY_TABLE) as VideoPokerHand[];
 
-/** Whether this is the name of a hand that pays. */
 export const isPayingHand = (key: unknown): key is VideoPokerHand => HANDS.includes(key as VideoPokerHand);
 
 /** The highest bet, as a multiple of the lowest one. */

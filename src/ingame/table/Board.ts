@@ -15,7 +15,6 @@ export class Board extends Container {
   private cards: readonly Card[] = [];
   /** Whether the turn and the river have made an insurance pay: such a card is drawn cracked. */
   private hits: readonly boolean[] = [];
-  /** The scope of the cards that are just being dealt. */
   private dealing: Scope | undefined;
 
   constructor(
@@ -29,7 +28,6 @@ export class Board extends Container {
     this.show([]);
   }
 
-  /** The cards that lie on the felt now. */
   get shown(): CardView[] {
     return this.views.filter(({ visible }) => visible);
   }
@@ -86,7 +84,6 @@ export class Board extends Container {
     for (const view of this.views) view.mark(best && markOf(best, view.card));
   }
 
-  /** Draws the cards in the style that the player has chosen by now. */
   restyle(): void {
     for (const view of this.views) view.restyle();
   }
@@ -143,7 +140,6 @@ export class Board extends Container {
     return { x: x + cardWidth / 2 + cardSpacing * slot, y };
   }
 
-  /** Puts a card flat into its place, and returns its view. */
   private putInPlace(slot: number): CardView {
     const view = this.views[slot]!;
     view.position.copyFrom(this.placeOf(slot));

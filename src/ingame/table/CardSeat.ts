@@ -16,7 +16,6 @@ import { CENTER, SeatView } from './SeatView';
 import type { Steps } from './scenes';
 import { MAX_WIN_WIDTH, WinBox } from './WinBox';
 
-/** The bar that says what the hand is worth: its place at the seat, and the place of its text. */
 const RANK_BAR = { x: 19, y: 102, textX: 101, textY: 20, textWidth: 192 };
 
 /** A seat with what its player holds, cards or tiles, and what he wins. */
@@ -57,7 +56,6 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.placeCards();
   }
 
-  /** True for the seat of the player who uses this client. */
   protected get isOwn(): boolean {
     return this.seatId === this.table.selfSeatId;
   }
@@ -182,7 +180,6 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     return [this.frmShowCard, this.handRankBox, this.winBox];
   }
 
-  /** Removes the hand of the player who sat here before. */
   private clearHand(): void {
     this.showCards([]);
     for (const part of this.handParts) part.visible = false;
@@ -205,7 +202,6 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     this.frmPhoto.alpha = this.liesOnPhoto && !this.isOwn ? 1 - share : 1;
   }
 
-  /** Gives the cards their places at the seat. */
   private placeCards(): void {
     const { x = 0, y, scale, spots } = this.handPlace();
     this.frmShowCard.position.set(CENTER.x + x, y);
@@ -215,7 +211,6 @@ export class CardSeat<P = unknown, View extends PieceView<P> = PieceView<P>> ext
     });
   }
 
-  /** The place of the hand at this seat, and of each card or tile in it. */
   protected handPlace(): HandPlace {
     return this.look.place(this.showCard.length, this.isOwn, {
       position: this.seatPosition,

@@ -7,9 +7,7 @@ import type { Steps } from './scenes';
 import { cardStyle } from './styles';
 import { turnOver } from './turnOver';
 
-/** The file with the pictures of the cards, in the style that the player has chosen for this game. */
 export const cardAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards.json`;
-/** The file with the pictures of the same cards, cracked. */
 const crackedAtlas = (gameId: GameId) => `dist/images/game_sprites/v${cardStyle(gameId)}-pokerCards-crack.json`;
 
 /**
@@ -43,7 +41,6 @@ export class CardView extends Container {
     this.restyle();
   }
 
-  /** The picture that is seen now: a face, or the back. */
   get picture(): Texture {
     return this.face.texture;
   }

@@ -8,7 +8,6 @@ import { peerEvents } from './peerEvents';
 
 /** The table's last connection, which leads to this test instead of a server. */
 const wire = vi.hoisted(() => ({
-  /** The table's handlers for each event. */
   handlers: new Map<string, ((...values: unknown[]) => void)[]>(),
   /** The events that the table has sent, with their values. */
   sent: [] as unknown[][],
@@ -49,17 +48,13 @@ const passSeconds = (count: number) => vi.advanceTimersByTime(count * 1000);
 /** The texts of the notices since the last call. */
 const notices = () => showNotice.mock.calls.splice(0).map(([text]) => text);
 
-/** The server's code for a player who joins. */
 const JOINED = '00-04-000';
-/** The server's code for a player who joins again. */
 const JOINED_AGAIN = '00-04-001';
-/** The notice to a player who leaves, when the server doesn't answer. */
 const UNHEARD = 'The server may not have heard that you want to leave. Leave again to go all the same.';
 /** The notice after a lost line, when an order had no answer. */
 const LOST =
   'Your last request may not have arrived. Look at your chips before you ask again. Chips that you buy during a round come after it.';
 
-/** The player's order for 50 more chips. */
 const topUp = { command: 'reBuyIn', tableId: 9, seatId: 0, buyAmount: 50, uid: 7, token: '' } as const;
 
 /** A table that draws nothing, and notes the colours of its network light. */

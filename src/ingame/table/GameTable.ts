@@ -66,7 +66,6 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** The price of a thrown emoji, in gems. */
   emojiGem = 1;
 
-  /** True while the player has a seat. */
   seated = false;
   /** The number of the player's own seat; undefined while he watches. */
   selfSeatId?: SeatId | undefined;
@@ -250,7 +249,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     return true;
   }
 
-  /** Sends an action of the player. Returns false when there is no line. */
+  /** Returns false when there is no line. */
   playerAction(command: 'standUp' | 'sitOut' | 'sitIn'): boolean {
     const isSent = this.send('gameControl', { command });
     if (isSent && command === 'standUp') this.orders?.remember('standUp', () => !this.seated);
@@ -310,7 +309,6 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     else demand.close();
   }
 
-  /** Plays the last words of this player once more. */
   replayVoice(uid: Id): void {
     const clip = this.seats.byUid(uid)?.lastVoice;
     if (!clip) return;
@@ -327,7 +325,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     if (toUid.length) this.send('throwEmoji', { idx, toUid, fromUid: this.selfUid, isThrow: 1 });
   }
 
-  /** Asks another player for a video clip. Returns false when there is no line. */
+  /** Returns false when there is no line. */
   requestPlayerVideo(uid: Id): boolean {
     return this.send('requestPlayerVideo', { selfUid: this.selfUid, uid });
   }
@@ -446,7 +444,6 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
     this.setSeat(seatId !== undefined);
   }
 
-  /** Takes note that the player has a seat now, or none. */
   setSeat(seated: boolean): void {
     this.seated = seated;
     this.awaitsSeat = false;
@@ -475,7 +472,6 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   reset(): void {}
   /** Writes the numbers of the table and the round on the felt, and the stakes. */
   setTableInfo(_info: GameInfo): void {}
-  /** Called when the table has taken in a round's info. */
   afterGameInfo(_info: GameInfo): void {}
   /**
    * Called at hold'em, masuk and ggniu when somebody has sat down. If it was the player, `selfSeatId` is his new seat
@@ -488,11 +484,8 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   setNetworkSelected(): void {}
   /** Called when the table goes into its quadrant of the canvas, and when it is enlarged. */
   setCollapsed(_collapsed: boolean): void {}
-  /** Shows the emoji that the player of this seat has sent. */
   showEmoji(_seatId: SeatId, _emoji: EmojiChoice): void {}
-  /** Lets a thing fly from one player to others. */
   showThrow(_thrown: Throw): void {}
-  /** Marks a player while he is heard. */
   showAudioIcon(_uid: Id, _speaks: boolean): void {}
   /** Shows the picture that a player's camera has taken of him. */
   setLiveProPic(_seatId: SeatId, _image: string): void {}

@@ -52,14 +52,12 @@ export class NamePlate {
     write(this.localTxtAmount, local);
   }
 
-  /** Shows the network light in a colour, or hides it. */
   setLight(colour?: LightColour): void {
     this.latency.visible = colour !== undefined;
     if (colour) this.latency.texture = g.texture(`misc-${colour}Light.png`);
   }
 }
 
-/** Writes an amount, which shrinks when it is wider than the box. */
 function write(line: NamePlate['txtAmount' | 'localTxtAmount'], text: string): void {
   if (line.text === text) return;
   line.text = text;

@@ -60,7 +60,6 @@ export class SeatPhoto {
   }
 }
 
-/** Fetches a photo or, if that fails, the picture for players who have none. */
 async function loadPhotoOrDefault(head: string): Promise<Texture | undefined> {
   return (await loadPhoto(head)) ?? (head === DEFAULT_HEAD ? undefined : loadPhoto(DEFAULT_HEAD));
 }

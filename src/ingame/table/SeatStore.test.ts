@@ -2,7 +2,6 @@ import { expect, it } from 'vitest';
 import type { SeatEntry } from '../../app/contracts/table';
 import { createSeatStore } from './SeatStore';
 
-/** What a list of seats tells of Ann, who plays at seat 1 of the table. */
 const ann: SeatEntry = { seatId: 1, uid: 7, status: 'playing', name: 'Ann', head: 'a.png', wallet: 50 };
 
 it.each<[string, SeatEntry]>([

@@ -21,7 +21,7 @@ export function createSeatStore(places: number): SeatStore {
     return true;
   }
 
-  /** Has these seats drawn anew. Nothing is drawn until a list has told who sits where. */
+  /** Nothing is drawn until a list has told who sits where. */
   function drawSeats(seats: Seat[]): void {
     if (!isListKnown) return;
     for (const seat of seats) for (const redraw of listeners) redraw(seat);
@@ -94,9 +94,7 @@ export function isTaken(entry: SeatEntry): entry is NonNullable<SeatEntry> {
   return isSeat && entry?.uid !== undefined && Boolean(entry.status) && entry.status !== 'empty';
 }
 
-/** The fields of a seat that a list tells as numbers. */
 const NUMBERS = ['wallet', 'amount', 'bankerAmount', 'balanceTimeChips', 'balanceBullets'] as const;
-/** The fields of a seat that are either true or false. */
 const FLAGS = ['isBanker', 'isFold', 'isAllIn', 'isSitOut'] as const;
 /** The fields of a seat that name what its player has bought in the store. */
 const ITEMS = ['headFrm', 'nameFrm', 'allinAni'] as const;

@@ -63,7 +63,6 @@ const SIDE_PHOTO: Partial<Record<GameId, PointData>> = {
   [GameType.Holdem3]: { x: -150, y: 50 },
   [GameType.DominoQQ]: { x: -150, y: 35 },
 };
-/** The size of the small photo that `aim` adds beside the raise button. */
 const SIDE_PHOTO_SIZE = 73;
 
 /**
@@ -95,7 +94,6 @@ export class SeatView {
   /** The bubble that says what the player last did. */
   readonly frmDialog = g.group('frmDialog');
   readonly plate = new NamePlate(CENTER.x);
-  /** The animation around the photo of a player who is all in. */
   allInAni?: Skeleton | undefined;
 
   private emoji?: Skeleton | undefined;
@@ -103,7 +101,6 @@ export class SeatView {
   private frmWinpot: Skeleton | undefined;
   /** The sign that the player speaks. */
   private frmVoice?: Container;
-  /** The icon of a video clip that the player has sent. */
   private videoIcon?: Sprite;
   private readonly bubble = g.sprite('dialog-red.png');
   private readonly bubbleText = g.text('', 30);
@@ -164,7 +161,6 @@ export class SeatView {
     return 0;
   }
 
-  /** Shows the seat as it is now. */
   draw(seat: Seat): void {
     const { player } = seat;
     this.frmSeat.visible = true;
@@ -190,7 +186,7 @@ export class SeatView {
     );
   }
 
-  /** Puts the seat in a place around the felt. Called at first, and each time the seats have moved around the table. */
+  /** Called at first, and each time the seats have moved around the table. */
   placeAt(position: SeatPosition): void {
     this.seatPosition = position;
     this.frmSeat.label = `seatAvatar${position.id}`;
@@ -211,12 +207,10 @@ export class SeatView {
     shrink(this.bubbleText, this.bubble.width - 20);
   }
 
-  /** Shows or hides the small backs, which tell that the player holds cards or tiles. */
   showFrontCard(on: boolean): void {
     this.frontCard.visible = on;
   }
 
-  /** Shows or hides the sign that the player speaks. */
   showAudioIcon(on: boolean): void {
     if (on) this.frmVoice ??= this.makeVoiceSign();
     if (this.frmVoice) this.frmVoice.visible = on;
@@ -253,7 +247,6 @@ export class SeatView {
     this.videoIcon?.position.set(x, y > localCurrBox.y && localCurrBox.visible ? y + 22 : y);
   }
 
-  /** Fades a player who is out of the hand. */
   setFold(isFold: boolean): void {
     this.frmAvatarOverlay.visible = isFold;
     this.avatar.alpha = isFold ? 0.2 : 1;

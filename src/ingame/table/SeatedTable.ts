@@ -41,7 +41,6 @@ const { makeRecorder } = onDemand(['makeRecorder'], () => import('./media/Record
  * the writing on the felt.
  */
 export abstract class SeatedTable extends GameTable {
-  /** The number of cards or tiles in a player's hand. */
   readonly userCardQty: number = 2;
   /** The seats as they are drawn, by seat number. */
   users: SeatView[] = [];
@@ -50,9 +49,7 @@ export abstract class SeatedTable extends GameTable {
   /** True while the table stands in its quadrant of the canvas, false while it fills the canvas. */
   collapsed = false;
 
-  /** The box that tells for whom the next round waits. */
   frmWaiting?: WaitingFrame;
-  /** The table's jackpot, where it has one. */
   jackpot?: TableJackpot;
   readonly frmSeats = g.group('frmSeats');
   /** The layer for what lies above the game, such as the panel in which a player arranges his cards. */
@@ -120,7 +117,6 @@ export abstract class SeatedTable extends GameTable {
     return { stakes: this.isTournament ? '' : String(this.tableInfo.forcedBet ?? '') };
   }
 
-  /** Called when the seats have moved around the table, and each is in its new place. */
   protected afterMoveSeat(): void {}
 
   protected override register(): void {
@@ -318,17 +314,14 @@ export abstract class SeatedTable extends GameTable {
     if (this.info) this.info.visible = !on;
   }
 
-  /** Lays these things above all others of the table. */
   toFront(things: Container[]): void {
     this.frmTable?.addChild(...things);
   }
 
-  /** Asks the player whether to enter or leave full screen, and does so. */
   async setFullScreen(): Promise<void> {
     if (await yesnoBox('Toggle full screen?', '')) await (document.fullscreenElement ? smolScreen() : fullScreen());
   }
 
-  /** Opens or closes the menu in which the player chooses his server line. */
   toggleNetworkMenu(): Promise<void> {
     return this.networkMenu.toggle();
   }
@@ -404,7 +397,6 @@ export abstract class SeatedTable extends GameTable {
     this.users[seatId]?.showEmoji(makeEmoji(emoji), this.emojiPlace(seatId));
   }
 
-  /** The place of an emoji at this seat, counted from the middle of the photo. */
   protected emojiPlace(_seatId: SeatId): EmojiPlace {
     return { x: 0, y: 0, scale: 0.4, alpha: 1 };
   }

@@ -89,7 +89,7 @@ export abstract class SocketTable implements ServedTable {
     this.connection.close();
   }
 
-  /** Joins again. A table that is still being drawn joins by itself, as soon as it can show what it is told. */
+  /** A table that is still being drawn joins by itself, as soon as it can show what it is told. */
   reconnect(): void {
     if (this.isRegistered) this.joinTable();
   }
@@ -111,7 +111,6 @@ export abstract class SocketTable implements ServedTable {
     void $app.gameTableFunc.leaveGameTable(this, true);
   }
 
-  /** Tells the player that the table has ended, and closes it. */
   setTableClosed(): void {
     showNotice({ msg: `${translate('table #')}${this.tableId} ${translate('has ended.')}` });
     this.close();

@@ -2,16 +2,12 @@ import type { Scope, Stop } from '../../app/scope';
 import { CountDownCircle } from '../Class/UIComponent/CountDownCircle';
 import { CENTER, type SeatView } from './SeatView';
 
-/** The radius of the ring, around a photo or around the larger raise button. */
 const RADIUS = { photo: 57, raiseButton: 75 };
 
-/** The turn whose time a ring shows. */
 export interface Turn {
-  /** The seat of the player whose turn it is. */
   view: SeatView;
   /** The seconds that are left. A negative number tells how long the time has been over. */
   seconds: number;
-  /** True for the turn of the player who uses this client. */
   isOwn: boolean;
   /** True when the raise button covers the photo: the ring runs around the button then. */
   isPhotoCovered: boolean;
@@ -51,7 +47,6 @@ export class TurnRing {
     return this.turn !== undefined;
   }
 
-  /** The seconds that are left of the running turn. */
   get secondsLeft(): number {
     return Math.max(0, (this.endsAt - Date.now()) / 1000);
   }
@@ -93,7 +88,6 @@ export class TurnRing {
     );
   }
 
-  /** Hides the ring after the grace time of the player's own turn, and tells that the time is up. */
   private waitForGrace(seconds: number): void {
     if (!this.turn?.isOwn) return;
     this.endGrace = this.scope.after(seconds * 1000, () => {

@@ -49,7 +49,6 @@ export class WinBox extends Container {
     this.scale.set(Math.min(isBrief ? BRIEF_SCALE : 1, room / this.panel.width));
   }
 
-  /** Gives the box its size, and its parts their places. */
   private lay(leastWidth: number): void {
     const { chip, txtWinAmount, txtLocalWinAmount } = this;
     const chipWidth = chip.width && chip.width + 8;

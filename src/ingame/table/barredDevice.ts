@@ -4,7 +4,6 @@ import { getOS } from '../../app/helpers';
 import { isChinese } from '../../app/texts/texts';
 import type { BarredDevices } from '../../wire/basics';
 
-/** The kinds of devices that a club can bar, in lower case. */
 const DEVICE_KINDS = ['ios', 'android', 'other'];
 
 /** Whether the club bars the player's device from this tournament. If so, he reads which kinds he may use. */

@@ -162,10 +162,7 @@ export function showFailedPurchase(command: string | undefined): boolean {
   return Boolean(msg);
 }
 
-/**
- * Tells the player why the server refused a command. The dialog to buy chips closes if the code is an error number, or
- * one of `REFUSALS`.
- */
+/** The dialog to buy chips closes if the code is an error number, or one of `REFUSALS`. */
 export function showRefusal(table: GameTable, code = ''): void {
   const text = REFUSALS[code];
   if (isErrorNumber(code)) showErrorMessage(code);

@@ -14,11 +14,9 @@ export interface ConnectedTable {
   /** The name of the machine to which the table's socket leads. */
   readonly machine: string;
   readonly tableId: Id;
-  /** The token with which the table joins. */
   readonly token: Partial<JoinToken>;
   /** True when the server answers at short intervals, so that silence means a lost line. */
   readonly hasHeartbeat: boolean;
-  /** Shows by a colour how quickly the server answers. */
   setNetworkLight(colour: LightColour): void;
   /** Called when the line is lost: the state of the game may change before the table hears of it. */
   setTablePause(): void;
@@ -73,7 +71,6 @@ export function createConnection(table: ConnectedTable, scope: Scope): TableConn
   /** The callbacks of `isHeard` that wait for a sign of life from the server. */
   const waitingForLife = new Set<(isAlive: boolean) => void>();
 
-  /** Answers all that wait in `isHeard`. */
   function tellIfAlive(isAlive: boolean): void {
     for (const answer of waitingForLife) answer(isAlive);
     waitingForLife.clear();

@@ -35,7 +35,6 @@ export interface HandPlace {
 
 /** What a hand is made of, and how it is laid out. */
 export interface HandLook<P, View extends PieceView<P> = PieceView<P>> {
-  /** Makes the view of one piece. */
   make(gameId: GameId): View;
   /** Lays out so many pieces. `collapsed` tells that the table stands in its quadrant. */
   place(count: number, isOwn: boolean, where: { position: SeatPosition; collapsed: boolean }): HandPlace;
@@ -50,7 +49,6 @@ const CARD = { width: 140, height: 206 };
 /** The distance from card to card where other players have more than two, which overlap. */
 const FAN_PITCH = 70;
 
-/** The look of playing cards, which lie in a row. */
 export const cardLook: HandLook<Card, CardView> = {
   make: (gameId) => new CardView(gameId),
 

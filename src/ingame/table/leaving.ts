@@ -13,7 +13,6 @@ const LEAVE_ANSWER_MS = 3000;
  */
 const READING_MS = 1000;
 
-/** What leaving asks of a table with seats, and does to it. */
 interface TableToLeave extends TableWithSeats {
   readonly connection: TableConnection;
   readonly joined: boolean;
@@ -106,7 +105,6 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
     ended?.resolve(mayClose);
   }
 
-  /** Tells the player that the server may not have heard him, and lets him leave all the same if he asks again. */
   function warn(): void {
     table.willLeaveTable = false;
     showNotice({

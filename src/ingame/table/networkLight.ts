@@ -9,9 +9,7 @@ const SLOW_MS = 300;
 /** The answer time above which the line is as good as gone. */
 const DEAD_MS = 3000;
 
-/** The silence after which the line counts as slow. */
 const SLOW_SILENCE_MS = 15_000;
-/** The silence after which the line is as good as gone. */
 const DEAD_SILENCE_MS = 20_000;
 
 /**
@@ -49,7 +47,6 @@ export function createNetworkLight(scope: Pick<Scope, 'after'>, show: (colour: L
       timers = [scope.after(SLOW_SILENCE_MS, () => showTrouble('yellow')), scope.after(DEAD_SILENCE_MS, showLost)];
     },
 
-    /** Turns the light red when the line is gone. */
     lost(): void {
       showTrouble('red');
       stop();

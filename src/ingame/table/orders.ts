@@ -4,7 +4,6 @@ import type { Id } from '../../wire/basics';
 import type { PeerTableEvents } from '../../wire/peerTable';
 import type { SocketTable } from './SocketTable';
 
-/** What a player may order about his seat and his chips. */
 type Order = 'leaveTable' | 'standUp' | 'reBuyIn' | 'withdraw' | 'cancelWithdraw';
 
 /**
@@ -32,7 +31,6 @@ export interface Orders {
  * joined again.
  */
 export function createOrders(table: SocketTable & { willStandUp: boolean; awaitsSeat: boolean }): Orders {
-  /** The orders without an answer. */
   const pending = new Map<Order, SentOrder>();
   /**
    * Makes the handler for the answer to an order. An answer that names no player is taken for the own one: a refusal

@@ -9,5 +9,4 @@ export function disableProfileClick(): void {
   disabledUntil = Date.now() + LINGER_MS;
 }
 
-/** Whether photos ignore taps at this moment. */
 export const isProfileClickDisabled = () => Date.now() < disabledUntil;

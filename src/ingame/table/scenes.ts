@@ -22,9 +22,7 @@ export interface Steps {
   show<Thing extends Container>(thing: Thing): Thing;
 }
 
-/** Makes steps that end with `scope`. */
 export function createSteps(scope: Scope): Steps {
-  /** Starts a movement, and resolves when it is complete. */
   const whenDone = (start: (onComplete: () => void) => Tween) =>
     new Promise<void>((resolve) => {
       const tween = start(() => {

@@ -3,7 +3,6 @@ import { USUAL_FORM } from '../../app/GameType';
 import { store } from '../../app/store';
 import type { StoreStyle } from '../../wire/records';
 
-/** The stored records that hold the player's card and table styles. */
 export const STYLE_RECORDS = ['userPreferences', 'cardStyleList', 'tableBg'];
 
 /** The number of the style that the player has chosen for the cards or tiles of this game. */
@@ -19,7 +18,6 @@ export function tableStyle(gameId: number): number {
   return typeof chosen === 'number' ? chosen : $app.storeItemMap.tableStyle(chosen?.identify);
 }
 
-/** The file with the picture of the table that the player has chosen for this game. */
 export function tableImage(gameId: number): string {
   return `dist/images/variation-img/game_gametables/table${tableStyle(gameId)}${$app.isIpad ? '-ipad' : ''}.jpg`;
 }

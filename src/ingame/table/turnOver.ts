@@ -2,7 +2,6 @@ import type { Container } from 'pixi.js';
 import { ease, FRAME_SECONDS } from '../TimeTween';
 import type { Steps } from './scenes';
 
-/** The view of a card or a tile, as far as it takes to turn it over. */
 type Turnable<P> = Container & {
   show(piece?: P): void;
   /** Raises the card or tile above the felt: 0 is on the felt, 1 the highest. */

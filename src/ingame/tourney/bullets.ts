@@ -8,7 +8,6 @@ import type { Handlers } from '../../wire/basics';
 import type { BettingEvents } from '../../wire/betting';
 import type { SeatedTable } from '../table/SeatedTable';
 
-/** Shows a notice in the colour of a success. */
 const succeed = (msg: string) => showNotice({ msg, class: 'success' });
 
 /**

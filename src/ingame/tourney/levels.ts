@@ -49,7 +49,7 @@ export function keepLevels(table: SeatedTable) {
     if (table.gameInfo) table.setTableInfo(table.gameInfo);
   }
 
-  /** Shows a level. With `restsAt`, the clock stands still with so many seconds left. */
+  /** With `restsAt`, the clock stands still with so many seconds left. */
   function setLevel(level: Level, restsAt = 0): void {
     shown = level;
     lastTold.set(String(tyid), level);

@@ -1,7 +1,6 @@
 import { make, makeButton, showImage, write } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
-/** One of the choices in a drop-down list. */
 export interface Choice<K> {
   key: K;
   text: string;

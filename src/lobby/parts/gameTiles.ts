@@ -63,7 +63,6 @@ export function gameTiles(parent: Element, onChoose: (tile: LobbyGameTile) => vo
   );
 }
 
-/** The folder with the pictures of the games. */
 const PICTURES = 'dist/images/variation-img/lobby_gameIcons/';
 
 function makeTile(onChoose: (tile: LobbyGameTile) => void) {

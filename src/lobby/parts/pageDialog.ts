@@ -1,7 +1,6 @@
 import type { DlgOptions } from '../../app/contracts/libraries';
 import { hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 
-/** The options of a dialog, and the element that is its content. */
 interface PageDialog extends DlgOptions {
   body: HTMLElement;
 }

@@ -2,7 +2,6 @@ import { translate } from '../../app/texts/texts';
 import '../../styles/records.css';
 import { make } from '../../app/pages/elements';
 
-/** A column of a `recordTable`. */
 export interface RecordColumn<T> {
   /** The text key of the heading. */
   title: string;
@@ -27,6 +26,5 @@ export function recordTable<T>(title: Node | string, columns: readonly RecordCol
   return section;
 }
 
-/** The words that stand in place of records when there are none. */
 export const noRecords = () =>
   make('p', 'empty-state', make('i', 'icon-leaderboard'), translate('no records yet!', 'ucfirst'));

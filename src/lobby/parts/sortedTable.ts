@@ -1,7 +1,6 @@
 import { make, makeButton, words } from '../../app/pages/elements';
 import { keyedList } from './keyedList';
 
-/** A column of a table that the player can sort. */
 export interface Column<T> {
   /** The text key of the heading; "col-" and the name is the class of the column. */
   name: string;

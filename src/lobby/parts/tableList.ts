@@ -43,7 +43,6 @@ export function tableList(gid: GameId, aof: 0 | 1 | undefined, scope: Scope, cid
  */
 const MARKS = { isInsurance: 'insurance', isCSD: 'CSD', isVIP: 'VIP', checkGPS: 'GPS', liveVideo: '! LIVE' } as const;
 
-/** A row of the list, which shows a table and opens it. */
 function makeRow() {
   const [stake, label, name, extra, limits] = [make('b'), make('small'), make('b'), make('small'), make('small')];
   const [marks, players, time, number] = [make('span', 'marks'), make('b'), make('small'), make('small')];

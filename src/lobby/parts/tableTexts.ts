@@ -25,7 +25,6 @@ export interface TableTexts {
   fill: 'white' | 'green' | 'yellow' | 'red';
 }
 
-/** Describes a table for a list. */
 export function tableTexts(table: ClubTableItem): TableTexts {
   // Banker poker counts as poker elsewhere, but its stakes are limits of a bet: it has no blinds or antes.
   const isPoker = $app.pokerGameIds.includes(Number(table.gameID) as GameId) && !isGame(table.gameID, 'BankerPoker');

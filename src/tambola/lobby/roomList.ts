@@ -13,7 +13,6 @@ import { amount, clock, counted } from '../parts/words';
 /** The headings of the price groups 1 to 5. */
 const GROUPS = ['Rome', 'New York', 'New Delhi', 'Cairo', 'Paris'];
 
-/** A room as a row of the list shows it. */
 interface ListedRoom {
   room: TambolaRoom;
   /** The seconds since the list came: by so much the room's time is shorter now. */
@@ -24,7 +23,6 @@ interface ListedRoom {
 
 /** Draws the rooms by price group, and those of automatic purchase. The function that it returns shows a new list. */
 export function roomList({ root, scope }: TambolaPage): (list: RoomList) => void {
-  /** A copy of what stands in a template of the page. */
   const copy = (selector: string) =>
     find<HTMLTemplateElement>(root, selector).content.firstElementChild?.cloneNode(true) as HTMLElement;
   const listIn = (section: HTMLElement) =>

@@ -7,7 +7,6 @@ import { makeButton } from '../../app/pages/elements';
 import { i18nTag } from '../../app/texts/texts';
 import { fragment } from './page';
 
-/** Lets a tap on an element act, with a sound. */
 export function onTapWithSound(element: HTMLElement, sound: string, act: () => unknown): void {
   element.onclick = () => {
     $app.playSound(sound);
@@ -59,7 +58,6 @@ export function pager<T>(bar: HTMLElement, size: number, draw: (items: T[]) => v
   return show;
 }
 
-/** Shows a dialog in the look of tambola. */
 export function tambolaDialog(title: string, icon: string, options: DlgOptions, callbacks?: DlgCallbacks): void {
   const look = { title, isTambola: true, tambolaHeaderIcon: icon };
   void showDlgOther({ ...look, btnClass: 'oneButtons', btnOneText: 'close', ...options }, callbacks);
@@ -80,7 +78,7 @@ export async function fragmentDialog(
     tambolaDialog(title, icon, {}, { before: ({ body }) => body.replaceChildren(content) });
 }
 
-/** Asks the player whether he wants to leave. `labels` can replace "cancel" and "ok" on the two buttons. */
+/** `labels` can replace "cancel" and "ok" on the two buttons. */
 export function askToLeave(title: string, icon: string, question: string, labels: DlgOptions, leave: () => void): void {
   tambolaDialog(
     title,

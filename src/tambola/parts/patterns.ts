@@ -16,7 +16,6 @@ interface Pattern {
   colour: string;
 }
 
-/** The rule of a prize for certain numbers of a ticket. */
 const firstTo = (numbers: string) => `First ticket(s) to mark ${numbers} numbers`;
 
 /** The six prizes, as the room lists them. */

@@ -1,7 +1,6 @@
 import { $app } from '../../app/app';
 import { make, showImage } from '../../app/pages/elements';
 
-/** The address of a picture of tambola by its name. */
 export const pictureAddress = (name: string) =>
   `${$app.gameHtmlPath}dist/images/game_tambola/${name}.png${BUILD_SETTINGS.cacheVersion}`;
 

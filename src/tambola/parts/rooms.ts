@@ -10,7 +10,6 @@ import { amount } from './words';
 
 export type RoomList = ReplyOf<'/tambola/getTambolaTables.php'>;
 
-/** The time after which the rooms are asked for anew. */
 const POLL_MS = 5000;
 /** The absence after which what is known of automatic purchase may no longer be true. */
 const STALE_MS = 60_000;

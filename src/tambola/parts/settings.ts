@@ -27,7 +27,6 @@ export function showGameSettings(origin: 'lobby' | 'game', showTutorial: () => v
   });
 }
 
-/** Lets a switch show a setting, and change it with a sound. */
 function bindSwitch(input: HTMLInputElement, isOn: boolean, changed: (isOn: boolean) => void): void {
   input.checked = isOn;
   input.onchange = () => {

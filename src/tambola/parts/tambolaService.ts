@@ -39,13 +39,10 @@ export const tambolaService = {
 };
 $app.tambolaService = tambolaService satisfies TambolaService;
 
-/** The time for which the player waits for an answer. */
 const PATIENCE_MS = 10_000;
 /** The longest time of a round: by then an order has bought, or never will. */
 const ROUND_MS = 10 * 60_000;
-/** The server's code when it has taken an order. */
 const ORDER_TAKEN = '00-00';
-/** The server's code when it has cancelled an order. */
 const ORDER_CANCELLED = '01-00';
 const START_FAILED = 'Auto failed. Please try again later.';
 const CANCEL_FAILED = 'Cancel auto failed. Please try again later.';
@@ -73,7 +70,6 @@ const cancelled = new Set<string>();
 const accepted = new Map<string, number>();
 /** The order that the player is waiting for; `isSent` once the server has been asked. */
 let starting: { order: Order; isSent: boolean; answer: Answer } | undefined;
-/** Functions to call when something has happened to the order of a room. */
 const watchers = new Set<(tid: Id) => void>();
 
 /** Opens the socket, unless it is open for this session and club. */
@@ -118,7 +114,6 @@ function watch(changed: (tid: Id) => void): Stop {
   return () => void watchers.delete(changed);
 }
 
-/** Tells the watchers that something has happened to the order of a room. */
 function announce(tid: Id): void {
   for (const changed of watchers) changed(tid);
 }
@@ -192,7 +187,6 @@ function awaitAnswer(failure: string): { answered: Promise<boolean>; answer: Ans
   return { answered, answer };
 }
 
-/** Shows the player a notice with the outcome of an order or a cancellation. */
 function tell(isDone: boolean, success: string, tid: Id, failure: string): void {
   showNotice(isDone ? { msg: translate(success) + tid, class: 'success' } : { msg: failure, class: 'error' });
 }

@@ -1,7 +1,6 @@
 import { make } from '../../app/pages/elements';
 import type { TicketCard } from '../../wire/http/tambola';
 
-/** A ticket that is shown, with what can be done to it. */
 export interface Ticket {
   element: HTMLElement;
   /** Stamps the numbers that are out; `latest` has only just fallen. */

@@ -7,7 +7,6 @@ import { picture, setPicture } from './pictures';
 /** The tutorials that are still due: a player who has just made his profile is shown around. */
 export const tutorialsDue = { lobby: false, game: false };
 
-/** The pictures of each tutorial, and their texts. */
 const STEPS: Record<keyof typeof tutorialsDue, [picture: string, text: string][]> = {
   lobby: [
     [

@@ -9,7 +9,6 @@ import type { Id } from '../../wire/basics';
 import { fragmentDialog } from '../parts/controls';
 import { chosenFaceIn, FACES, pictureAddress } from '../parts/pictures';
 
-/** The least number of characters in a nickname. */
 export const SHORTEST_NAME = 4;
 
 /** The player's nickname, and the address of his photo; empty for what he doesn't have. */

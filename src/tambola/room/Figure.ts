@@ -95,7 +95,6 @@ interface FigureFile {
   sheet: HTMLImageElement;
 }
 
-/** The figures that were asked for, by path. */
 const files = new Map<string, Promise<FigureFile | undefined>>();
 
 /** Loads a figure, once; one that can't be had is asked for again the next time. */

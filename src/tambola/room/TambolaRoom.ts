@@ -38,7 +38,6 @@ const NOT_READY_MS = 2000;
 const FAILED_MS = 5000;
 /** The time after which the room asks again when no answer has come. */
 const SILENT_MS = 10_000;
-/** The time after which the room looks again whether a ball is due. */
 const BALL_TICK_MS = 100;
 /** The shortest time between two balls, when the device has fallen behind. */
 const BALL_GAP_MS = 900;
@@ -56,13 +55,11 @@ export class TambolaRoom {
 
   /** The room's description, from the first answer of the visit. */
   private tblInfo?: TambolaRoomInfo;
-  /** What goes on in the room, as the last answer told it. */
   private moment?: Moment;
   /** The stage that is shown; undefined before the first answer, and between two stages. */
   private currentStage?: TambolaStage | undefined;
   /** The place of the ball in sight among those of the round; -1 before the first. */
   private currentBallIdx = -1;
-  /** True while the tutorial lies over the room. */
   private inTutorialMode = false;
   /**
    * What the player has already seen of this round, its start and the numbers of its balls: a later answer doesn't
@@ -74,9 +71,7 @@ export class TambolaRoom {
   private seen: Scope = createScope();
   /** The scope of the clocks that belong to the last answer, which the next answer ends. */
   private cycle: Scope = createScope();
-  /** Stops the timer after which the room asks again. */
   private stopRetry = () => {};
-  /** The number of the latest request. */
   private lastRequest = 0;
   /** The number of the request whose answer is shown. */
   private lastAnswered = 0;
@@ -215,7 +210,6 @@ export class TambolaRoom {
     });
   }
 
-  /** Shows an answer: its page, balls, countdown and prizes. */
   private show(moment: Moment): void {
     const { root } = this.page;
     const { info, lottery } = moment;
@@ -326,7 +320,6 @@ export class TambolaRoom {
     if (ball.prizes?.length) void this.cheer(ball, moment);
   }
 
-  /** Celebrates the prizes of a ball. */
   private async cheer(ball: TambolaBall, { lottery }: Moment): Promise<void> {
     const isWatched = this.currentStage === 'STARTGAME' || this.buying.isSpectating();
     const isShown = isWatched && !this.inTutorialMode;

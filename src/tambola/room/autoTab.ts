@@ -19,7 +19,6 @@ const MOST_ORDERS = 5;
 export function autoTab(root: HTMLElement, { tid, scope }: Visit, mayStart: () => Promise<boolean>) {
   const roundSlider = find<HTMLInputElement>(root, '#autoRoundSlider');
   const ticketSlider = find<HTMLInputElement>(root, '#autoTicketSlider');
-  /** The price of a ticket. */
   let price = 0;
   /** True while the server is asked to take or cancel an order. */
   let isWaiting = false;

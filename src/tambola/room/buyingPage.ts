@@ -166,7 +166,6 @@ export function buyingPage(root: HTMLElement, visit: Visit) {
   };
 }
 
-/** Writes the numbers of players and tickets, and the pool, into the box of a round. */
 function showFigures(box: HTMLElement, players?: number, pool?: number, tickets?: number): void {
   write(find(box, '.players'), counted(players, 'player'));
   write(find(box, '.pool'), amount(pool));

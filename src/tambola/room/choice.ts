@@ -8,13 +8,10 @@ export interface Choice {
 
 /** The most tickets that a player can have in a round. */
 export const MOST_TICKETS = 24;
-/** The choice without any tickets. */
 export const NOTHING: Choice = { hashes: [], quick: 0 };
 
-/** The number of tickets in a choice. */
 export const countOf = ({ hashes, quick }: Choice) => hashes.length + quick;
 
-/** The choice after a ticket was picked, or put back. */
 export function toggled(choice: Choice, hash: string): Choice {
   if (choice.hashes.includes(hash)) return { ...choice, hashes: choice.hashes.filter((other) => other !== hash) };
   return countOf(choice) < MOST_TICKETS ? { ...choice, hashes: [...choice.hashes, hash] } : choice;

@@ -10,7 +10,6 @@ export type PrizeWin = TambolaBall['prizes'][number];
 export interface Draw {
   /** The numbers that are out, the latest first. */
   out: number[];
-  /** The prizes that are won, with their winners. */
   won: Map<TambolaPattern, PrizeWin>;
   /** The players with the number of balls that they still need (`balanceBall`), the one nearest to a prize first. */
   ranks: TambolaBall['ranks'];

@@ -22,7 +22,6 @@ const WON_MS = 3000;
 const STAY_MS = 13_000;
 /** The time in which the amount of a win counts up from 0. */
 const COUNT_MS = 1000;
-/** The time between two steps of the amount that counts up. */
 const COUNT_STEP_MS = 40;
 
 /** The page of the second chance: up to three more balls, each paid for, to fill a ticket that is one number short. */
@@ -91,7 +90,6 @@ export function extraBetPage(root: HTMLElement, { tid, ucid, scope, refresh }: V
     await new Promise<void>((done) => scope.after(hasWon ? WON_MS : isLast ? LOST_MS : DROP_MS, done));
   }
 
-  /** Lets an amount count up from 0. */
   function doCountUp(element: HTMLElement, total: number): void {
     let passed = 0;
     const stop = scope.every(COUNT_STEP_MS, () => {

@@ -14,7 +14,6 @@ import { scoreBoard } from './scoreBoard';
 import type { Moment } from './stage';
 import type { Visit } from './visit';
 
-/** The number of tickets that are shown at a time. */
 const TICKETS_ON_A_PAGE = 4;
 
 /** The page of the round in which the player has tickets. */

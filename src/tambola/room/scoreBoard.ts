@@ -8,10 +8,8 @@ import { counted } from '../parts/words';
 import { type Draw, getPlayerByUid } from './draw';
 import { BALLS, type Lottery } from './stage';
 
-/** The most players that the list of those nearest to a prize shows. */
 const LISTED_PLAYERS = 10;
 
-/** Whether this is the player himself. */
 export const isSelf = (uid: Id | undefined) => sameId(uid, store.get('gameUser')?.userInfo.id);
 
 /** A player in a list: face, name, and a note such as what he has won. */

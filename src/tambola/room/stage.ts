@@ -36,7 +36,6 @@ export type TambolaStage = 'STAKE' | 'NEXTSTAKE' | 'CANCELSTAKE' | 'STARTGAME' |
 
 /** The commands that this client knows. */
 const COMMANDS = ['lottery', 'nextStake', 'stake', 'cancelStake', 'extraBet'];
-/** The number of balls in a round. */
 export const BALLS = 90;
 
 /** Reads the events of an answer. A later event replaces an earlier one of its kind; one without fields is none. */

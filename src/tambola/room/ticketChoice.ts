@@ -10,9 +10,7 @@ import type { Visit } from './visit';
 
 /** The numbers of tickets that can be chosen with one tap. */
 const QUICK_COUNTS = [1, 2, 4, 6, 12, 24];
-/** The number of tickets that are offered to choose from. */
 const OFFERED_TICKETS = 48;
-/** The number of offered tickets that are shown at a time. */
 const TICKETS_ON_A_PAGE = 8;
 
 /** A ticket that can be chosen: `card` has its numbers, and it is bought by its `hash`. */
@@ -21,7 +19,6 @@ type Offer = ReplyOf<'tambola/randomTickets.php'>['tickets'][number];
 /** The two ways to choose tickets, by how many they are or one by one, and what the choice costs. */
 export function ticketChoice(root: HTMLElement, { tid }: Visit) {
   let choice = NOTHING;
-  /** The price of a ticket. */
   let price = 0;
   let lastRequest = 0;
   let isQuickLocked = false;
@@ -50,7 +47,6 @@ export function ticketChoice(root: HTMLElement, { tid }: Visit) {
     return element;
   }
 
-  /** Shows a choice and its price. */
   function choose(next: Choice): void {
     choice = next;
     const count = countOf(choice);

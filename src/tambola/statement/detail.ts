@@ -33,7 +33,6 @@ function fill(section: HTMLElement, items: HTMLElement[], count: string): void {
   find(section, '.no-data').hidden = items.length > 0;
 }
 
-/** The prizes that this client knows. */
 const knownPrizes = (prizes: TambolaPattern[] | undefined) =>
   prizes?.filter((prize) => Object.hasOwn(PATTERNS, prize)) ?? [];
 

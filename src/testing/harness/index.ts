@@ -95,7 +95,6 @@ export interface Scenario {
   open(): Promise<Sitting>;
   /** The events before the round, which lead to the seat. */
   before?: Said[];
-  /** The events of the round. */
   round: Said[];
   /** The replies to a player who comes back when so much of the round has happened. */
   rejoin(happened: Said[]): Said[];

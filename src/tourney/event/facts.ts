@@ -87,7 +87,6 @@ export function generalInfo(tourney: TourneyDetails, hasLinks: boolean): Content
   ];
 }
 
-/** Shows the prices by level. */
 function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
   const heading = (key: string) => `${cap(key)}\n(${translate('Buy-In')}/${cap('tax')})`;
   const price = (entry: Numeric | undefined, fee: Numeric | undefined) =>

@@ -12,7 +12,6 @@ import { levelTexts } from './levelTexts';
 import { liveTables, wholeChips } from './liveTables';
 import { playerList } from './players';
 
-/** The text keys of the panels' headings. */
 const HEADINGS = {
   live: 'live info',
   info: 'general info',
@@ -34,7 +33,6 @@ const SHOWN: Record<'still' | 'live' | 'info', PanelName[]> = {
   info: ['info', 'prizes', 'blinds', 'satellite'],
 };
 
-/** How a host wants the panels. */
 export interface PanelOptions {
   /** The club as whose member the player looks at the event. */
   cid: Id;
@@ -54,7 +52,6 @@ export function eventPanels(scope: Scope, { cid, isAtTable, hasOwnFigures }: Pan
   panels.tables.body.append(tables.element);
 
   let tab: 'live' | 'info' = 'live';
-  /** The set of panels that is shown now. */
   let shownSet: keyof typeof SHOWN | undefined;
   let detail: EventDetail | undefined;
   let stacks: ReturnType<typeof stacksOf>;

@@ -12,7 +12,6 @@ import { isOver, isPlaying, isRunning, playersOf, type Standing } from '../words
 const ROW_REM = 3;
 /** The number of rows that are drawn: those in view, and some above and below them. */
 const DRAWN_ROWS = 36;
-/** The number of rows that are drawn above those in view. */
 const ROWS_ABOVE = 10;
 
 /**

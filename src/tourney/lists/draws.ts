@@ -21,7 +21,6 @@ import { isEntered } from '../words/stages';
 const picture = ({ buyIn }: Tourney, prefix: string) =>
   `url(dist/images/variation-img/spng/${prefix}${Math.min(3, setTableBg(Number(buyIn)))}.png)`;
 
-/** Writes an amount with the currency of the tournament. */
 const money = (amount: string, { tbExCode = '' }: Tourney) =>
   tbExCode === 'USD' ? `$${amount}` : `${tbExCode} ${amount}`;
 

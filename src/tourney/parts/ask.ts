@@ -1,7 +1,6 @@
 import { type DlgOptions, hideDlgModal, newDialog, showDlgModal } from '../../app/dialogs/dialogs';
 import { createScope } from '../../app/scope';
 
-/** A question with its content, and with the options of all dialogs. */
 interface Question extends DlgOptions {
   body: Node;
   /** The name of the dialog. Questions of different names don't take one another's place. */

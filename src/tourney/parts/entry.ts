@@ -11,7 +11,6 @@ import { buyIn } from './pieces';
 
 /* The questions before a player enters, leaves, or changes his number of bullets, and the requests that follow. */
 
-/** The warning for a player who enters a running tournament. */
 const STARTED =
   'This tournament has already started, so you will be seated immediately and you will not be able to unregister.';
 

@@ -10,11 +10,9 @@ import './tourney.css';
 
 /* Small things that the views of tournaments share. */
 
-/** What an element can be filled with. */
 export type Content = Node | string;
 
 export const icon = (name: string) => make('i', `icon-${name}`);
-/** An amount, with the sign of a chip before it. */
 export const chips = (amount: string) => make('span', 'chips', icon('chip3'), ' ', amount);
 /** A short text in a rounded frame; nothing where the text is empty. */
 export const pill = (text: string, kind = '') => (text ? make('span', `pill ${kind}`, text) : '');
@@ -34,7 +32,6 @@ export function button(className: string, onPress: () => void, ...content: Conte
   return element;
 }
 
-/** The picture of a player. */
 export const photo = (head: string | undefined) => makeImage($app.getHeadUrl(head || '/images/defaultHead.png'));
 
 /** A row of `all` bullets, of which the first `full` are filled and the others are outlines. */
@@ -50,12 +47,9 @@ export function buyIn(price: TourneyPrice, currentLv?: Numeric): HTMLElement {
   return make('span', 'buy-in', chips(text), ' ', make('span', 'local', local));
 }
 
-/** The kind of prize that a tournament has, in a rounded frame. */
 export const prizePill = (tourney: Tourney) => pill(translate(getPrize(tourney).name), 'gold');
-/** The speed of a tournament, in a rounded frame. */
 export const speedPill = ({ speed }: Tourney) => pill(cap(getSpeed(speed)));
 
-/** A table with a row of headings. */
 export function table(className: string, headings: Content[], rows: Content[][]): HTMLTableElement {
   const row = (tag: 'th' | 'td', cells: Content[]) => make('tr', '', ...cells.map((cell) => make(tag, '', cell)));
   const body = make('tbody', '', ...rows.map((cells) => row('td', cells)));

@@ -17,7 +17,6 @@ interface Watcher {
 
 /** All who want live data: first the tables, then the views, the one that was opened last at the end. */
 const watchers: Watcher[] = [];
-/** The live data that was told last. */
 let current: FullTourneyData | undefined;
 
 export const subscribeTournament = (tyid: Id) => $app.infoService.send('subscribeTourneyData', { tyid });

@@ -33,7 +33,6 @@ const opening = new Set<string>();
 
 /** The games that tournaments are played in. */
 const GAMES: readonly number[] = gamesOf('Holdem1', 'Holdem3', 'Holdem6', 'Holdem10', 'DominoQQ');
-/** The text for a player whose tournament has started while he sits at four tables. */
 const NO_SLOT = {
   En: 'A tournament you have registered has started. Please leave an existing table as you cannot have more than 4 tables running simultaneously.',
   Zh: '您参加的赛事已经开始。现在无法带你入座因为桌子额度已满，请离开你四张游戏桌的其中一张，感谢配合。',
@@ -215,7 +214,6 @@ export function checkTournamentTableQ(): void {
   if (data) queueTable({ isTournament: 1, data });
 }
 
-/** Takes a table off the list of those that the player has joined. */
 export function removeJoinedTableListByTid(tid: Id): void {
   $app.gameTableFunc.joinedTableList = $app.gameTableFunc.joinedTableList.filter((other) => !sameId(other, tid));
 }

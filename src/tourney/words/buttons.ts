@@ -18,7 +18,7 @@ type Chances = Pick<
   'stage' | 'joinStatus' | 'balanceEntryTimes' | 'bullets' | 'stopUnregistrationTime'
 >;
 
-/** What a player can do about a tournament now. `now` is the server's time. */
+/** `now` is the server's time. */
 export function getBtnSetting(tourney: Chances, now: number): BtnSetting {
   const { stage } = tourney;
   const only = (state: BtnSetting['state'], isEnabled = true) => ({ state, isEnabled, canEdit: false });

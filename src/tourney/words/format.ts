@@ -22,7 +22,6 @@ import { isOver } from './standings';
 /** The kinds of prizes: money, or seats in another tournament, each with or without a guaranteed pool. */
 export const PrizeKind = { money: 1, guaranteedMoney: 2, seats: 3, guaranteedSeats: 4 } as const;
 
-/** The names of the kinds of prizes, as text keys. */
 const PRIZE_NAMES = {
   [PrizeKind.money]: 'Non-GTD Cash',
   [PrizeKind.guaranteedMoney]: 'GTD Cash',
@@ -58,7 +57,6 @@ export function getPrize(tourney: PrizeFields) {
   return { ...prizeKind, pool: `${seats}${plus}`, prizePoolLocal: '' };
 }
 
-/** The key of the text "open". */
 const OPEN_TEXT = 'LB_03168';
 
 const OPEN = { class: 'registering', name: OPEN_TEXT, text: 'starting in' };
@@ -84,7 +82,6 @@ export function getStatus(joinStatus: Numeric, stage: Numeric) {
     : status;
 }
 
-/** The words and classes for the games that tournaments are played in. */
 const GAMES: Record<number, [name: string, className: string, shortName: string, limitType: string]> = {
   [GameType.Holdem1]: ["texas hold'em", 'holdem', 'nlh', 'no limit'],
   [GameType.Holdem3]: ['omaha', 'omaha', 'plo', 'pot limit'],

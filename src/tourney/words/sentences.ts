@@ -98,7 +98,6 @@ export function rulesOf(tourney: TourneyDetails) {
   };
 }
 
-/** The rule that says until when players may unregister. */
 function unregistration({ type, tourneyTime, stopUnregistrationTime: until }: TourneyDetails): string {
   if (getTypeName(type) !== 'mtt') return translate('Allowed to unregister before seats are filled up');
   if (Number(until) === NEVER) return translate('Unregistration is not allowed for this tournament');

@@ -1,7 +1,6 @@
 import type { Numeric } from '../../wire/basics';
 import type { BreakMode, Tourney, TourneyStage } from '../../wire/tourney';
 
-/** The stages of a tournament by name. */
 export const Stage = {
   /** The tournament has not begun, and takes players. */
   Open: 1,
@@ -16,7 +15,6 @@ export const Stage = {
   Over: 6,
 } as const satisfies Record<string, TourneyStage>;
 
-/** Whether `stage` is one of these stages. */
 export const isStage = (stage: Numeric, ...stages: (keyof typeof Stage)[]) =>
   stages.some((name) => Stage[name] === Number(stage));
 
@@ -32,7 +30,6 @@ export const JoinStatus = {
 /** Whether the player is registered for a tournament or plays in it. */
 export const isEntered = ({ joinStatus }: Pick<Tourney, 'joinStatus'>) => Number(joinStatus) === JoinStatus.Entered;
 
-/** Whether the player is out of a tournament that he has played in. */
 export const isEliminated = ({ joinStatus }: Pick<Tourney, 'joinStatus'>) =>
   Number(joinStatus) === JoinStatus.Eliminated;
 

@@ -3,7 +3,6 @@ import type { Id } from '../../wire/basics';
 import type { EventDetail, RankedPlayer, Tourney } from '../../wire/tourney';
 import { isStage } from './stages';
 
-/** A player with his place in a tournament. */
 export interface Standing {
   player: RankedPlayer;
   /** The player's place, from 1. */
@@ -28,7 +27,6 @@ export const standingOf = (rank: EventDetail['rank'] | undefined, uid: Id | unde
 /** Whether a player is still in the tournament: with chips, or with bullets that he can turn into some. */
 export const isPlaying = ({ balanceChips, balanceBullets }: RankedPlayer) => balanceChips > 0 || balanceBullets > 0;
 
-/** Whether the tournament has ended. */
 export const isOver = ({ stage }: Pick<Tourney, 'stage'>) => isStage(stage, 'Over');
 
 /** Whether the tournament has begun, and has not ended. `leftTime` has the seconds until the start. */

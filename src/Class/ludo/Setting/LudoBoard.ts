@@ -86,7 +86,6 @@ const tablet: typeof phone = {
   profiles: { s: [360, 2190], w: [360, 388], n: [1688, 388], e: [1688, 2190] },
 };
 
-/** The layout for the canvas in use. */
 export const ludoLayout = () => ($app.isIpad ? tablet : phone);
 
 /** The colour of each seat: the name that its pictures have, and the colour of its writing. */

@@ -45,7 +45,6 @@ export const isAnswerTo = (asked: 'roll' | 'select', { code }: LudoRefusal) =>
 /** Whether a refusal tells that the server plays for the player, which it may not have said before. */
 export const isOnAutoPlay = ({ code }: LudoRefusal) => ludoError.get(code) === TEXTS.turnOffAutoPlay;
 
-/** The text that tells the player why something was refused. */
 export function refusalText({ type, code, errCode, errMsg }: LudoRefusal): string {
   const isJoin = type === 'joinRes';
   // A "join" is refused with codes that begin with "00-". With any other, the player reads `contactService`.

@@ -40,7 +40,6 @@ export class ArenaCard extends Container {
     this.on('pointerdown', choose);
   }
 
-  /** Writes what a match in this arena costs and pays. */
   setOffer({ tid, total, gold, silver, pot, wallet, kill }: ArenaOffer): void {
     this.tid = tid;
     const amount = (text: string, colour = 0xffd95a) => words(text, { size: 32, colour, align: 0 });

@@ -6,7 +6,6 @@ import { baseSpot, cellCentre, MIDDLE, yardCentre } from '../places';
 import { COLOURS } from '../Setting/LudoBoard';
 import { box, picture } from './parts';
 
-/** The width and the height of the board. */
 const SIZE = 1080;
 /** The width and the height of a yard, the corner in which a seat's tokens wait. */
 const YARD = 404;
@@ -73,11 +72,8 @@ function makeYard(colour: string, side: Side): Container {
   return new Container({ children });
 }
 
-/** The time for which the needle turns. */
 const SPIN_SECONDS = 4;
-/** The radius of the wheel below the needle. */
 const WHEEL_RADIUS = 230;
-/** An ease that begins and ends very slowly. */
 const verySlowEnds = (progress: number) => (progress < 0.5 ? 16 * progress ** 5 : 1 - (2 - 2 * progress) ** 5 / 2);
 
 /**

@@ -14,7 +14,6 @@ import { digits, iconButton, picture, pressable, put, wordButton, words } from '
 /** What a ludo table shows: its lobby, the search for a match, the match, or its scores. */
 export type Stage = 'lobbyStage' | 'matchingStage' | 'gameStage' | 'gameScoreBoard';
 
-/** What the buttons of the footer do. */
 export interface FooterHooks {
   menu(): void;
   emoji(): void;
@@ -112,7 +111,7 @@ export class Footer extends Container {
     put(this.giveupBtn, skip);
   }
 
-  /** Shows the buttons for what the player can do in his turn. `rerollCost` is the price of another throw in gems. */
+  /** `rerollCost` is the price of another throw in gems. */
   setActionButtons({ roll, reroll, skip }: Offer, rerollCost: number): void {
     this.show(this.rollBtn, roll);
     this.show(this.rerollBtn, reroll);

@@ -18,7 +18,6 @@ import { Tokens } from './Tokens';
 
 /** The functions by which the board asks its table for the match, and reports what the player has tapped. */
 export interface GameHooks {
-  /** Returns the match as it is now. */
   match(): Match;
   selectChess(token: LudoToken): void;
   showProfile(uid: Id): void;
@@ -33,7 +32,6 @@ export class GameStage extends Container {
   private readonly scope: Scope;
   private readonly board: BoardView;
   private readonly boardGroup = put(new Container(), ludoLayout().board);
-  /** The layer for the players beside the board. */
   private readonly profileLayer = new Container();
   private readonly profiles = new Map<LudoSeat, Profile>();
   private readonly scenes: Scenes;

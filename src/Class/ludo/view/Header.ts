@@ -13,7 +13,6 @@ import { ludoLayout } from '../Setting/LudoBoard';
 import { TEXTS } from '../texts';
 import { digits, iconButton, inRow, Photo, picture, put, wholeAmount, words } from './parts';
 
-/** What the buttons of the header do. */
 export interface HeaderHooks {
   menu(): void;
   exit(): void;

@@ -18,13 +18,10 @@ import { box, digits, getSprite, OneShot, Photo, picture, put, spinePath, wholeA
 // The places of a profile's parts are counted from its middle, as in the left half of the table. In the right half they
 // are mirrored.
 
-/** The size of the frame around a player's profile. */
 const FRAME = { width: 433, height: 214 };
-/** The place and the size of the photo. */
 const PHOTO = { x: -100, y: -42, size: 110 };
 /** The plate with the name and the wallet, and in `room` their greatest width. */
 const PLATE = { x: -100, y: 54, room: 190 };
-/** The place of the seconds that are left. */
 const TIMER = { x: -182, y: -72 };
 /** The place of the die, the size of its frame, and the scale of its animation. */
 const DICE = { x: 108, size: 184, scale: 0.55 };

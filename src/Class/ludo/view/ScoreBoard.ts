@@ -10,7 +10,6 @@ import type { ScoreRow, Scores } from '../scores';
 import { TEXTS } from '../texts';
 import { box, edged, Photo, picture, pressable, put, wholeAmount, wordButton, words } from './parts';
 
-/** The size of the frame. */
 const SIZE = { width: 994, height: 997 };
 /** The corner of the paper in its frame. The places of what stands on the paper count from there. */
 const PAPER = { x: 15, y: 10 };
@@ -96,7 +95,6 @@ function podium({ podium, rows }: Scores): Container[] {
   });
 }
 
-/** The awards, each with the name of its winner. */
 function awards({ awards }: Scores): Container[] {
   if (!awards) return [];
   const text = { x: AWARD_X - 70, align: 0, room: 225 };

@@ -11,7 +11,6 @@ import { spinePath } from './parts';
 /** The size of a token on its way, and the least size of one that the player may choose. */
 const MOVING_SCALE = 0.5;
 
-/** The seconds of each movement. */
 const SECONDS = {
   /** The leap out of the base. */
   enter: 0.4,
@@ -37,12 +36,10 @@ const OUTLINE = { width: 70, height: 102, above: 27 };
  */
 const IN_FRONT = 2000;
 
-/** A token on the board, with its ways of moving. */
 export class Token extends Container {
   private readonly figure: Skeleton;
   /** True while the player may choose this token. */
   private isActive = false;
-  /** True while the token is on its way. */
   isMoving = false;
 
   constructor(key: LudoToken) {

@@ -68,7 +68,6 @@ export class Tokens extends Container {
     );
   }
 
-  /** Moves a token forward to this position. */
   async moveChess(steps: Steps, key: LudoToken, to: LudoPosition): Promise<void> {
     const seat = ownerOf(key);
     const token = this.tokenOf(key);

@@ -22,10 +22,8 @@ import { ludoLayout, type Spot } from '../Setting/LudoBoard';
 // The screens of ludo are put together from these parts. A part stands by its middle, unless its comment says
 // otherwise.
 
-/** The file that has a picture. */
 const atlasOf = (name: string) => ludoLayout()[name.startsWith('lobby-') ? 'lobbyAtlas' : 'atlas'];
 
-/** The texture of a picture. */
 export const getSprite = (name: string) => g.texture(`${name}.png`, atlasOf(name));
 
 export const spinePath = (name: string) => `dist/images/game_spine/spine_ludo${name}.json`;
@@ -50,7 +48,6 @@ export function box(name: string, width: number, height: number, corner: number,
   return new NineSliceSprite({ texture: getSprite(name), ...border, width, height, x, y });
 }
 
-/** The place and the look of a text. */
 export interface Writing {
   x?: number;
   y?: number;
@@ -77,7 +74,6 @@ export function digits(text: string, { size, colour, ...place }: Writing): Bitma
   return placed(g.amount(text, size, colour, 'bold'), place);
 }
 
-/** Puts a text in its place, and shrinks it to its room. */
 function placed<Words extends Text | BitmapText>(text: Words, { x = 0, y = 0, align = 0.5, room }: Partial<Writing>) {
   text.anchor.set(align, 0.5);
   text.position.set(x, y);
@@ -110,7 +106,6 @@ export function pressable<Part extends Container>(part: Part, sound: string, { c
   return part;
 }
 
-/** Makes a button of a picture. */
 export function iconButton(name: string, spot: Spot, sound: string, confirm: () => void): Sprite {
   return pressable(put(picture(name), spot), sound, { confirm });
 }

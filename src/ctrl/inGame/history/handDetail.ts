@@ -79,7 +79,6 @@ export async function showHandDetail(table: ServedTable): Promise<void> {
     report.onclick = () => reportPlayers(id, players, table.selfUid);
   }
 
-  /** Shows at the slider and the counter which round it is. */
   function showIndex(index: number): void {
     slider.value = String(index + 1);
     fillSlider(slider, last > 0 ? index / last : 1);

@@ -6,7 +6,6 @@ import { read, setPage } from '../../../testing/page';
 import { showHandDetail } from './handDetail';
 import { historyRows } from './historyRows';
 
-/** The rounds that the server names. */
 let roundIDs: number[] = [];
 /** What the server answers when it is asked for a round. */
 let answer = (rid: string): object | Promise<object> => ({ round: { id: rid }, players: [] });
@@ -16,7 +15,6 @@ beforeAll(async () => {
   await import('../panels');
 });
 
-/** The number of a game that this client does not know. */
 const UNKNOWN_GAME = 77;
 
 /** The rules of a table. By their exchange rates, an amount of 1 at the table is 40 baht for the player. */
@@ -118,7 +116,6 @@ test('the round tells as a loss of the house what insurance has paid a player', 
 });
 
 const table = { tableId: 5, gameId: GameType.Holdem1, selfUid: 1, decimal: 0, token } as never;
-/** An element of the panel. */
 const part = (selector: string) => document.querySelector(`#leftHandDetailSec ${selector}`) as HTMLInputElement;
 
 test('the panel stays with its round when another one can’t be had, and shows the one asked for last', async () => {

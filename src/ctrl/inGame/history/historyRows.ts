@@ -15,7 +15,6 @@ import { boardOf, familyOf, handOf, playersOf, type RoundPlayer, tierPoints } fr
 import { cardsPicture, handPicture, seatRow } from '../../../rounds/rows';
 import type { RoundRecord } from '../../../wire/http/inGame';
 
-/** What the rows need to know of their table. */
 type Table = Pick<ServedTable, 'gameId' | 'selfUid' | 'decimal' | 'token'>;
 type Detail = RoundPlayer['detail'];
 
@@ -37,7 +36,6 @@ export function historyRows(record: Partial<RoundRecord>, table: Table): HTMLEle
   return [top, ...rows];
 }
 
-/** The photo, name and position of a player. */
 function playerContent({ name, head, detail }: RoundPlayer, { gameId, selfUid }: Table): HTMLElement[] {
   const isBanker = (tellsOfBanker(gameId) || familyOf(gameId) === 'masuk') && isSet(detail.isBanker);
   const notes = [detail.seatName, isBanker && `(${translate('banker', 'capitalize')})`].filter(Boolean).join(' ');
@@ -51,7 +49,6 @@ export function photoOf(head: string | undefined): HTMLElement {
   return makeImage(src);
 }
 
-/** A small text behind its label. */
 const labelled = (key: string, ...content: (Node | string)[]) =>
   make('small', '', `${translate(key, 'capitalize')} `, ...content);
 

@@ -40,7 +40,6 @@ export async function reportPlayers(rid: Id, players: readonly RoundPlayer[], se
   );
 }
 
-/** The box with which a player is chosen for the report. */
 function playerBox({ name, head, detail }: RoundPlayer): HTMLElement {
   const box = Object.assign(make('input', 'visually-hidden'), { type: 'checkbox', name: 'pid', value: detail.userID });
   return make('label', '', box, photoOf(head), make('span', '', name));

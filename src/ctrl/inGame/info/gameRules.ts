@@ -39,10 +39,8 @@ const tiers = (deal: string[], worth: string[]): Page => ({
 const BY_POINTS = ['points', 'pointsSpecial'];
 /** The paragraphs about four cards that are laid into two tiers. */
 const TWO_TIERS = ['deal4', '4♣ 3♥|K♠ K♦', 'order'];
-/** The paragraphs about the banker's chips and the fee. */
 const BANK_CHIPS = ['bankShort', 'fee'];
 
-/** The pages of rules, by game. */
 export const RULE_PAGES: Record<number, Page> = {
   [GameType.Holdem1]: poker(['holdemAim', HOLDEM_CARDS], 'blinds', 'noLimit'),
   [GameType.Holdem3]: poker(['omahaAim', 'A♠ K♠ 8♥ 8♦|Q♠ J♠ 10♠'], 'blinds', 'potLimit'),

@@ -10,7 +10,6 @@ import { cardsPicture } from '../../../rounds/rows';
 /** A hand: its text key or its points, the cards of an example, and what it pays. */
 type Rank = [name: string | number, cards: string, pays?: string];
 
-/** A list of hands under a heading, with notes below it. */
 interface Ranking {
   /** The text key of the heading. */
   title?: string;
@@ -65,7 +64,6 @@ const tier = (title: string, ranks: Rank[]): Ranking => ({
   ranks: ranks.map(([name, cards]) => [name, cards, wins(1)]),
 });
 
-/** The lists of hands that are shown for a game. */
 function rankingsOf(gameId: number): Ranking[] {
   const fourOfAKind = (otherCards: string): Rank => ['four of a kind', `9♠ 9♥ 9♦ 9♣ ${otherCards}`, wins(6)];
   const eightCardCombos = combos([fourOfAKind('K♠ 7♥ 4♦ 2♣'), ['four pairs', 'K♠ K♥ 9♦ 9♣ 6♠ 6♥ 3♦ 3♣', wins(4)]]);

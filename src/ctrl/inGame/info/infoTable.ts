@@ -1,6 +1,5 @@
 import { make } from '../../../app/pages/elements';
 
-/** Makes a small table from its headings and the cells of its rows. */
 export function infoTable(titles: readonly string[], rows: readonly (Node | string)[][]): HTMLElement {
   const head = make('tr', '', ...titles.map((title) => make('th', '', title)));
   const body = rows.map((cells) => make('tr', '', ...cells.map((cell) => make('td', '', cell))));

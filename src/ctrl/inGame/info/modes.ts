@@ -11,7 +11,6 @@ const MODES: [name: string, beatsOne: string, beatsAll: string][] = [
   ['extreme', 'x 2 Points', 'x 4 Points'],
 ];
 
-/** The text keys of the rules for jokers. */
 const JOKERS = [
   'Joker cards may be represented as anything to form the best hand possible.',
   'Do note that natural cards are always stronger than joker cards.',

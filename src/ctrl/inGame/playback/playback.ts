@@ -16,7 +16,6 @@ import { drawScene, type Look } from './sceneView';
 import { type Flow, stepsOf } from './steps';
 import './playback.css';
 
-/** The time from one step to the next while the hand plays. */
 const STEP_MS = 700;
 /** The class that gives the felt its colour, by game. */
 const FELTS: Record<number, string> = {

@@ -44,7 +44,6 @@ export interface Seat {
   head: string;
   isButton: boolean;
   wallet: Amount;
-  /** The chips in front of the seat. */
   bet: Amount;
   cards: readonly Numeric[];
   /** True when the cards are shown. */
@@ -102,7 +101,6 @@ function sceneBefore(flow: Flow, selfUid: Id): Scene {
   return scene;
 }
 
-/** Takes the table one step on. */
 function applyStep(scene: Scene, flow: Flow, step: Step): void {
   if (step.is === 'action') showMove(scene, flow, step.street, step.index);
   else if (step.is === 'pots') gatherBets(scene, flow, step.street);

@@ -9,11 +9,8 @@ import type { Scene, Seat } from './scene';
 
 /** How the cards and amounts of a playback are drawn. */
 export interface Look {
-  /** The style of the cards. */
   style: number;
-  /** The number of cards that each player holds. */
   handSize: 2 | 4;
-  /** Writes an amount. */
   write: Writer;
 }
 
@@ -56,7 +53,6 @@ const MOVES: Partial<Record<NonNullable<Seat['move']>, [text: string, className:
   Bet: ['Bet', 'raise'],
 };
 
-/** Draws all that lies on the felt at one step. */
 export function drawScene({ seats, board, pots, premiums }: Scene, look: Look): HTMLElement[] {
   const { style, write } = look;
   const cards = [0, 1, 2, 3, 4].map((index) => {
@@ -74,7 +70,6 @@ export function drawScene({ seats, board, pots, premiums }: Scene, look: Look): 
   return [middle, ...seating.flatMap((spot, index) => (seats[index] ? drawSeat(seats[index], SPOTS[spot], look) : []))];
 }
 
-/** An amount beside a chip. */
 const chips = (amount: string) => make('span', 'chips', make('i', 'icon-chip3'), amount);
 /** The sign of an insured pot, with its number. */
 const shield = (pot: number) => make('span', 'shield', String(pot));

@@ -25,7 +25,6 @@ export const STREETS = ['pre_flop', 'flop', 'turn', 'river'] as const;
 /** The record of a hand, of which any part may be missing. */
 export type Flow = { [Part in keyof RoundFlow]?: Partial<RoundFlow[Part]> } & Pick<Partial<RoundFlow>, 'players'>;
 
-/** The moves of a street, in their order. */
 export const actionsOf = (flow: Flow, street: Street | undefined) => listOf(street && flow.actions?.[street]);
 
 /** The insurances against the card of a street, each with the number of its pot, from 1. */
@@ -36,7 +35,6 @@ export function policiesOf(flow: Flow, street: Street): (Policy & { pot: number 
     .filter(({ seatId, amount }) => seatId != null && Number(amount) > 0);
 }
 
-/** All that happened in a hand, in its order. */
 export function stepsOf(flow: Flow): Step[] {
   const steps: Step[] = [{ is: 'start' }];
   for (const street of STREETS) {

@@ -9,7 +9,6 @@ import type { PlayerStatistics } from '../../../wire/http/inGame';
  */
 export type Figure = [label: string, perCent?: number];
 
-/** The lines of a player's statistics at this game. */
 export function figuresOf(gameId: GameId, statistics: Partial<PlayerStatistics>): Figure[] {
   // Rounds the share as well, since 0.2855 * 100 is 28.549999999999997.
   const perCent = (share: unknown, decimals: number) =>

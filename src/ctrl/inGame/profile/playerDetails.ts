@@ -41,7 +41,6 @@ export function setPlayerDetails(profile: Profile): void {
   }
 }
 
-/** The buttons for the colours of labels. */
 const colourButtonsOf = (page: HTMLElement) => page.querySelectorAll<HTMLButtonElement>('#playerLabelUL button');
 
 /**
@@ -88,13 +87,11 @@ async function editNickName({ uid, name }: Profile): Promise<void> {
   else showNotice({ msg: 'Nickname must be more than 4 characters and lesser than 12 characters.', class: 'error' });
 }
 
-/** The markup of a text field in a dialog. */
 function field(id: string, hint: string, attributes: string): string {
   const text = escapeHtml(translate(hint));
   return `<input id="${id}" class="form-control" placeholder="${text}" aria-label="${text}" autocomplete="off" autofocus ${attributes}>`;
 }
 
-/** What the viewer has entered in a text field of a dialog. */
 const typed = (id: string) => find<HTMLInputElement>(document, `#${id}`).value.trim();
 
 /**

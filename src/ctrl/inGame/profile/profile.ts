@@ -2,7 +2,6 @@ import type { TableWithPlayers } from '../../../app/contracts/table';
 import type { Id } from '../../../wire/basics';
 import type { PlayerStatistics } from '../../../wire/http/inGame';
 
-/** What the parts of an open profile work with. */
 export interface Profile {
   page: HTMLElement;
   uid: Id;

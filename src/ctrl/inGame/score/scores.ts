@@ -4,7 +4,6 @@ import { checkNumCommas, roundDownFixed, roundUpFixed } from '../../../app/texts
 import type { Id } from '../../../wire/basics';
 import type { PlayerScore, Spectators } from '../../../wire/tableSocket';
 
-/** A player's score, and the class of its row. */
 export type ScoreRow = PlayerScore & { className: 'leftTable' | 'myself' | '' };
 
 /** Everybody who has played at the table, the greatest winner first. Among equals, those who have left come first. */

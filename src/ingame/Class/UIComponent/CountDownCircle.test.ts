@@ -17,7 +17,6 @@ beforeEach(() => {
   vi.useFakeTimers();
 });
 
-/** Starts a ring for a turn of so many seconds, of which some may have passed. */
 function startTurn(seconds: number, elapsed = 0): CountDownCircle {
   heard = [];
   const ring = new CountDownCircle();

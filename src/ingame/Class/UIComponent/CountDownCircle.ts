@@ -5,7 +5,6 @@ import { UpdateListener } from '../../UpdateListener';
 /** The seconds before the end at which the player is warned. */
 const WARNING_SECONDS = 5;
 
-/** The colour of the ring when the time is over. */
 const OVER_COLOUR = 0xff471a;
 
 /**
@@ -17,7 +16,6 @@ export class CountDownCircle extends Graphics {
   onCountDownUpdateHandler: ((left: number) => void) | undefined;
   /** Called once when the time is nearly up. */
   onTimeWarningHandler: (() => void) | undefined;
-  /** Called once when the time is up. */
   onCountDownEndHandler: (() => void) | undefined;
 
   private radius = 0;

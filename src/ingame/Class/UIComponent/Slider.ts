@@ -9,7 +9,6 @@ const OVERRUN = 15;
 /** The distance that a finger on the knob has to move before the knob follows, since no finger is quite still. */
 const TREMBLE = 12;
 
-/** The size of a slider, and what it calls. */
 export interface SliderOptions {
   height: number;
   /** Called when the knob begins to move to another place, and whenever `amt` is set. */
@@ -30,7 +29,6 @@ export class Slider extends Container {
   private readonly options: SliderOptions;
   private fullHeight = 0;
   private _amt = 1;
-  /** The finger that moves the knob now. */
   private drag: Drag | undefined;
   /** The movement of the knob to a place that was tapped. */
   private glide: Tween | undefined;
@@ -82,14 +80,12 @@ export class Slider extends Container {
     return this.travel * this._amt + this.handle.height / 2;
   }
 
-  /** Changes the height of the slider. */
   stretch(height: number): void {
     this.fullHeight = height;
     this.hitArea = new Rectangle(-20, 0, this.track.width + 40, height);
     this.place(false);
   }
 
-  /** Changes the size of the round knob. */
   setHandleHeight(height: number): void {
     this.handle.setSize(height);
     this.place(false);
@@ -116,7 +112,6 @@ export class Slider extends Container {
     this.drag = undefined;
   }
 
-  /** Begins to move the knob with this finger. */
   private startDrag({ pointerId: finger }: FederatedPointerEvent, drag: Pick<Drag, 'downY' | 'grip' | 'isHeld'>): void {
     this.drag = { ...drag, finger, place: this.getGlobalTransform() };
   }
@@ -131,12 +126,10 @@ export class Slider extends Container {
     return this.drag;
   }
 
-  /** The distance that the knob can move between the two ends. */
   private get travel(): number {
     return this.fullHeight - this.handle.height + OVERRUN;
   }
 
-  /** Moves the knob to the finger. */
   private follow(event: FederatedPointerEvent, glides = false): void {
     const drag = this.dragOf(event);
     if (!drag) return;
@@ -152,7 +145,6 @@ export class Slider extends Container {
     this.choose(toStep(Math.min(Math.max(amt, 0), 1), this.steps), glides);
   }
 
-  /** Moves the knob to a place, if it isn't there already. */
   private choose(amt: number, glides: boolean): void {
     if (amt === this._amt) return;
     this._amt = amt;
@@ -181,7 +173,6 @@ export class Slider extends Container {
   }
 }
 
-/** The movement of the knob by a finger. */
 interface Drag {
   /** The id that the browser gives the finger. */
   finger: number;

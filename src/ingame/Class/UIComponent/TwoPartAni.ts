@@ -1,7 +1,6 @@
 import { AnimatedSprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 
-/** The course of an animation in two parts. */
 export interface TwoPartAniOptions {
   /** The frame at which the animation waits for its second part. */
   splitFrame: number;

@@ -2,7 +2,6 @@ import type { Container, NineSliceSprite, Sprite, Texture } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { onPress } from './press';
 
-/** The actions of a button, its label, and the group in which it stands. */
 export interface UIButtonOptions {
   /** Called when the finger goes down. */
   click?: () => void;
@@ -10,7 +9,6 @@ export interface UIButtonOptions {
   confirm?: (button: UIButton) => void;
   /** The label by which the button can be found on the canvas. */
   name?: string;
-  /** The group to which the button is added. */
   parent?: Container;
 }
 
@@ -19,7 +17,6 @@ export class UIButton {
   readonly sprite: Sprite | NineSliceSprite;
   clickCallback: (() => void) | undefined;
   confirmCallback: ((button: UIButton) => void) | undefined;
-  /** True when the button turns dark while it is disabled. */
   isDisableDark = true;
   /** Ends a press of the button without an action. */
   private readonly letGo: () => void;

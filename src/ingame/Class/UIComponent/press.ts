@@ -1,6 +1,5 @@
 import type { Container, IHitArea, PointData } from 'pixi.js';
 
-/** The reactions of a button to a finger. */
 export interface PressHooks {
   /** Called when the finger comes down. */
   click?(): void;
@@ -36,7 +35,6 @@ export function whenMeant(act: () => void, waitMs = REACTION_MS): Required<Press
   };
 }
 
-/** The scale of a button under the finger. */
 const PRESSED_SCALE = 0.9;
 
 /**

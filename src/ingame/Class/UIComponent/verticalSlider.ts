@@ -5,7 +5,6 @@ import { Slider } from './Slider';
 
 /* A slider at the right edge of the canvas, which nothing in this edition shows: tables raise with `RaisePanel`. */
 
-/** The slider with the label that writes its amount. */
 const sliderGroup = g.group('uiStage');
 let slider: Slider | undefined;
 /** The amounts at the two ends of the slider, which `setSlider` changes. */
@@ -37,7 +36,6 @@ export function setUiStage(isShown: boolean): void {
   g.stage.addChild(sliderGroup).visible = isShown;
 }
 
-/** Gives the slider its limits, and the amount at which it stands. */
 export function setSlider(min: Amount, max: Amount, value: Amount): void {
   range = { min, max };
   if (slider) slider.amt = max > min ? (max - Math.min(Math.max(value, min), max)) / (max - min) : 1;

@@ -37,7 +37,6 @@ export class ClubCredit extends Container {
     this.updateAmt('0');
   }
 
-  /** Writes the credit, and the player's currency beside it. */
   updateAmt(text: string): void {
     writeWithin(this.creditAmt, text, this.ccWidth - this.labelWidth - 10);
     // The player's currency is stored by the login, and again by each cash table that he opens.

@@ -67,7 +67,6 @@ export class MarqueePanel implements MarqueeStrip {
   }
 }
 
-/** The text of a notice without its markup. */
 function plainText(markup: string): string {
   return new DOMParser().parseFromString(markup, 'text/html').body.textContent;
 }

@@ -18,7 +18,6 @@ import { canToggle, hasTwoPremiums, type OutGroup, type Terms } from './premiums
 
 /** The least time to decide with which a new offer opens the dialog by itself, and counts the seconds. */
 const SHORTEST_SECONDS = 5;
-/** The times of the insurance. */
 const PACE_MS = {
   /** The time after which a new offer is shown. */
   offer: 500,
@@ -55,7 +54,6 @@ export class Insurance implements InsuranceControls {
   private readonly autoGiveUpBox: AutoGiveUpBox;
   private dialog: { draw(): void } | undefined;
   private isFetching = false;
-  /** The scope that ends with the offer. */
   private offerScope: Scope;
   private stopClock: Stop = () => {};
   private stopTelling: Stop = () => {};
@@ -298,7 +296,6 @@ export class Insurance implements InsuranceControls {
     this.show(false);
   }
 
-  /** Counts down the time to decide. */
   private runClock(seconds: number): void {
     this.stopClock();
     this.stopClock = countDown(this.offerScope, seconds, (left) => {
@@ -327,7 +324,6 @@ export class Insurance implements InsuranceControls {
     });
   }
 
-  /** Shows what the insurance of each pot has cost. */
   private showAmounts(amounts: Amount[]): void {
     this.amounts = amounts;
     this.marks.show(amounts);

@@ -107,7 +107,6 @@ export class Offer {
     return this.pots.filter(({ isOpen }) => isOpen);
   }
 
-  /** The pot with this number. */
   pot(potId: unknown): OfferedPot | undefined {
     return this.pots.find(({ record }) => String(record.potId) === String(potId));
   }

@@ -18,7 +18,6 @@ const ROWS = [
   [2, 5],
   [5, 8],
 ];
-/** The room between two marks. */
 const GAP = 20;
 
 /** The marks under the board that tell what the insurance of each pot has cost. */
@@ -93,7 +92,7 @@ const GIVE_UP: Partial<Record<string, string[]>> = { cn: ['自动', '放弃保�
 export class AutoGiveUpBox extends Container {
   private readonly tick = g.sprite('misc-greenTick.png');
 
-  /** Makes the box. `isCrowded` is true when the jackpot's icon stands where the box would be. */
+  /** `isCrowded` is true when the jackpot's icon stands where the box would be. */
   constructor(private readonly isCrowded: boolean) {
     super({ label: 'autoGiveUpBox', visible: false, pivot: { x: 100, y: 35 } });
     const shield = g.sprite(SHIELD);

@@ -12,7 +12,6 @@ export interface Terms {
   street: Street;
   /** One of `InsuranceMode`. */
   mode: number;
-  /** The odds that the table lists. */
   odds: InsuranceOdds;
   /** The number of decimals of amounts. */
   decimal: number;

@@ -73,7 +73,6 @@ export class BetButtons extends Container {
   }
 }
 
-/** A bet button with its word, and the amount of a call. */
 class BetButton extends Container {
   readonly button: UIButton;
   private readonly txt = g.text('', 30);

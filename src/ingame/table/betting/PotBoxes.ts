@@ -70,7 +70,6 @@ export class PotBoxes extends Container {
     return this.frmCurrentPot.toGlobal({ x, y: y + 25 });
   }
 
-  /** Gives the boxes that are shown their places in their rows. */
   private align(rows: keyof typeof potRows): void {
     for (const row of potRows[rows]) {
       const boxes = row.pots.flatMap((index) => (this.boxes[index]?.visible ? [this.boxes[index]] : []));

@@ -8,7 +8,6 @@ import { shrink, writeWithin } from '../../canvas/writing';
 import { amountText, localAmountText, type TableMoney } from '../money';
 import { type QuickBet, quickBets } from './quickBets';
 
-/** A quick bet button as it is drawn, with its four lines of text. */
 interface Button {
   group: Container;
   /** The first line: a part of the pot, as "1/2", a multiple of the last bet, as "2X", or "ALL". */

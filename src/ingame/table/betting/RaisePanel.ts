@@ -32,7 +32,6 @@ export class RaisePanel extends Container {
   /** The size of the pot, which is written here too, because the panel covers the place where the table has it. */
   private readonly txtPot = g.amount('', 36, 'white', 'bold');
   private readonly txtRaiseAmount = g.amount('', 60);
-  /** The chosen amount in the player's own currency. */
   private readonly localTxtRaiseAmount = g.localAmount('', 30);
   /** The flames around the amount of an all-in. */
   private readonly flames = g.group('flames');
@@ -40,7 +39,6 @@ export class RaisePanel extends Container {
   private flamesAnimation: Skeleton | undefined;
   private range: RaiseRange = { min: 0, max: 0, unit: 0, decimal: 0 };
   private canAllIn = false;
-  /** True when the raise is sent as soon as the knob is let go. */
   private sendsOnRelease = false;
 
   constructor(
@@ -148,7 +146,6 @@ export class RaisePanel extends Container {
     return [this.txtPot, this.txtRaiseAmount, this.localTxtRaiseAmount];
   }
 
-  /** Writes the amount, and puts the box with the texts above the slider. */
   private write(amount: Amount): void {
     const { textBox, txtRaiseAmount, localTxtRaiseAmount } = this;
     const { boxWidth, raiseTxtScale } = this.layout.raiseSlider;

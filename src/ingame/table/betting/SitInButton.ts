@@ -30,7 +30,6 @@ export class SitInButton extends Container {
     else this.position.set(sitInBtn.posX, sitInBtn.posY);
   }
 
-  /** Shows the button while the player sits out. */
   refresh(): void {
     this.visible = this.table.isSitOut && (this.table.isTournament === 1 || !$app.velkarmode);
   }

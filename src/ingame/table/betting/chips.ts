@@ -15,7 +15,6 @@ import { SeatBet } from './SeatBet';
 import { smallestBet } from './smallestBet';
 import { moveSounds } from './sounds';
 
-/** The part of `Betting` that draws the chips. */
 type Chips = Omit<Betting, 'controls' | 'begin' | 'timeUp' | 'moreTime'>;
 
 /**
@@ -62,7 +61,6 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
   const flights = createFlights(felt, tableLayout().seatScale);
   const bets = table.users.map(({ frmUser }) => frmUser.addChild(new SeatBet(table)));
 
-  /** Turns a place on the whole canvas into the same place on the felt. */
   const onFelt = (global: PointData) => felt.toLocal(global);
   const placeOf = (bet: SeatBet) => onFelt(bet.getGlobalPosition());
   const ownChipsOf = (seatId: SeatId) => onFelt(table.users[seatId]?.frmSeat.toGlobal(OWN_CHIPS) ?? OWN_CHIPS);

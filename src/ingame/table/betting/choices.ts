@@ -75,7 +75,6 @@ export function choicesNow({ canCheck, canCall, callIncrement, ...limit }: BetLi
   };
 }
 
-/** The choices at tables where players go all in or fold. */
 export const choicesAllInOrFold: Choices = { fold: { move: 'fold' }, raise: { move: 'allIn' } };
 
 /** The choices that a player may make ahead of his turn, when a call costs `toCall`. */

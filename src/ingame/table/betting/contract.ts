@@ -21,7 +21,6 @@ export interface BettingState {
   readonly isRevealed: boolean;
 }
 
-/** The part of a seat that concerns its chips. */
 export interface BettingSeat {
   /** True when the seat takes part in this hand. */
   readonly isPlaying: boolean;
@@ -31,7 +30,6 @@ export interface BettingSeat {
   readonly bet: Amount;
 }
 
-/** A pot with the seats that win it. */
 export interface Payout extends Pot {
   winnerSeatIds: readonly SeatId[];
 }
@@ -47,7 +45,6 @@ export interface Betting {
   /** The layer of the buttons, quick bets and the raise panel: above the cards. */
   readonly controls: Container;
 
-  /** Shows bets, pots and buttons as they are in this hand. */
   show(hand: BettingState): void;
   /** Gives the bets their places again. Called when the seats have moved around the table. */
   align(): void;
@@ -78,7 +75,6 @@ export interface Betting {
   reset(): void;
 }
 
-/** The places of a game's chips and buttons, and the rules of its buttons. */
 export interface BettingStyle {
   layout: HoldemLayout;
   rules: BetRules;

@@ -15,7 +15,6 @@ import { RaisePanel } from './RaisePanel';
 import { SitInButton } from './SitInButton';
 import { smallestBet } from './smallestBet';
 
-/** The part of `Betting` that concerns the buttons. */
 type Controls = Pick<Betting, 'controls' | 'show' | 'begin' | 'timeUp' | 'moreTime' | 'reset'>;
 
 /** Makes the bet buttons, the quick bets, the raise panel, and the button that ends sitting out. */
@@ -38,10 +37,7 @@ export function createControls(
   let pot = 0;
   draw();
 
-  /**
-   * Makes the buttons ignore taps for a moment. The second half of a double tap that closes the raise panel must not
-   * bet.
-   */
+  /** The second half of a double tap that closes the raise panel must not bet. */
   function ignoreTaps(): void {
     controls.interactiveChildren = false;
     table.scope.after(DOUBLE_TAP_MS, () => {

@@ -55,7 +55,6 @@ beforeEach(() => {
   );
 });
 
-/** The moves that the player has sent. */
 const moves = () => sent.map(({ command }) => command).join(' ');
 
 // Each case: the button, the limits when it is pressed ahead of the player's turn and on his turn, and the move that is

@@ -8,7 +8,6 @@ import { type BetRules, type Choice, type Choices, choicesAllInOrFold, holdemBet
 import type { Betting, BettingState } from './contract';
 import { moveSounds } from './sounds';
 
-/** The place of a bet button, as `Choices` names it. */
 export type ButtonPlace = keyof Choices;
 
 /** The player's choices on the bet buttons. He makes one move in each of his turns, and none after its end. */
@@ -77,7 +76,6 @@ export function createDecisions(
     draw();
   }
 
-  /** Sends a move, if it is the player's turn. */
   function move(command: BetCommand): void {
     const limit = openLimit();
     if (!limit || !send(command)) return;
@@ -86,7 +84,7 @@ export function createDecisions(
     update();
   }
 
-  /** Folds. A player who could check for free is asked first. */
+  /** A player who could check for free is asked first. */
   async function fold(): Promise<void> {
     const limit = openLimit();
     if (limit?.canCheck && !player.isAOF) {

@@ -2,7 +2,6 @@ import type { Container, PointData, Sprite } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { ease, FRAME_SECONDS, lerp, TimeTween } from '../../TimeTween';
 
-/** The time for which a chip flies. */
 const TRAVEL_SECONDS = 9 * FRAME_SECONDS;
 /** The time after which the next chip starts. */
 const GAP_SECONDS = 1.5 * FRAME_SECONDS;
@@ -10,7 +9,6 @@ const GAP_SECONDS = 1.5 * FRAME_SECONDS;
 /** The distance of each chip in a flight from the line along which they fly: x and y of the first, of the second, … */
 const SCATTER = [0, 0, -9, 6, 8, -5, 3, 9, -6, -8];
 
-/** The chips that fly over the felt. */
 export interface Flights {
   /**
    * Lets chips fly, and resolves when the first one arrives. The result is false when `land` has ended the flight
@@ -23,7 +21,6 @@ export interface Flights {
   drop(): void;
 }
 
-/** Makes the flights over a felt, with chips of this scale. */
 export function createFlights(felt: Container, scale: number): Flights {
   /** The groups of which no chip has arrived yet, each with the function that resolves its promise. */
   const flying = new Map<Container, (isSeen: boolean) => void>();

@@ -9,9 +9,7 @@ export function shownPots(pots: readonly Pot[]): number[] {
   return pots.flatMap(({ fromSeatId }, index) => (fromSeatId && fromSeatId.length >= leastPayers ? [index] : []));
 }
 
-/** The colour of the chips in each pot, by its number. */
 export const POT_COLOURS = ['red', 'blue', 'green', 'yellow', 'teal', 'orange', 'pink', 'purple'];
-/** The name of the picture with the chips of a pot. */
 export const chipStack = (pot: number) => `misc-${POT_COLOURS[pot]}ChipStack.png`;
 
 /** The greatest width of a row of pots, between the bets on both sides. A layout may set a smaller one. */

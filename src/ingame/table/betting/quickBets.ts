@@ -30,9 +30,7 @@ export const quickBets: Record<QuickBet, QuickBetTerms> = {
   9: { label: ['gs_all', 'gs_in'] },
 };
 
-/** The number of the quick bet of three quarters of the pot. */
 const THREE_QUARTERS_POT = 4;
-/** The number of the quick bet of all chips. */
 const ALL_IN = 9;
 
 /** The games without "all in" among their usual quick bets: omaha and domino qq. */

@@ -7,7 +7,6 @@ import type { BetCommand, BetLimit } from '../../../wire/betting';
  * here, so that the button, the slider and the server have the same number.
  */
 
-/** The command for the server when the player raises to this amount. */
 export function raiseCommand(amount: Amount, { max, canAllIn }: BetLimit, decimal: number): BetCommand {
   if (amount >= max && canAllIn) return { command: 'allIn' };
   return { command: 'raise', amount: displayNumber(Math.min(amount, max), decimal, decimal) };

@@ -1,6 +1,5 @@
 import type { Move } from '../../../wire/betting';
 
-/** The name of the sound for each move. */
 export const moveSounds: Record<Move, string> = {
   fold: 'fold',
   check: 'check',

@@ -7,7 +7,6 @@ import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { onTap } from '../tap';
 
-/** The rows and columns in which a set shows its emojis. */
 const ROWS = 2;
 const COLUMNS = 5;
 
@@ -20,7 +19,6 @@ const TABS = 5;
 /** The width of the panel's border, which stays clear when a set is covered. */
 const BORDER = 3;
 
-/** Makes the animation of an emoji, which is known by its set and its number there. */
 export function makeEmoji({ set, idx }: EmojiChoice): Skeleton {
   const name = `spine_selfEmoji-s${set}e${idx}`;
   return new Skeleton(`dist/images/variation-img/game_spine/self_emoji/Set${set}/${name}/${name}.json`);

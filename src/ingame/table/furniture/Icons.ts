@@ -6,7 +6,6 @@ import { whenMeant } from '../../Class/UIComponent/press';
 import { UIButton } from '../../Class/UIComponent/UIButton';
 import { type TableLayout, tableLayout } from '../../Config/tableLayout';
 
-/** The names of the icons, by which the layout gives each its place. */
 export type IconName = keyof (TableLayout['buttons'] & TableLayout['defaultButtons']);
 
 /** A round button in a corner of a table: its picture, and what it does. */
@@ -51,7 +50,6 @@ export const commonIcons = {
   },
 } satisfies Record<string, Icon<OpenTable & { joined: boolean; collapsed: boolean }>>;
 
-/** The round buttons in the corners of a table. */
 export class Icons<Table> extends Container {
   /** The icons with their buttons. `renew` makes a button that has just appeared ignore taps for a moment. */
   protected readonly buttons: { name: string; icon: Icon<Table>; button: UIButton; renew(): void }[] = [];
@@ -84,7 +82,6 @@ export class Icons<Table> extends Container {
     this.refresh();
   }
 
-  /** Shows the icons that fit the table as it is now, and hides the others. */
   refresh(): void {
     for (const { icon, button, renew } of this.buttons) {
       const isShown = icon.isShown?.(this.table) ?? true;

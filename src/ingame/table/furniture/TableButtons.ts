@@ -2,17 +2,14 @@ import { $app } from '../../../app/app';
 import type { GameTable } from '../GameTable';
 import { commonIcons, type Icon, type IconName, Icons } from './Icons';
 
-/** What the buttons need of their table. */
 interface ButtonedTable extends GameTable {
   collapsed: boolean;
   toggleNetworkMenu(): unknown;
   toggleEmojiPanel(): void;
 }
 
-/** The number of the tab "hand ranks" in the dialog about a game. */
 const HAND_RANKS_TAB = 0;
 
-/** The icons of a table with seats. */
 const ICONS: Record<IconName, Icon<ButtonedTable>> = {
   ...commonIcons,
   standUpIcon: {

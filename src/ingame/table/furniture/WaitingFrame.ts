@@ -57,7 +57,7 @@ export class WaitingFrame extends Container {
     this.write(`${translate(key)}...`);
   }
 
-  /** Writes a text. The box grows for more than two lines, each of 1.25 times the size of the letters. */
+  /** The box grows for more than two lines, each of 1.25 times the size of the letters. */
   write(text: string): void {
     const { scale, textY, textSize } = tableLayout().waitingFrame;
     this.text.text = text;
@@ -67,7 +67,6 @@ export class WaitingFrame extends Container {
   }
 }
 
-/** Cuts the frames of the animated icon out of their picture, where they stand in a row. */
 function iconFrames(): Texture[] {
   const strip = g.texture('dist/images/game_sprites/sprite-waitanimation.png');
   // The table also opens while this picture is still on the way.

@@ -2,14 +2,10 @@ import { Container } from 'pixi.js';
 import { g } from '../../canvas/g';
 import { TimeTween } from '../../TimeTween';
 
-/** The file with the pictures of a turning coin. */
 export const coinAtlas = 'dist/images/game_sprites/sprite-coin.json';
 
-/** The flight of a coin in the fountain. */
 const COIN = {
-  /** The time between two coins. */
   everySeconds: 0.03,
-  /** The time for which a coin flies. */
   flightSeconds: 1.3,
   /** The speed of the slowest coins at their start, in units of the fountain a second. */
   speed: 1250,

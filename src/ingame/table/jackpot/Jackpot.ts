@@ -23,10 +23,8 @@ import { PayoutBox } from './PayoutBox';
 import type { TableJackpot } from './tableJackpot';
 import { getJackpotDelaySeconds, type JackpotPlayer, jackpotWins, type Win } from './wins';
 
-/** The key of the text that the player has not enough jackpot tickets. */
 const NOT_ENOUGH_TICKETS = 'GM_03156';
 
-/** The reasons for which the server refuses a subscription, by code. */
 const SUBSCRIPTION_REFUSALS: Partial<Record<string, string>> = {
   '00-15-01': 'Player is not seated',
   '00-15-02': 'Player did not Buy-in',
@@ -62,7 +60,6 @@ export class Jackpot extends Container implements TableJackpot {
   private readonly logo: JackpotLogo;
   private readonly panel: JackpotBetPanel;
   private readonly coins = new Container({ eventMode: 'none' });
-  /** The scope of the animations that celebrate a win. */
   private celebration: Scope | undefined;
 
   constructor(private readonly table: GameTable & { users: SeatView[] }) {
@@ -207,7 +204,6 @@ export class Jackpot extends Container implements TableJackpot {
     this.panel.show({ tiers: this.table.token.jackpotAmount ?? [], ticketPrice, ownTickets, chosen });
   }
 
-  /** Forgets the subscription, and removes the player's stake on the jackpot from under the logo. */
   private resetJackpotSetAndBought(): void {
     this.forgetSubscription();
     this.logo.showBought(undefined);

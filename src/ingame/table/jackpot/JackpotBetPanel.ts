@@ -14,7 +14,6 @@ export type Subscription = 0 | 1 | 2 | 'tickets';
 
 /** The subscriptions that the panel offers, and the one that the player has chosen. */
 export interface Menu {
-  /** The amount of each tier. */
   tiers: readonly Amount[];
   /** The number of tickets that a hand costs; 0 when the table takes none. */
   ticketPrice: number;

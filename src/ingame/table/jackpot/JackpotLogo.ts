@@ -27,7 +27,6 @@ export class JackpotLogo extends Container {
     this.light();
   }
 
-  /** Shows the player's stake on the jackpot under the logo, or removes it. */
   showBought(bought: Bought | undefined): void {
     if (!bought && !this.isBought) return;
     this.isBought = bought !== undefined;
@@ -47,7 +46,6 @@ export class JackpotLogo extends Container {
     this.light();
   }
 
-  /** Plays the animation that fits: somebody wins, the player takes part, or neither. */
   private light(): void {
     const name = this.isWinning ? 'win' : this.isBought ? 'buy' : 'dark';
     this.jackpotLogo.play(name, name !== 'dark');

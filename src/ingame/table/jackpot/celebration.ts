@@ -37,7 +37,6 @@ export async function celebrateAtSeat(
 
   /** The speed of the slowest coins, in units of `layer` a second. */
   const speed = 1000 * group.scale.x;
-  /** The number of coins that have started. */
   let sent = 0;
   await steps.run(SECONDS.coins, (p) => {
     for (; sent * SECONDS.nextCoin < p * SECONDS.coins; sent++) {

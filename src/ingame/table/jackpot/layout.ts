@@ -28,7 +28,6 @@ const tablet: typeof phone = {
   belowButton: 205,
 };
 
-/** The places of the jackpot's parts on the canvas in use. */
 export function jackpotLayout(): typeof phone {
   const layout = $app.isIpad ? tablet : phone;
   if ($app.velkarmode) return layout;

@@ -25,7 +25,6 @@ export function makeRow(parts: Container[], y = 0, room = 176): Container {
   return new Container({ children: parts, y, scale: Math.min(1, room / Math.max(1, width)), eventMode: 'none' });
 }
 
-/** Removes and destroys everything in a group. */
 export function clear(group: Container): void {
   for (const part of group.removeChildren()) part.destroy({ children: true });
 }

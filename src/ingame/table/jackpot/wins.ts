@@ -22,7 +22,6 @@ export interface Win {
   prizes: { rank: HandRank; amount: Amount }[];
 }
 
-/** The players who have won a jackpot, with their prizes. */
 export function jackpotWins(players: readonly JackpotPlayer[]): Win[] {
   return players.flatMap(({ uid, jackpotWin, jackpotResult, jackpotBankerWin }) => {
     const several = jackpotWin && typeof jackpotWin === 'object' ? jackpotWin : undefined;

@@ -19,7 +19,6 @@ export const isVIP = ({ tableInfo }: TableWithSeats) => Number(tableInfo.isVIP) 
 export const isLiveVideoTable = ({ token, tableInfo }: TableWithSeats) =>
   Number(token.liveVideo ?? tableInfo.liveVideo) === 1;
 
-/** Whether the player has a seat at this table, and the table is still open. */
 export const sitsAt = (table: MediaTable) => table.seated && !table.isDestroyed;
 
 /**

@@ -97,5 +97,4 @@ function secondsAsDescribed(file: DataView, esds: number, frames: number): numbe
   return isAac ? secondsOfAac(frames, (sound >> 7) & 15, (sound >> 3) & 15) : Number.POSITIVE_INFINITY;
 }
 
-/** The places in the file at which this pattern is found. */
 const placesOf = (pattern: RegExp, text: string) => [...text.matchAll(pattern)].map(({ index }) => index);

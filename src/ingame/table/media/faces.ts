@@ -70,7 +70,6 @@ const REFRESH_MS = 60_000;
 
 /** The open tables with live photos. */
 const liveTables = new Set<MediaTable>();
-/** The timer that takes a photo each minute. */
 let updateLiveProPicInterval: ReturnType<typeof setInterval> | undefined;
 
 /** Sends a photo now and one each minute, as long as the player has a seat at a table with live photos. */
@@ -83,7 +82,6 @@ export function updateLiveProPic(table: MediaTable): void {
   void takePhoto();
 }
 
-/** The tables with live photos at which the player has a seat. */
 const photoTables = () => [...liveTables].filter(sitsAt);
 
 /** Takes a photo, stores it on the server, and sends its address to the tables. */

@@ -30,11 +30,8 @@ const media = {
   play: async () => {},
 } satisfies NativeShell['media'];
 
-/** The function that opens the buy-in dialog. */
 const buyIn = vi.fn();
-/** The setup of a VIP table. */
 const VIP = { tableInfo: { maxPersons: 6, isVIP: 1 } } as const;
-/** The setup of a table with live photos. */
 const LIVE = { token: { ucid: 1, liveVideo: '1' } };
 /** The seats: the player has id 100, the two others 7 and 8. */
 const seatInfo = [100, 7, 8].map((uid, seatId) => ({ uid, seatId, name: `p${uid}`, status: 'playing', wallet: 50 }));

@@ -47,7 +47,6 @@ const NO_MICROPHONE = 'Microphone Access is required. Turn on Microphone Access 
 export function createTalk(table: MediaTable, show: (shown: Shown) => void): Talk {
   /** The press that waits for the microphone; `isHeld` is false once that press is over. */
   let pending: { isHeld: boolean } | undefined;
-  /** The recording that is going on. */
   let running: { stop: StopRecord; scope: Scope; seconds: number; isCanceled: boolean } | undefined;
   table.scope.add(() => stopRecord(false));
 
@@ -64,7 +63,6 @@ export function createTalk(table: MediaTable, show: (shown: Shown) => void): Tal
     else discard(stop);
   }
 
-  /** Tells the player that the microphone can't be used. */
   function explainRefusal(error: unknown): undefined {
     reportException(table, error);
     if (globalThis.nativeShell?.media) alert(translate(NO_MICROPHONE));

@@ -24,7 +24,6 @@ export const THINGS: [name: string, phone: number, tablet: number][] = [
   ['thugLife', 0.35, 0.6],
 ];
 
-/** The time for which a thing flies. */
 const FLIGHT_SECONDS = 0.5;
 /** The number of times that a thing turns over on its way. */
 const TURNS = 2;
@@ -38,7 +37,6 @@ export interface Aim extends PointData {
   onGone?(): void;
 }
 
-/** Fetches the pictures of a thing, which is known by its number. */
 export const loadThrowEmoji = (idx: number) => (THINGS[idx] ? g.load(...throwEmojiFiles(idx)) : Promise.resolve());
 
 /**

@@ -3,12 +3,10 @@ import type { Scope } from '../../../app/scope';
 import type { Id } from '../../../wire/basics';
 import type { VoiceClip } from '../../../wire/tableSocket';
 
-/** The silence between two voices. */
 const PAUSE_MS = 1000;
 /** A new clip beyond this number drops the first of those that wait to be heard. */
 const MOST_WAITING = 20;
 
-/** The voice clips of a table's players. */
 export interface Voices {
   /** Plays a clip after those that already wait. */
   add(clip: VoiceClip): void;

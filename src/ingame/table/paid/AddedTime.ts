@@ -4,7 +4,6 @@ import type { HoldemLayout } from '../../Config/holdemLayout';
 import { Skeleton } from '../../canvas/Skeleton';
 import type { SeatView } from '../SeatView';
 
-/** The numbers of added seconds for which there are pictures. */
 const PICTURED_SECONDS = [5, 10, 15, 20, 25, 30, 45, 60];
 
 /**

@@ -8,7 +8,6 @@ import { comeToRest, notices, openTable, passSeconds, play, type Said, setStage,
 import { hand, rejoin, seating } from '../../../testing/holdemScenario';
 import { Holdem } from '../../holdem/Holdem';
 
-/** The function that stores how many gems the player has left. */
 const setMyGems = vi.fn();
 beforeAll(() => setStage({ setMyGems }));
 

@@ -18,7 +18,6 @@ import { oneAtATime } from './oneAtATime';
 /** The events that order more time, the rabbit and the compulsory show-down. */
 type Purchase = 'extendPollPlayer' | 'buyRabbit' | 'compulsoryShowDown';
 
-/** The events that the buttons listen to. */
 export interface PaidEvents
   extends Pick<BettingEvents, 'extendPollPlayer' | 'extendPollPlayerRes' | 'playerUsedRabbit'>,
     Pick<HoldemEvents, 'compulsoryShowDownRes' | 'countDown' | 'cancelCountDown'> {
@@ -192,7 +191,6 @@ export class PaidButtons extends Container {
     },
   };
 
-  /** Notes the number for the clock button: the time chips left at a tournament, or else the price in gems. */
   private setClockCost(gems: number | undefined, timeChips: number | undefined): void {
     if (this.table.isTournament) this.clockCost = Number(timeChips) || undefined;
     else this.clockCost = gems == null ? undefined : Number(gems);
@@ -216,7 +214,6 @@ export class PaidButtons extends Container {
     this.stopWaiting = this.handScope.after((seconds - 1) * 1000, () => this.withdraw());
   }
 
-  /** Marks the seat of a player who has bought something, for a moment. */
   private mark(seatId: SeatId | undefined, kind: 'ears' | 'showDown'): void {
     const seat = this.table.users[seatId ?? -1];
     if (!seat) return;

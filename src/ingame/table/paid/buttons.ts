@@ -5,7 +5,6 @@ import { g } from '../../canvas/g';
 import { Skeleton } from '../../canvas/Skeleton';
 import { PriceTag } from './PriceTag';
 
-/** The place and the scale of a button, as the layout has them. */
 interface ScaledPlace {
   x: number;
   y: number;
@@ -37,7 +36,6 @@ class PaidButton extends Container {
   }
 }
 
-/** The place that lies so many units to the right of another one, and below it. */
 const movedBy = ({ x, y, scale }: ScaledPlace, right: number, down: number) => ({
   x: x + right * scale,
   y: y + down * scale,
@@ -65,7 +63,6 @@ export class ClockButton extends PaidButton {
     this.ani.scale.set(0.6);
   }
 
-  /** Makes the clock ring while the time is nearly up. */
   ring(on: boolean): void {
     if (on && this.visible) this.ani?.play('ring', true);
     else this.ani?.clear();

@@ -3,7 +3,6 @@ import { showNotice } from '../../../app/dialogs/notices';
 import { isRefusal } from '../../../app/flags';
 import type { PaidAnswer } from '../../../wire/betting';
 
-/** The server's code for something that the player has not enough gems to buy. */
 export const TOO_FEW_GEMS = -13;
 
 /**

@@ -9,7 +9,6 @@ export function oneAtATime(patienceMs = Number.POSITIVE_INFINITY) {
   let askedAt = Number.NEGATIVE_INFINITY;
   let isWaiting = false;
   return {
-    /** True while the answer is still to come. */
     get isWaiting(): boolean {
       return isWaiting;
     },

@@ -45,7 +45,6 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   private readonly spotlight: Spotlight;
   private readonly dButton: DealerButton;
   private readonly turnRing: TurnRing;
-  /** The scenes that are played one after the other, while the hand goes on. */
   private readonly scenes;
 
   constructor(
@@ -167,7 +166,6 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
       this.beginTurn({ ...hand.turn, countDownSeconds: this.turnRing.secondsLeft }, undefined);
   }
 
-  /** Shows a move that was just made. */
   showMove(move: PreviousControl): void {
     this.betting.acted(move);
     const view = this.seatView(move.seatId);
@@ -216,7 +214,6 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
     );
   }
 
-  /** Shows whose turn it is, with so many seconds left. */
   private showTurn({ seatId, betLimit }: PollPlayer, seconds: number): void {
     const { table } = this;
     const view = this.seatView(seatId);

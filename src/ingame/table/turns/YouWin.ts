@@ -4,10 +4,8 @@ import { isChinese } from '../../../app/texts/texts';
 import { gameConfig } from '../../Config/gameConfig';
 import { loadAhead, Skeleton } from '../../canvas/Skeleton';
 
-/** The file of the animation "you win". */
 export const youWinSkeleton = 'dist/images/variation-img/game_spine/spine_win.json';
 
-/** The animation that tells the player that he has won. */
 export class YouWin extends Container {
   private words: Skeleton | undefined;
   private loading: Promise<void> | undefined;

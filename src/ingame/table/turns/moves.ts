@@ -26,10 +26,8 @@ export interface TurnSeat extends BettingSeat {
 /** The states of a hand in which players bet, in their order. */
 const BETTING_ROUNDS: TurnHand['state'][] = ['PRE_FLOP', 'FLOP', 'TURN', 'RIVER'];
 
-/** The fields of a seat that has neither a bet nor a move. */
 export const noBet = { bet: 0, move: undefined, movedIn: undefined };
 
-/** Whether players bet in this state of the hand. */
 export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING_ROUNDS.includes(hand.state);
 
 /**
@@ -37,7 +35,6 @@ export const isBetting = (hand: Pick<TurnHand, 'state'>) => BETTING_ROUNDS.inclu
  */
 export const isRejoin = (rejoin: unknown) => Boolean(rejoin) && rejoin !== 'undefined';
 
-/** The hand after a change to one seat. */
 export function withSeat<H extends TurnHand>(hand: H, seatId: SeatId, change: Partial<H['seats'][number]>): H {
   return { ...hand, seats: hand.seats.map((seat, id) => (id === Number(seatId) ? { ...seat, ...change } : seat)) };
 }

@@ -37,7 +37,7 @@ export function chargeMove(table: TableWithTurns, move: PreviousControl | undefi
   if (isOpen && !isPaidBack(before, move)) setWallet(table, move.seatId, move.currentWallet);
 }
 
-/** Sets the wallet of a seat. Nothing happens when an event has left out the seat or the wallet. */
+/** Nothing happens when an event has left out the seat or the wallet. */
 export function setWallet(table: GameTable, seatId: SeatId | undefined, wallet: Amount | undefined): void {
   if (seatId !== undefined && wallet !== undefined) table.seats.update(seatId, { wallet: Number(wallet) });
 }

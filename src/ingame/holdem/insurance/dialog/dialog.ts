@@ -100,7 +100,6 @@ export async function openDialog(insurance: InsuranceControls): Promise<{ draw()
   return { draw };
 }
 
-/** The tab that leads to the page of a pot. */
 function tabOf({ record: { potId } }: OfferedPot, onclick: () => void): HTMLButtonElement {
   const tab = makeButton('', make('span', `ins-chips pot${potId + 1}`), potName(potId));
   return Object.assign(tab, { role: 'tab', onclick });

@@ -25,7 +25,6 @@ import { coverSection, figure } from './coverSection';
 /** The elements of a pot's page, and what keeps them up to date. */
 export interface PotPage {
   parts: HTMLElement[];
-  /** Shows the pot, its premiums and what was decided as they stand now. */
   draw(): void;
 }
 
