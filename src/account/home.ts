@@ -26,8 +26,9 @@ $app.routes.home = async () => {
 };
 
 /**
- * Offers another try when the login by a partner has failed, since the page has nothing else to press. The client starts
- * anew only if the reply to the launch can't let the player in: that sends the partner's key again, which may be refused.
+ * Offers another try when the login by a partner has failed, since the page has nothing else to press. It uses the reply
+ * to the launch again, if that can still let the player in: a new start sends the partner's key a second time,
+ * which may be refused.
  */
 function offerReload({ reply, isOver }: PartnerLaunch): void {
   const content = i18nTag('Failed to load data. Please try again later.');

@@ -82,7 +82,7 @@ const CLOSED_BY_FLAG: Endpoint[] = ['login.php', 'apis/ZQK/', 'setLang.php'];
 /** The fields that a reply may have though the service has refused the request for its maintenance. */
 const REFUSAL_FIELDS = ['isUm', 'errCode', 'errMsg', 'isLogout', '_sessid'];
 
-/** Whether a reply refuses the request for maintenance. One that brings what was asked for counts in spite of `isUm`. */
+/** Whether a reply refuses the request for maintenance. In spite of `isUm`, one that brings something more counts. */
 function isClosed(endpoint: Endpoint, reply: ApiReply): boolean {
   if (!isSet(reply.isUm)) return false;
   const isBare = Object.entries(reply).every(([field, value]) => value === null || REFUSAL_FIELDS.includes(field));
