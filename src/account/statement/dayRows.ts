@@ -13,7 +13,7 @@ type Report = ReplyOf<'getReportItems.php'>;
 /** What happened to the player at a tournament: a registration, a result, a refund. */
 type Booking = Report['tourneys'][number];
 
-/** The edition in the app stores has no decimals. */
+/** Writes an amount. The edition in the app stores has no decimals. */
 const money = (amount: number) => checkNumCommas(roundDownFixed(amount, $app.appType === AppType.store ? 0 : 2));
 
 /** Writes an amount in the colour of its sign. The service may send it with thousands separators. */
