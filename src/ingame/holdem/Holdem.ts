@@ -107,9 +107,12 @@ export class Holdem extends PokerGame1 {
   }
 
   override setUsers(seats: readonly SeatEntry[]): void {
+    const { seated, before, hand } = this;
     super.setUsers(seats);
-    // After a lost line, this list may be the first to tell that the player took part in the hand.
-    this.view?.paid.refresh();
+    const seatId = this.selfSeatId ?? -1;
+    // After a lost line, this list may be the first to tell whether the player took part in the hand.
+    const isNews = before.seats[seatId]?.isPlaying !== hand.seats[seatId]?.isPlaying;
+    if (this.seated !== seated || isNews) this.view?.paid.refresh();
     this.view?.update();
   }
 

@@ -455,11 +455,11 @@ describe('a player with a seat who leaves', () => {
     expect((await leave()).mock.calls).toEqual([]);
   });
 
-  it('is not kept to the end of a hand that is over', async () => {
+  it.each(['success', 'failed'])('is not kept to the end of a hand that is over, by "%s"', async (status) => {
     await playHand();
     const ended = await leave();
     table.status = 'JOIN';
-    say('leaveResult', { status: 'success' });
+    say('leaveResult', { status });
     await vi.advanceTimersByTimeAsync(0);
     expect(ended).toHaveBeenCalledWith(true);
   });

@@ -126,12 +126,13 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
     answers++;
     const { isTournament } = table;
     const isGranted = status === 'success';
+    const hasHand = wish.isInHand && table.status !== 'JOIN';
     // A player without a hand to see to its end may go from a table for money, whatever the server answers.
-    if (!isGranted && (isTournament || wish.isInHand)) {
+    if (!isGranted && (isTournament || hasHand)) {
       end(false);
       warnedAt = Number.POSITIVE_INFINITY;
       showNotice({ msg: "You can't leave the table now.", class: 'warn' });
-    } else if (wish.isInHand && !isTournament && table.status !== 'JOIN') {
+    } else if (hasHand && !isTournament) {
       table.willLeaveTable = true;
       warnedAt = Number.POSITIVE_INFINITY;
       showNotice({ msg: 'You will leave the table at the end of this round.', class: 'success' });

@@ -149,7 +149,11 @@ test('a player who was cut off before the hand is offered rabbit and show-down, 
   cut();
   const [joined, info, ...replies] = rejoin(foldedOnTheFlop) as [Said, Said, ...Said[]];
   await play({ tell }, [joined, info, ...replies.toReversed()]);
-  expect(['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined)).toEqual([true, true]);
+  const offers = () => ['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined);
+  expect(offers()).toEqual([true, true]);
+  // He sits out from the next hand on, as a later list tells.
+  tell(['playerInfo', [{ uid: 100, seatId: 2, seated: 1, status: 'playing', isSitOut: 1, wallet: 600 }]]);
+  expect(offers()).toEqual([true, true]);
 });
 
 // -13 stands for too few gems; the others are any other refusals.
