@@ -262,19 +262,17 @@ test.each<[title: string, told: Said[]]>([
 const three = readCards('AS 9S 5C');
 const stay = { command: 'stay' };
 
-test.each<[title: string, GameId, ready: number[], sent: unknown[], hasCardsFirst?: boolean]>([
+test.each<[title: string, GameId, ready: number[], sent: unknown[]]>([
   ['sent again when the time ends', GameType.Masuk2, [], [choice(asDealt), choice(asDealt)]],
   ['sent again at 3 pic switch, too', GameType.Masuk9, [], [stay, stay]],
   ['sent once if the server has it', GameType.Masuk2, [0], [choice(asDealt)]],
-  ['sent once if the server says later that it has it', GameType.Masuk2, [0], [choice(asDealt)], true],
-])('what a player has confirmed as the line died is %s', async (_, gameId, ready, sent, hasCardsFirst) => {
+])('what a player has confirmed as the line died is %s', async (_, gameId, ready, sent) => {
   const deal = { cards: gameId === GameType.Masuk9 ? three : cards, autoCardLevels: hint };
   const player = await dealt(deal, gameId);
   if (gameId === GameType.Masuk2) touch(player, ...byHand);
   player.press(CONFIRM);
   player.cut();
-  const told: Said[] = [players(ready), ['deal', deal]];
-  player.tell(gameInfo(6), ...(hasCardsFirst ? told.toReversed() : told), ['makeChoice', { countDownSeconds: 10 }]);
+  player.tell(gameInfo(6), players(ready), ['deal', deal], ['makeChoice', { countDownSeconds: 10 }]);
   // What he moves meanwhile doesn't count, unless he confirms it.
   if (isOpen(player)) touch(player, 0, 5);
   await vi.advanceTimersByTimeAsync(9000);

@@ -138,10 +138,9 @@ export const after = {
     }
     const ownEntry = players.find(({ uid }) => sameId(uid, round.selfUid));
     const next = { ...round, ready, keptLevels: ownEntry?.cardLevels };
-    const { selfSeatId, choice } = round;
-    // A player who comes back may be told his cards before his seat, or before the server says that it has his choice.
-    const isLate = selfSeatId === undefined ? !choice?.isConfirm : choice?.unanswered && !choice.isAnswerDue;
-    return isLate && isSet(ownEntry?.ready) ? withPanelClosed(next) : next;
+    // A player who comes back may be told his cards before his seat.
+    const isLate = round.selfSeatId === undefined && isSet(ownEntry?.ready) && !round.choice?.isConfirm;
+    return isLate ? withPanelClosed(next) : next;
   },
 
   /** Tells that the server has the choice of a player. */

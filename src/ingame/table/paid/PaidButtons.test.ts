@@ -153,6 +153,7 @@ test('a player who was cut off before the hand is offered rabbit and show-down, 
   expect(offers()).toEqual([true, true]);
   // He sits out from the next hand on, as a later list tells.
   tell(['playerInfo', [{ uid: 100, seatId: 2, seated: 1, status: 'playing', isSitOut: 1, wallet: 600 }]]);
+  await passSeconds(2);
   expect(offers()).toEqual([true, true]);
 });
 
