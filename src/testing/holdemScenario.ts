@@ -70,7 +70,7 @@ function change(newState: string, previousControl?: object, currentPots: Pot[] =
 /** The pot that the flop begins with. */
 const flopPots = [{ pot: 190, fromSeatId: [0, 1, 2, 3] }];
 /** The pots that can be won once three players are all in. */
-const finalPots = [
+export const finalPots = [
   { pot: 1210, fromSeatId: [0, 1, 2, 3] },
   { pot: 400, fromSeatId: [2, 3] },
 ];

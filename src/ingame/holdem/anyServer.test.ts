@@ -13,8 +13,9 @@ import {
   type Said,
   setStage,
 } from '../../testing/harness';
-import { hand, rejoin, seating } from '../../testing/holdemScenario';
+import { finalPots, hand, rejoin, seating } from '../../testing/holdemScenario';
 import type { PollPlayer } from '../../wire/betting';
+import { YouWin } from '../table/turns/YouWin';
 import { Holdem } from './Holdem';
 
 beforeAll(() => setStage());
@@ -144,6 +145,20 @@ test('the cards of a player who folded stay hidden when the hands open', async (
   expect(table.users.slice(0, 4).map(({ frmShowCard }) => frmShowCard.visible)).toEqual([false, true, true, true]);
 });
 
+test.each<[whose: string, winnerSeatId: number, plays: number]>([
+  ['his', 2, 1],
+  ['another’s, and only his insurance pays', 1, 0],
+])('whether a player reads after a reload that he wins: the pot is %s', async (_, winnerSeatId, plays) => {
+  const { tell } = await after(indexOf('result'));
+  const youWin = vi.spyOn(YouWin.prototype, 'play').mockClear();
+  const pots = finalPots.map((pot) => ({ ...pot, winnerSeatIds: [winnerSeatId] }));
+  const players = [{ seatId: 2, uid: 100 }];
+  const insurance = { turn: [{ targetUid: 100, win: 500 }] };
+  // The 1 marks the result as told again.
+  tell(['result', { pots, players, insurance }, 1]);
+  expect(youWin).toHaveBeenCalledTimes(plays);
+});
+
 test('the board marks the cards with which a player has won who went all in and left', async () => {
   const { tell, picture } = await after(indexOf('result'));
   const seatInfo = [{ seatId: 3, uid: 103, status: 'playing', wallet: 400 }];
@@ -154,6 +169,15 @@ test('the board marks the cards with which a player has won who went all in and 
   ]);
   // The player has won with three cards of the board.
   expect(picture().filter((part) => part.includes('pokerLight'))).toHaveLength(3);
+});
+
+test('a move for which there is no bubble and no sound leaves the next player his turn', async () => {
+  const { tell, button, sent } = await after(indexOf('commonDeal') + 2);
+  const [turn] = hand.slice(indexOf('commonDeal') + 2) as [Said];
+  const { previousControl } = turn[1] as PollPlayer;
+  const unknown = { ...previousControl, command: 'straddle', effectiveCommand: 'straddle' };
+  tell(changed(turn, { previousControl: unknown }));
+  expect([button('check-normal.png') !== undefined, sent('reportException')]).toEqual([true, []]);
 });
 
 test('where nobody has bet, the player can check ahead', async () => {

@@ -127,7 +127,8 @@ export function holdemEvents(table: HoldemTable, view: HandView): Handlers<Holde
       else {
         view.settle();
         // With `true` the animation skips its first 3 seconds: this player has just come back.
-        if (hand.seats.some(({ uid, win }) => win > 0 && sameId(uid, table.selfUid))) view.youWin.play(true);
+        const winner = hand.seats.findIndex(({ uid, win }) => win > 0 && sameId(uid, table.selfUid));
+        if (hand.payouts.some(({ winnerSeatIds }) => winnerSeatIds.includes(winner))) view.youWin.play(true);
       }
       // At a VIP table players need a camera: one who no longer allows his has to stand up (`true`), or at a tournament
       // to sit out. One whose app or browser the club bars has to stand up.

@@ -199,9 +199,11 @@ export class SeatView {
 
   /** Shows in a bubble what the player last did; without an action, hides the bubble. */
   setActDialog(action?: SeatAction): void {
-    this.frmDialog.visible = action !== undefined;
-    if (!action) return;
-    const [colour, text] = BUBBLES[action];
+    // The server may name an action that has no bubble.
+    const bubble = action && BUBBLES[action];
+    this.frmDialog.visible = Boolean(bubble);
+    if (!bubble) return;
+    const [colour, text] = bubble;
     this.bubble.texture = g.texture(`dialog-${colour}.png`);
     this.bubbleText.text = translate(text, 'upper');
     shrink(this.bubbleText, this.bubble.width - 20);

@@ -83,7 +83,8 @@ export function setStage(app: object = {}): void {
     storeItemMap: named,
     gameTableFunc: { reBuyin: async () => {}, leaveGameTable: async () => {} },
     getIngameHeadUrl: (head: string) => head,
-    playSound() {},
+    // Like the client's own `playSound`, this one fails without a name.
+    playSound: (name: string) => void name.length,
     stopSound() {},
     stopAllSound() {},
     stopAllPlayMedia() {},

@@ -108,7 +108,8 @@ export function createChips(table: SeatedTable, layout: HoldemLayout): Chips {
       // A blind has no sound, and lies in its place at once.
       if (smallBlind || bigBlind) return;
       // The sound of the player's own move was played when he made it, unless the server has moved for him.
-      if (Number(seatId) !== table.selfSeatId || timeout) $app.playSound(moveSounds[command]);
+      const isHeard = Number(seatId) !== table.selfSeatId || timeout;
+      if (isHeard && command in moveSounds) $app.playSound(moveSounds[command]);
       const bet = bets[seatId];
       if (!bet?.visible || command === 'fold' || command === 'check') return;
       // Where no chips lay before, none are seen until these arrive.
