@@ -107,12 +107,10 @@ export class Holdem extends PokerGame1 {
   }
 
   override setUsers(seats: readonly SeatEntry[]): void {
-    const { seated, before, hand } = this;
+    const { seated, hasMissedEvents } = this;
     super.setUsers(seats);
-    const seatId = this.selfSeatId ?? -1;
     // After a lost line, this list may be the first to tell whether the player took part in the hand.
-    const isNews = before.seats[seatId]?.isPlaying !== hand.seats[seatId]?.isPlaying;
-    if (this.seated !== seated || isNews) this.view?.paid.refresh();
+    if (this.seated !== seated || hasMissedEvents) this.view?.paid.refresh();
     this.view?.update();
   }
 
@@ -160,7 +158,7 @@ export class Holdem extends PokerGame1 {
 
   override updateWaitingFrame(missing: number): void {
     super.updateWaitingFrame(missing);
-    if (missing && !isBetting(this.hand)) this.frmWaiting?.show();
+    if (missing && !this.isTournament && !isBetting(this.hand)) this.frmWaiting?.show();
   }
 
   protected override afterMoveSeat(): void {

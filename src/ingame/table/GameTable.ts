@@ -97,7 +97,7 @@ export abstract class GameTable extends SocketTable implements TableWithSeats {
   /** The steps of this round that `checkGameSteps` has recorded. */
   private readonly handledSteps = new Set<string>();
   /** True when events may be missed, as on a lost line: the next list of seats is newer than the last result. */
-  private hasMissedEvents = false;
+  protected hasMissedEvents = false;
   private readonly dlgBuyin = createTableDialog('buyin', this);
   private readonly dlgWithdraw = createTableDialog('withdraw', this);
   private readonly dlgRedeemBullet = createTableDialog('redeemBullet', this);

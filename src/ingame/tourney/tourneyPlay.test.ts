@@ -131,6 +131,13 @@ describe.each([
     table.destroy();
   });
 
+  test('missing players hold nothing up, so there is no box that asks to wait for them', async () => {
+    const { table, tell } = await sit();
+    tell(['updateWaitingPlayers', { waitingPlayers: 2 }]);
+    expect(table.frmWaiting?.visible).toBe(false);
+    table.destroy();
+  });
+
   test('a player who sits out is marked until he sits in again', async () => {
     const { table, tell } = await sit();
     const isMarked = () => table.seats.list[1]?.isSitOut;

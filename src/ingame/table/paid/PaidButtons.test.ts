@@ -152,9 +152,18 @@ test('a player who was cut off before the hand is offered rabbit and show-down, 
   const offers = () => ['frmRabbit', 'frmCompulsoryShowDown'].map((name) => button(name) !== undefined);
   expect(offers()).toEqual([true, true]);
   // He sits out from the next hand on, as a later list tells.
-  tell(['playerInfo', [{ uid: 100, seatId: 2, seated: 1, status: 'playing', isSitOut: 1, wallet: 600 }]]);
+  tell(['playerInfo', [{ uid: 100, seatId: 2, seated: 1, status: 'occupied', isSitOut: 1, wallet: 600 }]]);
   await passSeconds(2);
   expect(offers()).toEqual([true, true]);
+});
+
+test('a player who was cut off is not offered the show-down of a later hand, in which he has no cards', async () => {
+  const { tell, button, cut } = await holdem(hand.slice(0, 1));
+  cut();
+  const own = { uid: 100, seatId: 2, seated: 1, status: 'occupied', wallet: 600 };
+  tell(['gameInfo', { roundId: 5002 }], ...foldedOnTheFlop.slice(-2), ['playerInfo', [own]]);
+  await passSeconds(2);
+  expect(button('frmCompulsoryShowDown')).toBeUndefined();
 });
 
 // -13 stands for too few gems; the others are any other refusals.
@@ -176,7 +185,6 @@ test.each<[string, Said[], seconds: number]>([
   ['a second before the next hand', [], 9],
   ['a second before the end of a new countdown', [['countDown', { countDownSeconds: 3 }]], 2],
   ['at the same time after a countdown that tells none', [['countDown', {}]], 9],
-  ['when the countdown is cancelled', [['cancelCountDown']], 0],
   ['at the end of the hand', [['stateChange', { newState: 'RESET' }]], 0],
   ['when the player stands up', [['downgradeToStander', { uid: 100, stoodUpSeatId: 2 }]], 0],
 ])('rabbit and show-down are withdrawn %s', async (_, events, seconds) => {
@@ -188,6 +196,13 @@ test.each<[string, Said[], seconds: number]>([
   press('frmRabbit');
   press('frmCompulsoryShowDown');
   expect([...sent('buyRabbit'), ...sent('compulsoryShowDown')]).toEqual([]);
+});
+
+test('rabbit and show-down stay when the countdown is cancelled', async () => {
+  const { tell, button } = await holdem(foldedOnTheFlop);
+  tell(['cancelCountDown']);
+  await passSeconds(10);
+  expect([button('frmRabbit'), button('frmCompulsoryShowDown')]).not.toContain(undefined);
 });
 
 test('there is no rabbit after five cards, nor at a tournament', async () => {

@@ -150,7 +150,7 @@ export class PaidButtons extends Container {
       else if (!this.looks) this.stopWaiting();
     },
     countDown: ({ countDownSeconds }) => this.withdrawWithin(countDownSeconds),
-    cancelCountDown: () => this.withdraw(),
+    cancelCountDown: () => this.stopWaiting(),
 
     extendPollPlayerRes: (answer) => {
       // At a tournament, others may also get the answer to a player whose turn is extended: it doesn't count here. A
