@@ -165,6 +165,12 @@ test('an emoji that the player shows on his own turn leaves his buttons free', a
   expect(showEmoji.mock.lastCall?.[1].x).toBeLessThan(-100);
 });
 
+test('a player who folds sees his cards fly away', async () => {
+  const { table, send } = await facingBet();
+  send('gameControl', { command: 'fold' });
+  expect(table.frmTable?.getChildByLabel('flying', true)?.children).toHaveLength(1);
+});
+
 test('the flop is dealt, and not just shown, though the last bets are still on their way', async () => {
   const { table, send, clock } = await facingBet();
   const playSound = vi.spyOn($app, 'playSound');

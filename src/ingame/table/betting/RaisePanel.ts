@@ -98,6 +98,7 @@ export class RaisePanel extends Container {
     this.slider.setHandleHeight(this.sendsOnRelease ? 150 : 120);
     this.roundFill.visible = this.sendsOnRelease;
     this.confirm.visible = !this.sendsOnRelease;
+    this.flames.visible = false;
     // The knob begins at the lower end of the slider.
     this.slider.amt = 1;
     this.visible = true;

@@ -169,7 +169,7 @@ export abstract class TurnView<H extends TurnHand, Seat extends CardSeat> {
   showMove(move: PreviousControl): void {
     this.betting.acted(move);
     const view = this.seatView(move.seatId);
-    if (view && move.effectiveCommand === 'fold' && move.seatId !== this.table.selfSeatId) fold(this.flying, view);
+    if (view && move.effectiveCommand === 'fold') fold(this.flying, view);
   }
 
   /** Adds time to the running turn, unless the server has refused it or means another seat. */
