@@ -16,6 +16,7 @@ const table = {
   reconnect: vi.fn(),
   setTablePause() {},
   setNetworkSelected() {},
+  setNetworkLight: vi.fn(),
 };
 
 /** Lets the player look at something else, or come back to the page. */
@@ -50,6 +51,7 @@ describe('when the servers fall silent', () => {
     seconds(1);
     expect(table.reconnect).toHaveBeenCalledTimes(1);
     expect($app.gameServerUrl).toBe('https://g2');
+    expect(table.setNetworkLight).toHaveBeenCalledWith('red');
     seconds(13);
     expect($app.currentNetwork.idx).toBe(0);
   });

@@ -55,7 +55,10 @@ function watch(): void {
  */
 function reconnectWSNetwork(force = false): void {
   if ($app.lines.length < 2 || !(force || silentSeconds >= SILENCE_SECONDS)) return;
-  if (Date.now() - switchedAt >= SETTLING_MS) changeLine(nextLine($app.lines, $app.currentNetwork));
+  if (Date.now() - switchedAt < SETTLING_MS) return;
+  changeLine(nextLine($app.lines, $app.currentNetwork));
+  // A line that stays silent reports nothing: the light is red until a server is heard on the new one.
+  for (const table of $app.gameTable) table.setNetworkLight?.('red');
 }
 
 function changeLine(line: ServerLine): void {

@@ -66,6 +66,7 @@ beforeEach(() => {
   tableClasses.holdem = Table as unknown as TableClass;
   Object.assign($app, {
     gameTable: [],
+    lines: [],
     gameTableQue: [],
     addingTid: 0,
     activeTableIdx: undefined,

@@ -8,6 +8,7 @@ import { sameId } from '../app/ids';
 import { replacePage } from '../app/pages/backButton';
 import { currentClub, screenName } from '../app/pages/screens';
 import { ajaxJsonp } from '../app/requests';
+import { getbandwidth } from '../app/start/lines';
 import { store } from '../app/store';
 import { storeCurrencies } from '../app/texts/currencies';
 import { translate } from '../app/texts/texts';
@@ -211,6 +212,8 @@ async function openTable(gameId: GameId, setup: TableSetup & Partial<TourneySetu
     showNotice({ msg: 'Game id invalid.', class: 'error' });
     return undefined;
   }
+  // Only a server line that has answered can take the place of one that fails.
+  void getbandwidth();
   return placeTable(Object.assign(new Table($app.gameTable.length, gameId), setup));
 }
 

@@ -128,6 +128,8 @@ export interface OpenTable extends SlotSetup, Partial<TourneySetup> {
   stopRecord?(send: boolean): void;
   /** Tells the table that another server line is in use. */
   setNetworkSelected?(): void;
+  /** Shows at the player's own seat how good the line is. */
+  setNetworkLight?(colour: 'green' | 'yellow' | 'red'): void;
   /** True when the table's server answers at short intervals, so that silence means a dead line. Absent at ludo. */
   readonly hasHeartbeat?: boolean;
 

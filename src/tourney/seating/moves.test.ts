@@ -51,6 +51,7 @@ beforeEach(() => {
   const nothing = () => {};
   Object.assign($app, {
     gameTable: [],
+    lines: [],
     tournamentTableQueue: [],
     tournamentFunc: { enterTable, checkTournamentTableQ, unjoinLastTable },
     ludoKingEvents: { checkLudoKingQ: () => {} },
