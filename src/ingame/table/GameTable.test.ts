@@ -309,6 +309,13 @@ it.each([
   },
 );
 
+it('a player who has only watched a tournament leaves at once, and reads that he has left', async () => {
+  Object.assign(table, { isTournament: 1 });
+  $app.tournamentFunc = { removeJoinedTableListByTid() {} } as unknown as typeof $app.tournamentFunc;
+  expect(await table.leaveTable()).toBe(true);
+  expect(notices()).toEqual(['You have left the table.']);
+});
+
 describe('a player with a seat who leaves', () => {
   /** Seats the player in a hand that he plays. */
   const playHand = async () => {

@@ -2,6 +2,7 @@ import { $app } from '../../app/app';
 import { showDlgCommon } from '../../app/dialogs/dialogs';
 import { showNotice } from '../../app/dialogs/notices';
 import { showProgress } from '../../app/dialogs/progress';
+import { getNickName } from '../../app/helpers/words';
 import { sameId } from '../../app/ids';
 import { serverErrMsgHandle, showErrorMessage } from '../../app/requests';
 import { store } from '../../app/store';
@@ -88,7 +89,9 @@ export function commonEvents(table: GameTable): Handlers<TableEvents> {
       const seatsWithoutChips = table.seats.list.filter(({ player }) =>
         uidList.some((uid) => sameId(uid, player?.uid)),
       );
-      const names = seatsWithoutChips.map(({ player }) => player?.name).join(', ');
+      const names = seatsWithoutChips
+        .map(({ player }) => player && getNickName(player.name, player.uid, table.selfUid))
+        .join(', ');
       if (names)
         showNotice({ msg: `${translate('Waiting for')} ${names} ${translate('to top-up...')}`, duration: 'slow' });
       return undefined;

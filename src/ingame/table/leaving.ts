@@ -68,7 +68,10 @@ export function createLeaving(table: TableToLeave, remember: (isDone: () => bool
     const { isTournament, seated, joined, awaitsSeat, token, connection } = table;
     // With `isResit`, the player still has a seat from his last visit.
     const hasSeat = seated || awaitsSeat || (!joined && isSet(token.isResit));
-    if (!hasSeat && isTournament) $app.tournamentFunc.removeJoinedTableListByTid(table.tableId);
+    if (!hasSeat && isTournament) {
+      $app.tournamentFunc.removeJoinedTableListByTid(table.tableId);
+      showNotice({ msg: 'You have left the table.', class: 'success' });
+    }
     // Forced with `true`, the table closes without asking anybody.
     if (!hasSeat || hasHungUp || Date.now() >= warnedAt) return table.leaveTable(true);
     if (!connection.send('leaveTable', table.tableId)) {
