@@ -380,7 +380,8 @@ test.each<[title: string, GameId, kept: object, staysOpen: boolean]>([
   ['the player has claimed', GameType.Masuk2, { comboResult: hint }, false],
 ])('what the server has kept: %s', async (_, gameId, kept, staysOpen) => {
   const player = await dealt({ cards: gameId === GameType.Masuk9 ? three : cards }, gameId);
-  player.tell(['dcReturnData', kept]);
+  // The other player will stand up, which hides the button "change" for a while.
+  player.tell(['stoodUp', { seatId: 1, uid: 101 }], ['dcReturnData', kept]);
   expect([isOpen(player), player.words().includes('CHANGE')]).toEqual([staysOpen, !staysOpen]);
 
   const early = await openTable(Masuk, gameId);

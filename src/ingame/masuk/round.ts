@@ -39,7 +39,7 @@ export interface Round {
   kept: MasukEvents['dcReturnData'][0] | undefined;
   /**
    * True while the button that opens the player's panel is held back: from the moment at which any player announces
-   * that he will stand up, until the server confirms a choice of this player.
+   * that he will stand up, until the server confirms a choice of this player, or tells it again after a lost line.
    */
   isChangeHidden: boolean;
   /** The hands at the show-down; undefined until the result is told. */
@@ -202,7 +202,7 @@ function withKept(round: Round, kept: Round['kept']): Round {
   if (!kept || !round.choice) return { ...round, kept };
   const choice = keptChoice(round, round.choice, kept);
   return choice
-    ? withOwnReady({ ...round, kept: undefined, choice }, kept.changedCard?.rank)
+    ? withOwnReady({ ...round, kept: undefined, choice, isChangeHidden: false }, kept.changedCard?.rank)
     : { ...round, kept: undefined };
 }
 
