@@ -148,7 +148,7 @@ export class Play {
         void $app.clubInfo.getMyClubInfoApi();
         break;
       case 'throwEmojiRes':
-        if (message.data) game.playEmoji(message.data, view.topLayer);
+        if (message.data) void game.playEmoji(message.data, view.topLayer);
         break;
     }
   }

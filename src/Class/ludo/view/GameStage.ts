@@ -3,7 +3,7 @@ import { $app } from '../../../app/app';
 import { isSet } from '../../../app/flags';
 import { getNickName, trimText } from '../../../app/helpers/words';
 import type { Scope } from '../../../app/scope';
-import { playThrowEmoji } from '../../../ingame/table/media/thrown';
+import { loadThrowEmoji, playThrowEmoji } from '../../../ingame/table/media/thrown';
 import { createScenes, type Scenes, type Steps } from '../../../ingame/table/scenes';
 import { onTap } from '../../../ingame/table/tap';
 import type { Id } from '../../../wire/basics';
@@ -160,7 +160,7 @@ export class GameStage extends Container {
    * Shows a face at the photo of the player who makes it (`toUid`), or a thing that flies from the photo of its thrower
    * to those of others.
    */
-  playEmoji(emoji: LudoEmoji, layer: Container): void {
+  async playEmoji(emoji: LudoEmoji, layer: Container): Promise<void> {
     const profileOf = (uid: Id | undefined) => {
       const seat = seatOf(this.hooks.match(), uid);
       return seat && this.profiles.get(seat);
@@ -170,8 +170,9 @@ export class GameStage extends Container {
       profileOf(emoji.toUid)?.playSelfEmoji({ set: set || 1, idx: idx ?? 0 });
       return;
     }
+    await loadThrowEmoji(Number(emoji.idx));
     const from = profileOf(emoji.fromUid);
-    if (!from) return;
+    if (!from || this.destroyed) return;
     const isTarget = (profile: Profile) => (isSet(emoji.all) ? profile !== from : profile === profileOf(emoji.toUid));
     const targets = [...this.profiles.values()].filter(isTarget).map(({ photoCentre }) => photoCentre);
     playThrowEmoji(layer, Number(emoji.idx), from.photoCentre, targets);
