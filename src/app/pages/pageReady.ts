@@ -25,6 +25,9 @@ window.addEventListener('focusout', ({ target }) => {
   if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) backInPlace();
 });
 
+// iPhones show how a pressed button gives way only while the page listens to touches.
+document.body.addEventListener('touchstart', () => {}, { passive: true });
+
 // A link to "#" is stopped: it is one without a target, and "#" alone would be the login page.
 document.addEventListener('click', (event) => {
   if (event.target instanceof Element && event.target.closest('a[href="#"]')) event.preventDefault();

@@ -302,16 +302,18 @@ test('the names that a player gave others outlast his logout', async () => {
   expect(store.get('nickNameList')).toEqual({ 9: 'Shark' });
 });
 
-test("a partner's player reads once that he is out, also in a window that stays open", async () => {
+test("a partner's player reads once that the service has ended his session, also in a window that stays open", async () => {
   const [told, closed] = [vi.fn(), vi.fn()];
   vi.stubGlobal('alert', told);
   vi.spyOn(window, 'close').mockImplementation(closed);
   yesnoBox.mockResolvedValue(true);
   $app.partnerLaunch = { reply: good };
+  // The player logs out himself, and goes on since his window stays open. Later the service ends his session.
+  await ($app.logout(true, 'profile') as unknown as Promise<void>);
+  expect(told).toHaveBeenCalledOnce();
   answers['getInfo.php'] = { isLogout: 1 };
   for (let poll = 0; poll < 3; poll++) await ajaxJsonp('getInfo.php', {}, { hidesProgress: true });
-  expect(told).toHaveBeenCalledOnce();
+  expect(told).toHaveBeenCalledTimes(2);
   await ($app.logout(true, 'profile') as unknown as Promise<void>);
-  // The window was to close when the session had ended, and again when the player logged out himself.
-  expect(closed).toHaveBeenCalledTimes(2);
+  expect(closed).toHaveBeenCalledTimes(3);
 });

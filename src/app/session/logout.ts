@@ -48,8 +48,9 @@ function forceLogout(full: boolean, pageLocation: string): void {
 /** Ends the session, and with `full` forgets the player too. True when the service has answered. */
 async function endSession(full: boolean, pageLocation: string, param?: object): Promise<boolean> {
   if ($app.partnerLaunch) {
-    // The browser may leave the window open. Its lobby then goes on sending requests, whose refusals say nothing new.
-    knowsSessionIsOver = true;
+    // The browser may leave the window open. When the service has ended the session, the refusals that follow say nothing
+    // new; a player who has logged out himself still has it.
+    knowsSessionIsOver ||= !full;
     alert(translate('you have been logged out!'));
     window.close();
     return false;
@@ -113,10 +114,10 @@ async function forceLogoutNotice(): Promise<void> {
   const sid = getSid();
   const leave = (how: string) => {
     scope.close();
+    void hideDlgModal(dialog);
     if (getSid() === sid) return forceLogout(true, `KickandLogin ${how}`);
     // Meanwhile the player has logged in again.
     knowsSessionIsOver = false;
-    void hideDlgModal(dialog);
   };
   const text = 'Your account has been logged in on another device. You will be logged out in 5s.';
   void showDlgModal(
