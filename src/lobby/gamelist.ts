@@ -38,8 +38,7 @@ $app.routes.gamelist = async (cid) => {
 function build(root: HTMLElement) {
   const find = finder(root);
   const statement = find<HTMLAnchorElement>('#statementLink');
-  // Some launches have no downloads.
-  root.querySelector('#androidDownload')?.addEventListener('click', async () => openOutside(await findDownload()));
+  find('#androidDownload').onclick = async () => openOutside(await findDownload());
 
   const showGames = gameTiles(find('#lobbyGameList'), openGame);
   const clubMenu = dropDown<Id>((id) => {

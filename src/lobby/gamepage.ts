@@ -16,7 +16,7 @@ import { stakeList } from './parts/stakeList';
  * `aof` is 1 for the all-in-or-fold form of the game.
  */
 $app.routes.gamepage = async (gid, aof) => {
-  if (!$app.GamesEnum[Number(gid)]) {
+  if (!Number(gid)) {
     location.hash = lobbyRoute();
     return;
   }
