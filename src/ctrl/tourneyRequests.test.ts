@@ -3,7 +3,7 @@ import { $app } from '../app/app';
 import { GameType, TourneyKind } from '../app/GameType';
 import { format_date } from '../app/texts/dates';
 import { JoinStatus, Stage } from '../tourney/words/stages';
-import { tourneyRequests } from './tourneyRequests';
+import { register, tourneyRequests } from './tourneyRequests';
 
 const evening = { tyid: 700, name: 'Evening 50' };
 const refuse = (errCode: number) => ({ errCode, errMsg: `No. ${errCode}` });
@@ -44,6 +44,17 @@ test.each<[title: string, lookup: Lookup, found: object | undefined, address: st
     expect(document.body.textContent?.slice(0, 3)).toBe(found ? '' : 'No.');
   },
 );
+
+test.each([
+  ['reads nothing in the pop-up of a drawn prize', { isDraw: true }, ''],
+  ['reads elsewhere that he has registered', {}, 'You have successfully registered for this event!'],
+])('a player who takes the last place of a tournament %s', async (_, options, notice) => {
+  document.body.innerHTML = '<div class="notice-container"></div>';
+  Object.assign($app, { tournamentFunc: { unjoinLastTable: () => () => {} } });
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ errCode: 0, cloneTYID: 701 })));
+  await register({ tyid: 700, bullet: 1, ucid: 1, dv: 0 }, options);
+  expect(document.body.textContent).toBe(notice);
+});
 
 test('a tournament that nobody has entered yet has 0 players and entries, and the player may enter it', async () => {
   const empty = { ...evening, joinStatus: null, players: null, entries: null };

@@ -23,7 +23,7 @@ export const tourneyRequests = {
     tourneysOf(await ajaxJsonp('tourney/getCompleteItems.php', { cid: currentClub(), date }, { hidesProgress: true })),
   getTourneyDetail: async (tyid) => (await getEventDetailAPI({ tyid }))?.tourney,
   getCompletedTourney: async (tyid) => (await fromArchive({ tyid, cid: currentClub() }, location.hash))?.tourney,
-  registerTourneyAPI: (entry) => register(entry),
+  registerTourneyAPI: (entry) => register(entry, { isDraw: true }),
   unRegisterTourneyAPI: (entry) => unregister(entry),
 } satisfies Partial<GameList>;
 
@@ -100,8 +100,14 @@ export const getTournamentSummaryPrize = async (tyid: Id) =>
 /** The number in the notice about a registration that the service has not confirmed. */
 const UNCONFIRMED = 4405;
 
-/** Registers the player for a tournament. With `isStrict`, a reply without an `errCode` counts as a failure. */
-export async function register(entry: Registration, options: { isReEntry?: boolean; isStrict?: boolean } = {}) {
+/**
+ * Registers the player for a tournament. With `isStrict`, a reply without an `errCode` counts as a failure. `isDraw` is
+ * true in the pop-up of a prize that is drawn by lot.
+ */
+export async function register(
+  entry: Registration,
+  options: { isReEntry?: boolean; isStrict?: boolean; isDraw?: boolean } = {},
+) {
   // The server may seat the player before it answers, and at a table that he has closed.
   const rejoin = $app.tournamentFunc.unjoinLastTable(entry.tyid);
   const refused = () => {
@@ -114,8 +120,8 @@ export async function register(entry: Registration, options: { isReEntry?: boole
     return undefined;
   }
   if (reply && options.isReEntry) succeed('You have successfully re-entered this event!');
-  // Whoever fills the tournament gets no notice. `cloneTYID` is the further one that opens then.
-  else if (reply && !reply.cloneTYID) succeed('You have successfully registered for this event!');
+  // Whoever fills a tournament with a drawn prize gets no notice there. `cloneTYID` is the further one that opens then.
+  else if (reply && !(options.isDraw && reply.cloneTYID)) succeed('You have successfully registered for this event!');
   return reply;
 }
 

@@ -174,7 +174,7 @@ export function tourneyList({ gid, tourneyType, title }: LobbyGameTile, scope: S
   /** Offers a tournament whose prize is drawn by lot, and reads the list anew when the player has entered or left. */
   async function offer({ tyid }: Tourney): Promise<void> {
     const answer = await offerDraw(tyid);
-    if (answer) scope.after(answer.cloneTYID ? CLONE_MS : 0, () => void area.ask(''));
+    if (answer) scope.after(answer.cloneTYID ? CLONE_MS : 0, () => tab !== 'completed' && void area.ask(''));
   }
 
   showCurrencies([], ALL);
