@@ -107,7 +107,7 @@ function transferTable(items: Transfer[]): HTMLElement {
 type Booking = ReplyOf<'web/getTournamentDetails.php'>['items'][number];
 
 const BOOKING_TEXTS: Record<number, string> = {
-  [BookingType.registration]: 'registration',
+  [BookingType.registration]: 'register tournament',
   [BookingType.result]: 'result',
   [BookingType.refund]: 'refund',
   [BookingType.unregistration]: 'unregistration',

@@ -86,12 +86,12 @@ test('a tournament opens its bookings, a table its rounds', async () => {
 test('a further registration for a tournament is a re-entry, unless the last one was refunded', () => {
   const { registration, result, refund } = BookingType;
   expect(resultTypes([registration, registration, result, registration, refund, registration])).toEqual([
-    'registration',
+    'register tournament',
     're-entry',
     'result',
     're-entry',
     'refund',
-    'registration',
+    'register tournament',
   ]);
 });
 

@@ -104,7 +104,7 @@ function showFees({ lvBuyIn, lvTax }: TourneyDetails): void {
     'div',
     '',
     make('p', '', translate('Buy-In and Fees will be based on Tournament level at point of entry')),
-    table('taxInfo', ['', heading('registration'), heading('re-entry')], rows),
+    table('taxInfo', ['', heading('register tournament'), heading('re-entry')], rows),
     make(
       'small',
       'soft',
