@@ -3,6 +3,7 @@ import { outcome, wholeAmount } from './orders';
 
 test.each<[typed: string, amount: number]>([
   ['12.9', 12],
+  ['12,9', 12],
   [' 100 ', 100],
   ['0.9', 0],
   ['', 0],

@@ -6,7 +6,7 @@ import { translate } from '../../app/texts/texts';
  * "10.000", with which many players mean ten thousand.
  */
 export function wholeAmount(typed: string): number {
-  return Number(/^(\d{1,12})(\.(?!\d{3}$)\d*)?$/.exec(typed.trim())?.[1] ?? 0);
+  return Number(/^(\d{1,12})([.,](?!\d{3}$)\d*)?$/.exec(typed.trim())?.[1] ?? 0);
 }
 
 /** The notice that tells the player what became of his request, by the code of the service. */

@@ -19,7 +19,7 @@ export function addressFields(form: Form) {
 
   const showTab = tabs<'mobile' | 'email'>(form.find('.nav-pills'), form.element, (tab) => {
     isMobile = tab === 'mobile';
-    phone.field.value = '';
+    phone.clear();
     email.value = '';
     form.clearComplaints();
   });

@@ -21,7 +21,7 @@ export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[]
   const picker = intlTelInput(field, {
     onlyCountries: COUNTRIES,
     countryOrder: preferred_country,
-    countryNameOverrides: { mo: 'Macau' },
+    countryNameOverrides: { hk: 'Hong Kong', mo: 'Macau' },
     initialCountry: defaultCountry,
     separateDialCode: true,
     countrySearch: false,
@@ -41,6 +41,8 @@ export function intlInputPhone(container: HTMLElement, preferred_country: Iso2[]
     phoneNumber: () => (carrierCode() ? field.value.replace(/\D/g, '') : ''),
     /** The dialling code of the chosen country, "86"; empty for a typed code that is not in the list. */
     carrierCode,
+    /** Empties the number. If it began with the code of a country that is not in the list, the last chosen one is back. */
+    clear: () => picker.setNumber(''),
     reset() {
       field.value = '';
       picker.setSelectedCountry(defaultCountry);

@@ -71,8 +71,10 @@ function panelsOf({ games, items, tourneys }: ReplyOf<'getReportItems.php'>): HT
     if (!rows.length) return [];
     const heading = make('summary', '', translate(title, 'upper'), dayAmount(itemsOfGame(gameId, games)[0]?.result));
     const panel = make('details', 'day-panel', heading, make('ul', '', ...rows));
-    // The browser keeps only one panel open among those that share a name.
-    panel.setAttribute('name', 'statementDay');
+    // Only one panel is open at a time.
+    panel.ontoggle = () => {
+      if (panel.open) for (const other of panels) other.open = other === panel;
+    };
     return [panel];
   });
   if (panels[0]) panels[0].open = true;
