@@ -9,10 +9,14 @@ import { fileURLToPath } from 'node:url';
 export const root = resolve(fileURLToPath(import.meta.url), '../..');
 
 const { engines } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
-const [major, minor] = engines.node.match(/\d+/g).map(Number);
 const [ownMajor, ownMinor] = process.versions.node.split('.').map(Number);
-if (ownMajor < major || (ownMajor === major && ownMinor < minor)) {
-  console.error(`This is Node ${process.versions.node}. ${major}.${minor} or newer is needed: https://nodejs.org`);
+// "^20.19 || >=22.12" stands for 20 from 20.19 on, 22 from 22.12 on, and whatever is newer.
+const needed = [...engines.node.matchAll(/(\d+)\.(\d+)/g)].map(([, ...version]) => version.map(Number));
+const isFit = needed.some(([major, minor]) => ownMajor === major && ownMinor >= minor) || ownMajor > needed.at(-1)[0];
+if (!isFit) {
+  console.error(
+    `This is Node ${process.versions.node}. ${needed.at(-1).join('.')} or newer is needed: https://nodejs.org`,
+  );
   process.exit(1);
 }
 

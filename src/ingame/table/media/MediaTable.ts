@@ -10,8 +10,8 @@ export interface MediaTable extends TableWithSeats {
 }
 
 /**
- * Whether this is a VIP table: its players need a camera, and ask one another for video clips. In editions without
- * `velkarmode` they also have a microphone button, to talk to each other.
+ * Whether this is a VIP table: its players need a camera. In editions without `velkarmode` they also ask one another for
+ * video clips, and have a microphone button to talk to each other.
  */
 export const isVIP = ({ tableInfo }: TableWithSeats) => Number(tableInfo.isVIP) > 0;
 
