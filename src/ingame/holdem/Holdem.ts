@@ -107,10 +107,13 @@ export class Holdem extends PokerGame1 {
   }
 
   override setUsers(seats: readonly SeatEntry[]): void {
-    const { seated, hasMissedEvents } = this;
+    const { seated, before, hand, hasMissedEvents } = this;
     super.setUsers(seats);
-    // After a lost line, this list may be the first to tell whether the player took part in the hand.
-    if (this.seated !== seated || hasMissedEvents) this.view?.paid.refresh();
+    const seatId = this.selfSeatId ?? -1;
+    // After a lost line or a reload, this list may be the first to tell whether the player took part in the hand. Later
+    // ones may no longer call him a player of it, though he was.
+    const isNews = hasMissedEvents || (hand.seats[seatId]?.isPlaying && !before.seats[seatId]?.isPlaying);
+    if (this.seated !== seated || isNews) this.view?.paid.refresh();
     this.view?.update();
   }
 

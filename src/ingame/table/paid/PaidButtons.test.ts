@@ -142,6 +142,17 @@ test.each<[string, Said[], hasRabbit: boolean]>([
   },
 );
 
+test.each<[first: string, Said]>([
+  ['his seat alone', ['seatAssigned', { assignedSeatId: 2, seatId: 2 }]],
+  ['that his seat is taken', ['playerInfo', [{ uid: 100, seatId: 2, seated: 1, status: 'occupied' }]]],
+])('after a reload, rabbit and show-down are offered though the server first tells %s', async (_, first) => {
+  const { tell, button } = await openTable(Holdem, GameType.Holdem1, { token: { ucid: 1, isCSD: 1 } });
+  const [joined, info, ...replies] = rejoin(foldedOnTheFlop) as [Said, Said, ...Said[]];
+  const players = replies.filter(([event]) => event === 'playerInfo');
+  await play({ tell }, [joined, info, ...foldedOnTheFlop.slice(-2), first, ...players]);
+  expect([button('frmRabbit'), button('frmCompulsoryShowDown')]).not.toContain(undefined);
+});
+
 test('a player who was cut off before the hand is offered rabbit and show-down, though the result comes first', async () => {
   const { tell, button, cut } = await openTable(Holdem, GameType.Holdem1, { token: { ucid: 1, isCSD: 1 } });
   // He has sat down, and the hand has yet to begin.
