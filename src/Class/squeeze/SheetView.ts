@@ -53,6 +53,8 @@ interface Corner extends PointData {
 class ShapeMesh extends Mesh<MeshGeometry> {
   constructor(texture = Texture.EMPTY) {
     super({ geometry: new MeshGeometry({}), texture });
+    // In a batch, new triangles would be drawn only when their number changes too.
+    this.geometry.batchMode = 'no-batch';
   }
 
   draw(shapes: Corner[][]): void {
