@@ -66,6 +66,8 @@ export function ggniuEvents(table: GgniuTable, view: Panel): Handlers<GgniuEvent
     table.whenKnown(() => {
       if (!table.seated || !isForHim()) return false;
       void view.scratchCard.show(card);
+      // The chat has made room for the card below its last line.
+      view.chat.scrollToEnd();
       return true;
     });
   }
