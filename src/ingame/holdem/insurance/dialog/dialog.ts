@@ -60,6 +60,7 @@ export async function openDialog(insurance: InsuranceControls): Promise<{ draw()
     find('.nav').replaceChildren(...tabs.values());
     const page = potPage(insurance, pot);
     find('.ins-page').replaceChildren(...page.parts);
+    find('.modal-body').scrollTop = 0;
     return { pot, page, tabs, since: Date.now() };
   }
 
