@@ -10,8 +10,13 @@ interface Snapshot {
   strings: string[];
 }
 
-/** The browser's own kinds of memory, such as compiled code. They are not counted: they grow without a leak. */
-const BROWSERS_OWN = ['code', 'object shape', 'hidden', 'synthetic'];
+/**
+ * The kinds of memory that are not counted, since they grow without a leak: the browser's own, such as compiled code,
+ * and the room of lists, which doubles when they are full. The objects in the lists are counted.
+ */
+const NOT_COUNTED = ['array', 'code', 'object shape', 'hidden', 'synthetic'];
+/** The browser's record of replies, which it keeps only while somebody measures. */
+const RECORD_OF_REPLIES = 'blink::NetworkResourcesData';
 
 /** Adds up the memory of all objects that the page keeps, with its elements and listeners. */
 export async function takeCensus(page: Page): Promise<Census> {
@@ -29,8 +34,9 @@ export async function takeCensus(page: Page): Promise<Census> {
   for (let node = 0; node < nodes.length; node += fields.length) {
     const read = (field: string) => nodes[node + fields.indexOf(field)] ?? 0;
     const type = types[0][read('type')] ?? '';
-    if (BROWSERS_OWN.includes(type)) continue;
-    const kind = type === 'object' || type === 'native' ? `${type} ${strings[read('name')]?.slice(0, 40)}` : type;
+    const name = strings[read('name')] ?? '';
+    if (NOT_COUNTED.includes(type) || name.startsWith(RECORD_OF_REPLIES)) continue;
+    const kind = type === 'object' || type === 'native' ? `${type} ${name.slice(0, 40)}` : type;
     census.set(kind, (census.get(kind) ?? 0) + read('self_size'));
   }
   return census;
