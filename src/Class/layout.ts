@@ -56,7 +56,7 @@ const phone = {
 /** Where the parts of a card table stand on the tablet canvas (2048 × 2732). */
 const tablet: typeof phone = {
   boxes: { scale: 1.75, bottom: 2120 },
-  collapsedBoxes: { scale: 2.2, bottom: 2240 },
+  collapsedBoxes: { scale: 2, bottom: 2240 },
   infoBox: { scale: 1.25, bottom: 1280 },
   collapsedInfoBox: { scale: 1.5, bottom: 1350 },
   ticks: { scale: 1.5, x: 360, autoLastBetY: 2480, giveUpSideBetY: 2350 },

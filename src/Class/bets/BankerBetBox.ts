@@ -12,7 +12,7 @@ import type { RoundDecisions } from './decisions';
 import { PanelButton } from './PanelButton';
 
 const GAP = 10;
-const ROW_HEIGHT = 80;
+const ROW_HEIGHT = 104;
 /** The width of the narrow button in each row. The wide one beside it takes the rest. */
 const NARROW_WIDTH = (BetPanel.innerWidth - 2 * GAP) / 3;
 const WIDE_WIDTH = BetPanel.innerWidth - NARROW_WIDTH - GAP;
@@ -21,7 +21,7 @@ const CHIP = { pitch: 140, width: 128 };
 
 /** The box in which the player makes his bet against the banker: five chips, and what they come to. */
 export class BankerBetBox extends BetPanel {
-  private readonly chips = new Container({ y: 84 });
+  private readonly chips = new Container({ y: 76 });
   private readonly lastBetBtn: PanelButton;
   private readonly totalBox: PanelButton;
   private readonly resetBtn: PanelButton;
@@ -51,10 +51,10 @@ export class BankerBetBox extends BetPanel {
       fontSize: 36,
       press: decisions.placeBet,
     });
-    this.lastBetBtn.position.set(left, 240);
-    this.totalBox.position.set(right, 240);
-    this.resetBtn.position.set(left, 330);
-    this.confirmBtn.position.set(right, 330);
+    this.lastBetBtn.position.set(left, 215);
+    this.totalBox.position.set(right, 215);
+    this.resetBtn.position.set(left, 329);
+    this.confirmBtn.position.set(right, 329);
     this.content.addChild(this.chips, this.lastBetBtn, this.totalBox, this.resetBtn, this.confirmBtn);
   }
 

@@ -13,7 +13,7 @@ import type { RoundDecisions } from './decisions';
 import { PanelButton, type PanelButtonOptions } from './PanelButton';
 
 const GAP = 10;
-const ROW_HEIGHT = 80;
+const ROW_HEIGHT = 104;
 const BUTTON_WIDTH = (BetPanel.innerWidth - 2 * GAP) / 3;
 /** The tiles of the rivals: how many stand in a row, their size, and that of the photo on each. */
 const TILE = { perRow: 4, width: BetPanel.innerWidth / 4, height: 135, photo: 80 };
@@ -88,7 +88,7 @@ export class SideBetBox extends BetPanel {
     if (!this.visible) this.giveUpBtn.renew();
     this.visible = true;
     const rows = Math.ceil(rivals.length / TILE.perRow);
-    this.buttons.y = rows * TILE.height + 66;
+    this.buttons.y = rows * TILE.height + 78;
     this.boxHeight = 80 + this.buttons.y + ROW_HEIGHT + GAP + ROW_HEIGHT / 2 + 20;
     for (const [index, tile] of this.tiles.entries()) tile.show(rivals[index]);
     this.totalBox.text = `${translate('total', 'upper')}: ${amountText(this.table, total)}`;
