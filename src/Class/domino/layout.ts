@@ -26,7 +26,8 @@ const phone: HoldemLayout = {
   // Open tiles reach in from both sides, and leave the pots less room.
   potRowWidth: 420,
   betLift: { watching: 205, ahead: 342, ownTurn: 502 },
-  vxkRabbitIcon: { x: 690, y: 1510, scale: 1 },
+  // What the player has won or lost stands between his photo and the rabbit.
+  vxkRabbitIcon: { x: 890, y: 1485, scale: 1 },
 };
 
 const tablet: HoldemLayout = {
@@ -45,7 +46,7 @@ const tablet: HoldemLayout = {
   raisePots: { raiseFrmPosX: 0, raiseFrmPosY: 1750, raiseFrmScale: 1.5 },
   pots: { ...tabletHoldem.pots, currentPotPosY: 566, potPosY: 925 },
   betLift: { watching: 205, ahead: 350, ownTurn: 502 },
-  vxkRabbitIcon: { x: 1280, y: 2080, scale: 1.5 },
+  vxkRabbitIcon: { x: 1550, y: 2080, scale: 1.5 },
 };
 
 export const dominoQQLayout = () => ($app.isIpad ? tablet : phone);
