@@ -35,7 +35,8 @@ function boxesAt(game: MasukGame, seat: SeatPosition): { player: Box[]; hand: Bo
   });
   const faces = cards.map(({ x, y }) => ({ x, y, width: 136 * cardScale, height: 190 * cardScale }));
   const photo = { x: 120, y: 80, width: 120, height: 120 };
-  const plate = { x: 120, y: 180, width: 204, height: 75 };
+  // The name, the chips, and below them their worth in the viewer's own currency.
+  const plate = { x: 120, y: 195, width: 204, height: 105 };
   // At 3 pic switch no hand can be claimed.
   return {
     player: [photo, plate].map(onCanvas(seat)),

@@ -71,14 +71,14 @@ const FELTS: Record<0 | 1, FeltLayout> = [
   {
     scale: 1,
     pointsWidth: 230,
-    few: { edge: 214, below: 60, top: 436, ownBottom: 1520, pull: 0 },
-    usual: { edge: 214, below: 90, top: 375, ownBottom: 1568, pull: 0.33 },
-    wide: { edge: 184, below: -50, top: 375, ownBottom: 1568, pull: 0 },
+    few: { edge: 214, below: 60, top: 461, ownBottom: 1520, pull: 0 },
+    usual: { edge: 214, below: 110, top: 402, ownBottom: 1568, pull: 0.4 },
+    wide: { edge: 184, below: -50, top: 402, ownBottom: 1568, pull: 0 },
   },
   {
     scale: 1.5,
     pointsWidth: 118,
-    few: { edge: 370, below: 120, top: 640, ownBottom: 2080, pull: 0 },
+    few: { edge: 370, below: 120, top: 685, ownBottom: 2080, pull: 0 },
     usual: { edge: 370, below: 120, top: 592, ownBottom: 2090, pull: 0 },
     wide: { edge: 370, below: 120, top: 592, ownBottom: 2090, pull: 0 },
   },
